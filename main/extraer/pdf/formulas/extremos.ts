@@ -59,7 +59,7 @@ export function ponerExtremos(
     const { arriba, abajo } = extremosDe(suma, juntas, estaAhi);
     const suyos = [...arriba, ...abajo];
     // A una raya o un paréntesis solos no se los llama con un número al lado.
-    if (suyos.length === 0) continue;
+    if (suyos.length === 0 || abreMatriz(suma, suyos, juntas)) continue;
     // Lo que sigue fuera de una raya no es de su quebrado, y lo que lo lleva tampoco.
     if (suyos.some((uno) => juntas.some((otra) => !estaAhi(otra) && vaSeguida(otra, uno)))) continue;
     const sobresale = suyos.some(({ x }) => x < suma.x - 0.15 * suma.tam);
@@ -69,6 +69,21 @@ export function ponerExtremos(
   }
   return juntas;
 }
+
+/** La barra con que empieza un determinante de quebrados: hasta la que lo cierra, cada uno de los suyos tiene otro al lado. */
+const abreMatriz = (barra: Pieza, suyos: readonly Pieza[], piezas: readonly Pieza[]): boolean =>
+  /^ ?[|∣‖]$/.test(barra.texto) &&
+  piezas.some((otra) => {
+    const sonIguales =
+      otra.texto.trim() === barra.texto.trim() &&
+      Math.abs(medioDe(otra) - medioDe(barra)) < 0.1 * barra.tam &&
+      Math.abs(medidaDe(otra) - medidaDe(barra)) < 0.1 * barra.tam;
+    const tieneAlLado = (uno: Pieza) =>
+      piezas.some(
+        ({ x, fin, y }) => x > uno.fin && fin < otra.x + 0.1 * barra.tam && Math.abs(y - uno.y) < 0.1 * uno.tam,
+      );
+    return sonIguales && otra.x > barra.fin && suyos.every(tieneAlLado);
+  });
 
 /** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
 const escribir = (signo: string, piezas: readonly Pieza[]): string =>

@@ -209,8 +209,9 @@ const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.flatMap(soltarVector).flatMap((pieza, i, todas) => {
     const letra = todas[i + 1];
-    const acabaEn =
-      letra && llevaFlecha(pieza, letra) && pieza.y === letra.y ? /^(.+)(\u20d7)$/su : /^(.*[\s([{|])([¯ˆ˜˙¨])$/su;
+    // El de «2h̄» llega con el «2» y está encima de la «h».
+    const seMontan = letra && pieza.y === letra.y && pieza.fin - letra.x > 0.4 * letra.tam;
+    const acabaEn = seMontan ? /^(.+)([\u20d7¯ˆ˜˙¨])$/su : /^(.*[\s([{|])([¯ˆ˜˙¨])$/su;
     const partes = letra && letra.x < pieza.fin && acabaEn.exec(pieza.texto);
     if (!partes) return [pieza];
     const [, frase = "", acento = ""] = partes;
@@ -222,7 +223,7 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
 
 /** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
 const llevaFlecha = ({ texto, x, fin }: Pieza, letra: Pieza): boolean =>
-  /(?:\u20d7|^–)$/.test(texto) && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
+  /(?:\u20d7|^[–¯ˆ˜])$/.test(texto) && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
 
 /** La letra de un vector puede venir con lo que la sigue, «x, y», y la cifra de un periodo también: «5 =». */
 function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {

@@ -366,7 +366,7 @@ export function escribirPiezas(piezas: readonly Pieza[]): string {
   return escribirRenglon(piezas, y, tam, false);
 }
 
-const FUNCIONES = "ln|log|exp|sen|sin|cos|tan|tg|cot|sec|csc";
+const FUNCIONES = "ln|log|exp|(?:arc ?)?(?:sen|sin|cos|tan|tg|cot|sec|csc)h?";
 export const FUNCION = new RegExp(`(?<!\\p{L})(?:${FUNCIONES})\\s*$`, "u");
 const EMPIEZA_EN_FUNCION = new RegExp(`^(?:${FUNCIONES})(?!\\p{L})`, "u");
 /** Algunas letras apartan muy poco una función de lo que lleva al lado: «x log x». */

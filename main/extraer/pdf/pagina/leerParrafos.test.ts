@@ -206,7 +206,9 @@ test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
   const ejercicio = leer([`1. ${antes}`, 50, 700], ["siempre desayunaban.", 65, 672]);
   expect(ejercicio).toBe(`1. ${antes} siempre desayunaban.`);
   const igual = "Calcule la pérdida de eficiencia y el índice de Lerner L = (P − C)/P =";
-  expect(leer([igual, 50, 700], ["1/n y represéntelo.", 50, 676])).toBe(`${igual} 1/n y represéntelo.`);
+  expect(leer([igual, 70, 700], ["1/n y represéntelo.", 50, 676])).toBe(`${igual} 1/n y represéntelo.`);
+  const sistema = "Prueba que la función f(n) = {n/2 si n es par; n si n es impar} es biyec-";
+  expect(leer([sistema, 50, 700], ["tiva.", 50, 676])).toBe(`${sistema.slice(0, -1)}\u00adtiva.`);
 });
 
 test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de cada página, que se lee una vez", () => {

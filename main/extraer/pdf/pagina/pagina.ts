@@ -277,12 +277,17 @@ const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =
   !cambiaDeColumna(anterior, linea) &&
   !losSeparaUnQuebrado(anterior, linea);
 
-/** El de un párrafo puede apartar mucho su renglón de los otros, y la frase sigue. */
+/** Un quebrado, «a/b», o varias filas, «(1; 2)». */
+const VA_ALTO = /[\p{L}\d)]\/[(\p{L}\d]|[([{|][^.;]*; /u;
+
+/** Lo alto de un párrafo puede apartar mucho su renglón de los otros, y la frase sigue. */
 const losSeparaUnQuebrado = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  [anterior, linea].some(({ texto }) => /[\p{L}\d)]\/[(\p{L}\d]/u.test(texto)) &&
-  /[\p{L}\d),=≈<>≤≥]$/u.test(anterior.texto) &&
-  (/^\p{Ll}{2}/u.test(linea.texto) || FALTA_ALGO.test(anterior.texto) || /[=≈<>≤≥]$/.test(anterior.texto)) &&
-  linea.x > anterior.x - 0.1 * linea.tam &&
+  [anterior, linea].some(({ texto }) => VA_ALTO.test(texto)) &&
+  /[\p{L}\d),=≈<>≤≥-]$/u.test(anterior.texto) &&
+  (/^(?:\p{Ll}{2}|[yeou] )/u.test(linea.texto) ||
+    FALTA_ALGO.test(anterior.texto) ||
+    /[=≈<>≤≥]$/.test(anterior.texto)) &&
+  linea.x > anterior.x - 3 * linea.tam &&
   linea.x < anterior.x + ([APARTADO, PUNTO].some((marca) => marca.test(anterior.texto)) ? 3 : 0.1) * linea.tam &&
   anterior.y - linea.y < 3 * linea.tam &&
   anterior.fin > linea.x + 20 * linea.tam;
