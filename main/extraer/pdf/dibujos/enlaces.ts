@@ -87,7 +87,7 @@ function enFila<T extends Trozo>(enlace: Enlace, trozos: readonly T[]): readonly
   const antes = trozos.find((trozo) => {
     const hueco = Math.abs(x - finDe(trozo));
     // Un subíndice está más abajo.
-    return ACABA_EN_ATOMO.test(trozo.str) && lejos(trozo) < 0.35 * tam && hueco < CERCA * trozo.transform[3]!;
+    return ACABA_EN_ATOMO.test(trozo.str) && lejos(trozo) < 0.45 * tam && hueco < CERCA * trozo.transform[3]!;
   });
   const estaEnMedio = (trozo: T) =>
     trozo.str.trim() !== "" && lejos(trozo) < 1.05 * tam && finDe(trozo) > x + 1 && trozo.transform[4]! < fin - 1;

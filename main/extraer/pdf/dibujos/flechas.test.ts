@@ -42,6 +42,24 @@ test("lo que se escribe encima o debajo de una flecha, en la letra del texto, va
   expect(escribirFlechas(trozos, dibujado)[0].map(({ str }) => str)).toEqual(["A", "→^H2_(170 K)", "B"]);
 });
 
+test("las dos flechas de un diagrama que van y vuelven no son un equilibrio, y lo pequeño que llevan encima es suyo", () => {
+  const trozo = (str: string, x: number, y = 0, tam = 10) => ({
+    str,
+    width: (str.length * tam) / 2,
+    transform: [tam, 0, 0, tam, x, y],
+  });
+  const [ida, vuelta]: readonly Raya[] = [5.5, -0.5].map((y) => ({ x: 58, fin: 82, abajo: y, arriba: y })) as Raya[];
+  const dibujado = {
+    rayas: [ida, vuelta],
+    flechas: new Map([
+      [ida, "→"],
+      [vuelta, "←"],
+    ]),
+  } as unknown as Dibujado;
+  const trozos = [trozo("A", 50), trozo("B", 85), trozo("f", 68, 8, 7), trozo("s", 68, -7, 7)];
+  expect(escribirFlechas(trozos, dibujado)[0].map(({ str }) => str)).toEqual(["A", "⇄^f_s", "B"]);
+});
+
 test("lo que señala una raya lo dice su punta, y un dibujo más grande o más lejos no lo es", () => {
   const raya = { x: 50, fin: 70, abajo: 700, arriba: 700 };
   const punta = (x: number, y: number, ancho: number, alto = ancho) =>

@@ -3,6 +3,10 @@ import { medioDeLetra, type Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
 import type { Raya } from "./trazados.ts";
 
+/** Lo que separa las dos flechas de un equilibrio, y las de un diagrama que van y vuelven, en puntos. */
+const DE_EQUILIBRIO = 4;
+const DE_IDA_Y_VUELTA = 8;
+
 /**
  * Las flechas de muchas reacciones de LaTeX están dibujadas, y sin ellas no se sabe qué da qué: «2 H2 + O2 → 2 H2O». Se
  * escriben las que van en un renglón con algo a cada lado.
@@ -15,14 +19,17 @@ export function escribirFlechas<T extends Trozo>(
   const detrasDe = new Map<T, T>();
   const rotulos = new Set<T>();
   for (const [raya, punta] of dibujado.flechas) {
-    const vecino = escritas.has(raya) ? undefined : vecinoDe(raya, trozos);
-    if (!vecino) continue;
-    const { x, fin, abajo } = raya;
+    if (escritas.has(raya)) continue;
     // Las de un equilibrio son dos, una encima de otra y al revés; la que más puede es más larga.
     const [otra] =
       [...dibujado.flechas].find(
-        ([una, suya]) => suya !== punta && una.x < fin && una.fin > x && Math.abs(una.abajo - abajo) < 4,
+        ([una, suya]) =>
+          suya !== punta && una.x < raya.fin && una.fin > raya.x && Math.abs(una.abajo - raya.abajo) < DE_IDA_Y_VUELTA,
       ) ?? [];
+    const { x, fin } = raya;
+    const abajo = (raya.abajo + (otra ?? raya).abajo) / 2;
+    const vecino = vecinoDe({ ...raya, abajo }, trozos);
+    if (!vecino) continue;
     for (const una of [raya, otra]) if (una) escritas.add(una);
     // Entre él y la flecha pueden ir su exponente y su subíndice.
     const siguen = trozos.slice(trozos.indexOf(vecino));
@@ -31,9 +38,10 @@ export function escribirFlechas<T extends Trozo>(
     });
     const ultimo = siguen.at(hasta === -1 ? -1 : hasta - 1)!;
     const transform = vecino.transform.with(4, x);
-    const [encima, debajo] = [1, -1].map((lado) => rotuloDe(raya, trozos, vecino.transform[3]!, lado));
+    const [encima, debajo] = [1, -1].map((lado) => rotuloDe({ ...raya, abajo }, trozos, vecino.transform[3]!, lado));
     for (const trozo of [...encima!, ...debajo!]) rotulos.add(trozo);
-    const str = (otra ? "⇌" : punta) + escribirRotulo("^", encima!) + escribirRotulo("_", debajo!);
+    const dePareja = otra && Math.abs(otra.abajo - raya.abajo) < DE_EQUILIBRIO ? "⇌" : "⇄";
+    const str = (otra ? dePareja : punta) + escribirRotulo("^", encima!) + escribirRotulo("_", debajo!);
     detrasDe.set(ultimo, { ...vecino, str, width: fin - x, transform });
   }
   if (escritas.size === 0) return [trozos, dibujado];
@@ -46,7 +54,10 @@ export function escribirFlechas<T extends Trozo>(
   ];
 }
 
-/** Lo que se escribe encima o debajo de una flecha en letra del texto; en letra pequeña se lee como los extremos de una suma. */
+/**
+ * Lo que se escribe encima o debajo de una flecha. Si lleva exponentes y va en letra pequeña, se lee después, como los extremos
+ * de una suma.
+ */
 function rotuloDe<T extends Trozo>(
   { x, fin, abajo }: Raya,
   trozos: readonly T[],
@@ -59,7 +70,8 @@ function rotuloDe<T extends Trozo>(
       str.trim() && desde > x - 0.2 * tam && desde + width < fin + 0.2 * tam && lejos > 0.3 * tam && lejos < 1.2 * tam
     );
   });
-  return suyos.some(({ transform }) => transform[3]! > 0.9 * tam) ? suyos : [];
+  const tamanos = new Set(suyos.map(({ transform }) => Math.round(transform[3]!)));
+  return tamanos.size === 1 || Math.max(...tamanos) > 0.9 * tam ? suyos : [];
 }
 
 function escribirRotulo(signo: string, trozos: readonly Trozo[]): string {

@@ -124,8 +124,11 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const letra = Math.max(suma.tam, suLetra);
   // El subíndice de una letra que no está en su renglón es de ella.
   const deOtras = cerca.filter(
-    ({ texto, y, tam, alto }) =>
-      !alto && tam >= PEQUENA * letra && Math.abs(y - suma.y) > 0.3 * letra && !/[=<>+−·×→]\s*$/.test(texto),
+    (pieza) =>
+      !esAlta(pieza) &&
+      pieza.tam >= PEQUENA * letra &&
+      Math.abs(pieza.y - suma.y) > 0.3 * letra &&
+      !/[=<>+−·×→]\s*$/.test(pieza.texto),
   );
   const esDeOtra = (pieza: Pieza) =>
     deOtras.some(({ fin, y, tam }) => {

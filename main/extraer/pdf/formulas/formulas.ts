@@ -203,7 +203,7 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
   });
 
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
-const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 0.1, "`": 0.1, "^": 0.1, "~": 0.1 };
+const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 0.1, "`": 0.1, "^": 0.1 };
 
 /** La raya de una letra puede venir al final de la frase que la precede, «la media es ¯», «x», y la flecha de un vector: «x, →», «y». */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
@@ -211,7 +211,7 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const letra = todas[i + 1];
     // El de «2h̄» llega con el «2» y está encima de la «h».
     const seMontan = letra && pieza.y === letra.y && pieza.fin - letra.x > 0.4 * letra.tam;
-    const acabaEn = seMontan ? /^(.+)([\u20d7¯ˆ˜˙¨])$/su : /^(.*[\s([{|])([¯ˆ˜˙¨])$/su;
+    const acabaEn = seMontan ? /^(.+)([\u20d7¯])$/su : /^(.*[\s([{|])([¯ˆ˜˙¨])$/su;
     const partes = letra && letra.x < pieza.fin && acabaEn.exec(pieza.texto);
     if (!partes) return [pieza];
     const [, frase = "", acento = ""] = partes;
@@ -223,7 +223,7 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
 
 /** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
 const llevaFlecha = ({ texto, x, fin }: Pieza, letra: Pieza): boolean =>
-  /(?:\u20d7|^[–¯ˆ˜])$/.test(texto) && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
+  /(?:\u20d7|^[–¯ˆ˜~])$/.test(texto) && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
 
 /** La letra de un vector puede venir con lo que la sigue, «x, y», y la cifra de un periodo también: «5 =». */
 function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
@@ -279,7 +279,13 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     const tilde = Array.from(signo).length === 1 ? tildeDe(signo) : "";
     if (!tilde) continue;
     const medio = (pieza.x + pieza.fin) / 2;
-    const debajo = piezas.slice(Math.max(0, i - 3), i + 6).filter(({ texto, x, fin, y, tam }) => {
+    const vecinas = piezas.slice(Math.max(0, i - 3), i + 6);
+    // En «MnO4^–», lo que hay encima del subíndice es la carga.
+    const esSubindice = ({ x, y, tam }: Pieza) =>
+      vecinas.some((otra) => tam < PEQUENA * otra.tam && y < otra.y && Math.abs(x - otra.fin) < 0.1 * otra.tam);
+    const debajo = vecinas.filter((letra) => {
+      const { texto, x, fin, y, tam } = letra;
+      if (signo === "–" && /^\d/.test(texto) && esSubindice(letra)) return false;
       const sube = (pieza.y - y) / tam;
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
       const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;

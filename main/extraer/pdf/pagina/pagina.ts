@@ -284,10 +284,11 @@ const VA_ALTO = /[\p{L}\d)]\/[(\p{L}\d]|[([{|][^.;]*; /u;
 const losSeparaUnQuebrado = (anterior: LineaDePdf, linea: LineaDePdf) =>
   [anterior, linea].some(({ texto }) => VA_ALTO.test(texto)) &&
   /[\p{L}\d),=≈<>≤≥-]$/u.test(anterior.texto) &&
-  (/^(?:\p{Ll}{2}|[yeou] )/u.test(linea.texto) ||
+  (/^(?:\p{Ll}{2}|[yeou] |\((?!\S{1,3}\)))/u.test(linea.texto) ||
     FALTA_ALGO.test(anterior.texto) ||
     /[=≈<>≤≥]$/.test(anterior.texto)) &&
-  linea.x > anterior.x - 3 * linea.tam &&
+  // Un párrafo puede llevar sangría, y una fórmula no la tiene.
+  linea.x > anterior.x - (/\p{L}{3} \p{L}{2}/u.test(anterior.texto) ? 3 : 0.1) * linea.tam &&
   linea.x < anterior.x + ([APARTADO, PUNTO].some((marca) => marca.test(anterior.texto)) ? 3 : 0.1) * linea.tam &&
   anterior.y - linea.y < 3 * linea.tam &&
   anterior.fin > linea.x + 20 * linea.tam;
