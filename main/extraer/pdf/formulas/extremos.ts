@@ -131,8 +131,10 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       !/[=<>+−·×→]\s*$/.test(pieza.texto),
   );
   const esDeOtra = (pieza: Pieza) =>
-    deOtras.some(({ fin, y, tam }) => {
+    deOtras.some(({ fin, y, tam, alto }) => {
       const sube = (pieza.y - y) / letra;
+      // Lo que va justo a la altura de una barra está dentro de ella: «|s|».
+      if (alto && Math.abs(sube) < 0.15) return false;
       // Lo que lleva un límite que está en su exponente es aún más pequeño.
       return pieza.tam > 0.6 * tam && Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.4 && sube < 0.6;
     }) ||

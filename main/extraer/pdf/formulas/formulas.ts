@@ -19,7 +19,9 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
   const separadas = sueltas.flatMap(soltarRelacion).flatMap(soltarParentesis);
   const unidas = unirMontadas(unirMontadas(separadas, comoLimite), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
-  let piezas = juntarPuntos(asentar(ponerAcentos(ponerGorros(soltarAcentos(quitarBarras(juntarRaices(unidas)))))));
+  let piezas = juntarPuntos(
+    asentar(ponerAcentos(ponerGorros(soltarAcentos(ponerArcos(quitarBarras(juntarRaices(unidas))))))),
+  );
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
@@ -202,33 +204,58 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
   });
 
+/** El arco de un decimal periódico, «8,3̂», es de cada una de las cifras que cubre. */
+const ponerArcos = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.flatMap((pieza, i) => {
+    const [anterior, siguiente] = [piezas[i - 1], piezas[i + 1]];
+    if (siguiente && llevaArco(pieza, siguiente)) return [];
+    if (!anterior || !llevaArco(anterior, pieza)) return [pieza];
+    // Está en medio de ellas, aunque no las cubra del todo.
+    const cuantas = Math.max(1, Math.round((anterior.x + anterior.fin - 2 * pieza.x) / (0.5 * pieza.tam)));
+    const cubiertas = /^\d+/.exec(pieza.texto)![0].slice(0, cuantas);
+    return [{ ...pieza, texto: cubiertas.replace(/\d/g, "$&\u0302") + pieza.texto.slice(cubiertas.length) }];
+  });
+
+const llevaArco = (arco: Pieza, cifras: Pieza): boolean =>
+  /^[⌢^]$/.test(arco.texto) &&
+  /^\d/.test(cifras.texto) &&
+  Math.abs(arco.x - cifras.x) < 0.3 * cifras.tam &&
+  arco.y > cifras.y &&
+  arco.y < cifras.y + 0.8 * cifras.tam;
+
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
 const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 0.1, "`": 0.1, "^": 0.1 };
 
 /** La raya de una letra puede venir al final de la frase que la precede, «la media es ¯», «x», y la flecha de un vector: «x, →», «y». */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.flatMap(soltarVector).flatMap((pieza, i, todas) => {
-    const letra = todas[i + 1];
-    // El de «2h̄» llega con el «2» y está encima de la «h».
-    const seMontan = letra && pieza.y === letra.y && pieza.fin - letra.x > 0.4 * letra.tam;
-    const acabaEn = seMontan ? /^(.+)([\u20d7¯])$/su : /^(.*[\s([{|])([¯ˆ˜˙¨])$/su;
-    const partes = letra && letra.x < pieza.fin && acabaEn.exec(pieza.texto);
-    if (!partes) return [pieza];
-    const [, frase = "", acento = ""] = partes;
-    return [
-      { ...pieza, texto: frase, fin: letra.x - (frase.endsWith(" ") ? 0.2 * letra.tam : 0) },
-      { ...pieza, texto: acento, x: letra.x },
-    ];
-  });
+  piezas
+    .flatMap((pieza, i, todas) => {
+      const letra = todas[i + 1];
+      // El de «2h̄» llega con el «2» y está encima de la «h».
+      const estaEncima = letra && pieza.y === letra.y && pieza.fin - letra.x > 0.4 * letra.tam;
+      const [, frase = "", acento = ""] =
+        (estaEncima && /^(.+)([\u20d7¯])$/su.exec(pieza.texto)) ||
+        (letra && letra.x < pieza.fin && /^(.*[\s([{|])([¯ˆ˜˙¨])$/su.exec(pieza.texto)) ||
+        [];
+      if (!letra || !acento) return [pieza];
+      return [
+        { ...pieza, texto: frase, fin: letra.x - (frase.endsWith(" ") ? 0.2 * letra.tam : 0) },
+        { ...pieza, texto: acento, x: letra.x },
+      ];
+    })
+    .flatMap(soltarVector);
 
 /** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
-const llevaFlecha = ({ texto, x, fin }: Pieza, letra: Pieza): boolean =>
-  /(?:\u20d7|^[–¯ˆ˜~])$/.test(texto) && fin - letra.x > 0.4 * letra.tam && (letra.x > x || texto.length === 1);
+const llevaFlecha = ({ texto, x, fin, y }: Pieza, letra: Pieza): boolean =>
+  /(?:\u20d7|^[–¯~]|^−+→)$/.test(texto) &&
+  fin - letra.x > 0.4 * letra.tam &&
+  y - letra.y < 0.8 * letra.tam &&
+  (letra.x > x || !/.\u20d7$/u.test(texto));
 
 /** La letra de un vector puede venir con lo que la sigue, «x, y», y la cifra de un periodo también: «5 =». */
 function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
   const flecha = piezas[i - 1];
-  const [, letra, resto = ""] = /^([\p{L}\d])([^\p{L}\p{M}\d].*)$/su.exec(pieza.texto) ?? [];
+  const [, letra, resto = ""] = /^(\p{L}{1,2}|\d)([^\p{L}\p{M}\d].*)$/su.exec(pieza.texto) ?? [];
   if (!letra || !flecha || !llevaFlecha(flecha, pieza)) return [pieza];
   const fin = flecha.fin + 0.1 * pieza.tam;
   return [

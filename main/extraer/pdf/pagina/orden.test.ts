@@ -252,6 +252,8 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     ["(figura 1)", 400, 452],
     ["(c) Calcula su media", 70, 440],
     ["[1 1/2]", 400, 440],
+    ["(2 p.)", 20, 428],
+    ["4. Resuelve:", 400, 428],
   ]).map((linea) => ({ ...linea, alLado: linea.x === 400 }));
   expect(enOrden(examen).map(({ texto }) => texto)).toEqual([
     "3. Clasifica los números en enteros, racionales, o",
@@ -261,5 +263,6 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     "(b) Dibuja su gráfica",
     "(figura 1)",
     "(c) Calcula su media [1 1/2]",
+    "4. (2 p.) Resuelve:",
   ]);
 });

@@ -280,18 +280,25 @@ const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =
 /** Un quebrado, «a/b», o varias filas, «(1; 2)». */
 const VA_ALTO = /[\p{L}\d)]\/[(\p{L}\d]|[([{|][^.;]*; /u;
 
+/** Lo que sigue a uno de éstos es de la misma fórmula. */
+const QUEDA_A_MEDIAS = /[=≈<>≤≥+−·⋅×∥∈→⇒]$/;
+
 /** Lo alto de un párrafo puede apartar mucho su renglón de los otros, y la frase sigue. */
-const losSeparaUnQuebrado = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  [anterior, linea].some(({ texto }) => VA_ALTO.test(texto)) &&
-  /[\p{L}\d),=≈<>≤≥-]$/u.test(anterior.texto) &&
-  (/^(?:\p{Ll}{2}|[yeou] |\((?!\S{1,3}\)))/u.test(linea.texto) ||
-    FALTA_ALGO.test(anterior.texto) ||
-    /[=≈<>≤≥]$/.test(anterior.texto)) &&
-  // Un párrafo puede llevar sangría, y una fórmula no la tiene.
-  linea.x > anterior.x - (/\p{L}{3} \p{L}{2}/u.test(anterior.texto) ? 3 : 0.1) * linea.tam &&
-  linea.x < anterior.x + ([APARTADO, PUNTO].some((marca) => marca.test(anterior.texto)) ? 3 : 0.1) * linea.tam &&
-  anterior.y - linea.y < 3 * linea.tam &&
-  anterior.fin > linea.x + 20 * linea.tam;
+function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
+  const aMedias = QUEDA_A_MEDIAS.test(anterior.texto);
+  const sigue = /^(?:\p{Ll}{2}|[yeou] |\((?!\S{1,3}\)))/u.test(linea.texto) && /[\p{L}\d),-]$/u.test(anterior.texto);
+  // Un párrafo puede llevar sangría, y una fórmula no la tiene; y los demás renglones de un punto van más adentro.
+  const sangria = /\p{L}{3} \p{L}{2}/u.test(anterior.texto) ? 3 : 0.15;
+  const entra = APARTADO.test(anterior.texto) || PUNTO.test(anterior.texto) ? 3 : 0.15;
+  return (
+    [anterior, linea].some(({ texto }) => VA_ALTO.test(texto)) &&
+    (aMedias || sigue || FALTA_ALGO.test(anterior.texto)) &&
+    linea.x > anterior.x - sangria * linea.tam &&
+    linea.x < anterior.x + entra * linea.tam &&
+    anterior.y - linea.y < 3 * linea.tam &&
+    anterior.fin > linea.x + 20 * linea.tam
+  );
+}
 
 const SUBTITULO = /^(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
 

@@ -9,17 +9,20 @@ const SOLO_EL_NUMERO = /^[([] ?(?=\d)\d{0,2}(?:[.,]\d+| ?\d\/\d)?[)\]]$/;
 
 const empiezaOtra = ({ texto }: LineaDePdf) => DE_PREGUNTA.test(texto) || DE_OPCION.test(texto);
 
-/** En un examen, lo que vale cada pregunta va al margen, a la altura de su primer renglón: se lee al final de ella. */
+/**
+ * En un examen, lo que vale cada pregunta va al margen, a la altura de su primer renglón. Lo del derecho se lee al final de
+ * ella, y lo del izquierdo, detrás de su número.
+ */
 export function bajarPuntuaciones(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const puestas: LineaDePdf[] = [];
   let pregunta: LineaDePdf | undefined;
   let puntos = "";
   for (const [i, linea] of lineas.entries()) {
-    const siguiente = lineas[i + 1];
-    const anterior = lineas[i - 1];
-    const vaTrasLaPregunta = anterior && (!anterior.alLado || DE_PREGUNTA.test(`${lineas[i - 2]?.texto} `));
-    const estaSola = linea.alLado && vaTrasLaPregunta && !siguiente?.alLado && linea.celda === undefined;
-    if (estaSola && (PUNTUACION.test(linea.texto) || (SOLO_EL_NUMERO.test(linea.texto) && empiezaOtra(anterior)))) {
+    const [anterior, siguiente] = [lineas[i - 1], lineas[i + 1]];
+    if (vaDelante(linea, siguiente)) continue;
+    if (anterior && vaDelante(anterior, linea)) {
+      puestas.push({ ...linea, alLado: false, texto: ponerTrasElNumero(linea.texto, anterior.texto) });
+    } else if (vaDetras(lineas, i)) {
       pregunta = puestas.at(-1)!;
       puntos = linea.texto;
     } else puestas.push(linea);
@@ -27,11 +30,27 @@ export function bajarPuntuaciones(lineas: readonly LineaDePdf[]): readonly Linea
     const ultima = puestas.at(-1)!;
     // Los demás renglones de una pregunta numerada van más adentro que su número.
     const sigue = siguiente &&
-      !empiezaOtra(siguiente) && { ...siguiente, x: empiezaOtra(pregunta) ? ultima.x : siguiente.x };
+      !empiezaOtra(siguiente) &&
+      !vaDelante(siguiente, lineas[i + 2]) && { ...siguiente, x: empiezaOtra(pregunta) ? ultima.x : siguiente.x };
     if (!sigue || ultima.texto.endsWith(":") || acabaElParrafo(ultima, sigue)) {
       puestas[puestas.length - 1] = { ...ultima, texto: `${ultima.texto} ${puntos}` };
       pregunta = undefined;
     }
   }
   return puestas;
+}
+
+/** En el margen izquierdo. */
+const vaDelante = (linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
+  !linea.alLado && siguiente?.alLado === true && PUNTUACION.test(linea.texto) && empiezaOtra(siguiente);
+
+const ponerTrasElNumero = (pregunta: string, puntos: string): string =>
+  pregunta.replace(new RegExp(`(?:${DE_PREGUNTA.source}|${DE_OPCION.source})[.:)]*`, "i"), `$& ${puntos}`);
+
+/** En el margen derecho. */
+function vaDetras(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  const vaTrasLaPregunta = anterior && (!anterior.alLado || DE_PREGUNTA.test(`${lineas[i - 2]?.texto} `));
+  if (!linea.alLado || !vaTrasLaPregunta || siguiente?.alLado || linea.celda !== undefined) return false;
+  return PUNTUACION.test(linea.texto) || (SOLO_EL_NUMERO.test(linea.texto) && empiezaOtra(anterior));
 }

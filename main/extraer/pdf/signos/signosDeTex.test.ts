@@ -85,6 +85,7 @@ test("las letras dibujadas a un tamaño que no es el suyo vuelven a él", () => 
   expect(leidos).toEqual([[120, 0, 0, 10, 50, 700], deLado.transform]);
 });
 
-test("la tilde ancha de yhmath llega por una comilla", () => {
+test("la tilde ancha de yhmath llega por una comilla, y su arco, por una letra", () => {
+  expect(leer("yhmath", ["Û", 0])).toEqual(["⌢ 0"]);
   expect(leer("yhmath", ["‹", 0])).toEqual(["~ 0"]);
 });
