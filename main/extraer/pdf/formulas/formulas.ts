@@ -1,12 +1,13 @@
 import { CRECE } from "../signos/signosAltos.ts";
-import { tildeDe } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
-import { FLECHA, llevaExtremos, ponerExtremos, RELACION, sustituir, vaSeguida } from "./extremos.ts";
+import { ponerErrores } from "./errores.ts";
+import { FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { estaDentro, estaEncima, partir, partirEnElBorde, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
-import { altoDe, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { ponerTildes } from "./tildes.ts";
 import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
 
 /**
@@ -19,9 +20,7 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
   const separadas = sueltas.flatMap(soltarRelacion).flatMap(soltarParentesis);
   const unidas = unirMontadas(unirMontadas(separadas, comoLimite), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
-  let piezas = juntarPuntos(
-    asentar(ponerAcentos(ponerGorros(soltarAcentos(ponerArcos(quitarBarras(juntarRaices(unidas))))))),
-  );
+  let piezas = juntarPuntos(asentar(ponerTildes(quitarBarras(juntarRaices(ponerErrores(unidas))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
@@ -203,141 +202,6 @@ const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const resto = pieza.texto.slice(1);
     return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
   });
-
-/** El arco de un decimal periódico, «8,3̂», es de cada una de las cifras que cubre. */
-const ponerArcos = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.flatMap((pieza, i) => {
-    const [anterior, siguiente] = [piezas[i - 1], piezas[i + 1]];
-    if (siguiente && llevaArco(pieza, siguiente)) return [];
-    if (!anterior || !llevaArco(anterior, pieza)) return [pieza];
-    // Está en medio de ellas, aunque no las cubra del todo.
-    const cuantas = Math.max(1, Math.round((anterior.x + anterior.fin - 2 * pieza.x) / (0.5 * pieza.tam)));
-    const cubiertas = /^\d+/.exec(pieza.texto)![0].slice(0, cuantas);
-    return [{ ...pieza, texto: cubiertas.replace(/\d/g, "$&\u0302") + pieza.texto.slice(cubiertas.length) }];
-  });
-
-const llevaArco = (arco: Pieza, cifras: Pieza): boolean =>
-  /^[⌢^]$/.test(arco.texto) &&
-  /^\d/.test(cifras.texto) &&
-  Math.abs(arco.x - cifras.x) < 0.3 * cifras.tam &&
-  arco.y > cifras.y &&
-  arco.y < cifras.y + 0.8 * cifras.tam;
-
-/** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
-const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 0.1, "`": 0.1, "^": 0.1 };
-
-/** La raya de una letra puede venir al final de la frase que la precede, «la media es ¯», «x», y la flecha de un vector: «x, →», «y». */
-const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas
-    .flatMap((pieza, i, todas) => {
-      const letra = todas[i + 1];
-      // El de «2h̄» llega con el «2» y está encima de la «h».
-      const estaEncima = letra && pieza.y === letra.y && pieza.fin - letra.x > 0.4 * letra.tam;
-      const [, frase = "", acento = ""] =
-        (estaEncima && /^(.+)([\u20d7¯])$/su.exec(pieza.texto)) ||
-        (letra && letra.x < pieza.fin && /^(.*[\s([{|])([¯ˆ˜˙¨])$/su.exec(pieza.texto)) ||
-        [];
-      if (!letra || !acento) return [pieza];
-      return [
-        { ...pieza, texto: frase, fin: letra.x - (frase.endsWith(" ") ? 0.2 * letra.tam : 0) },
-        { ...pieza, texto: acento, x: letra.x },
-      ];
-    })
-    .flatMap(soltarVector);
-
-/** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
-const llevaFlecha = ({ texto, x, fin, y }: Pieza, letra: Pieza): boolean =>
-  /(?:\u20d7|^[–¯~]|^−+→)$/.test(texto) &&
-  fin - letra.x > 0.4 * letra.tam &&
-  y - letra.y < 0.8 * letra.tam &&
-  (letra.x > x || !/.\u20d7$/u.test(texto));
-
-/** La letra de un vector puede venir con lo que la sigue, «x, y», y la cifra de un periodo también: «5 =». */
-function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
-  const flecha = piezas[i - 1];
-  const [, letra, resto = ""] = /^(\p{L}{1,2}|\d)([^\p{L}\p{M}\d].*)$/su.exec(pieza.texto) ?? [];
-  if (!letra || !flecha || !llevaFlecha(flecha, pieza)) return [pieza];
-  const fin = flecha.fin + 0.1 * pieza.tam;
-  return [
-    { ...pieza, texto: letra, fin },
-    { ...pieza, texto: resto, x: fin },
-  ];
-}
-
-const empiezaDebajo = (palabra: Pieza | undefined, { x, fin, y, tam }: Pieza): boolean =>
-  palabra !== undefined &&
-  /^\p{L}/u.test(palabra.texto) &&
-  palabra.x > x &&
-  palabra.x < fin &&
-  y - palabra.y < 0.4 * tam &&
-  y >= palabra.y;
-
-/** Uno ancho está en medio de todo lo que cubre, que se pinta justo detrás: «(v × w)̂». */
-const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.reduce((todas, gorro) => {
-    const { texto, x, fin, tam } = gorro;
-    if (!/^\s*[ˆ˜]\s*$/.test(texto) || fin - x < 0.8 * tam) return todas;
-    const desde = todas.indexOf(gorro) + 1;
-    const primera = todas[desde];
-    const acaba = primera ? x + fin - primera.x : x;
-    const sigue = todas.findIndex((pieza, i) => i >= desde && (pieza.x + pieza.fin) / 2 > acaba);
-    const suyas = todas.slice(desde, sigue === -1 ? undefined : sigue);
-    if (suyas.length < 2 || suyas.some((pieza) => Math.abs(pieza.y - primera!.y) > 0.5 * tam)) return todas;
-    return sustituir(todas, primera!, [gorro, ...suyas], `(${escribirPiezas(suyas)})${tildeDe(texto.trim())}`);
-  }, piezas);
-
-const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆∇]){1,3}\s*$/u;
-/** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */
-const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} ?\\p{L}[,;]?\\s*$`, "u");
-
-/** La carga de un ion es más pequeña que él, «I^–», y la raya de una letra, no. */
-function puedeLlevar(texto: string, signo: string, tam: number): boolean {
-  if (signo === "→") return tam < 1 / PEQUENA && CON_FLECHA.test(texto);
-  if (signo === "–" && tam < 1) return false;
-  return CON_ACENTO.test(texto) || (/^(?:–|\u20d7)$/.test(signo) && /^\d\s*$/.test(texto));
-}
-
-/** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
-function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
-  const puestos = new Map<Pieza, Pieza>();
-  const fuera = new Set<Pieza>();
-  for (const [i, pieza] of piezas.entries()) {
-    const signo = pieza.texto.trim().replace(/^−+(?=→)/, "");
-    const tilde = Array.from(signo).length === 1 ? tildeDe(signo) : "";
-    if (!tilde) continue;
-    const medio = (pieza.x + pieza.fin) / 2;
-    const vecinas = piezas.slice(Math.max(0, i - 3), i + 6);
-    // En «MnO4^–», lo que hay encima del subíndice es la carga.
-    const esSubindice = ({ x, y, tam }: Pieza) =>
-      vecinas.some((otra) => tam < PEQUENA * otra.tam && y < otra.y && Math.abs(x - otra.fin) < 0.1 * otra.tam);
-    const debajo = vecinas.filter((letra) => {
-      const { texto, x, fin, y, tam } = letra;
-      if (signo === "–" && /^\d/.test(texto) && esSubindice(letra)) return false;
-      const sube = (pieza.y - y) / tam;
-      const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
-      const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
-      return puedeLlevar(texto, signo, pieza.tam / tam) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.2;
-    });
-    const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
-    // La palabra que empieza debajo lo lleva en su primera letra: «GU´», «IA DE».
-    if (/^[´`¨˜]$/.test(signo) && empiezaDebajo(piezas[i + 1], pieza) && !debajo.includes(piezas[i + 1]!)) continue;
-    const letra = debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
-    if (!letra) continue;
-    const conOtras = puestos.get(letra) ?? letra;
-    const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };
-    // De «Du», puede ser sólo el de la «D».
-    const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
-    const sonTres = /^\p{L}{3}\s*$/u.test(letra.texto);
-    const suya = sonTres
-      ? /\p{L}/gu
-      : esDeLaPrimera
-        ? /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}?| \p{L})\s*$)/u
-        : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
-    puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
-    fuera.add(pieza);
-  }
-  return piezas.flatMap((pieza) => (fuera.has(pieza) ? [] : [puestos.get(pieza) ?? pieza]));
-}
 
 /** La raíz va con lo que lleva dentro. */
 const CUELGA = new RegExp(`(?!.*√)${CRECE.source}|^[/\\\\]$`, "u");

@@ -67,6 +67,16 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["^", 107, 2.6],
       ["12", 105, 0],
     ],
+    [
+      "y = 1,25 (0,42) + 0,6 (0,1) x",
+      ["y = 1", 50, 0],
+      [",25", 75, 0],
+      ["+ 0,6", 95, 0],
+      ["x", 125, 0],
+      ["(0", 71, -9, 7],
+      [",42)", 78, -9, 7],
+      ["(0,1)", 103, -9, 7],
+    ],
     ["2h\u0304 = h\u0304/2", ["2¯", 50, 0], ["h =", 55, 0], ["¯", 75, 0], ["h/", 75, 0], ["2", 85, 0]],
     ["[i] θ\u0303 t", ["[i]", 50, 0], ["~", 68, 2.6], ["θ t", 68, 0]],
     ["MnO4^(–) + 8", ["MnO", 50, 0], ["–", 65, 4, 7], ["4", 65, -2.5, 7], ["+ 8", 71, 0]],
@@ -682,6 +692,8 @@ test("un gorro ancho es de todo lo que cubre", () => {
   const trozo = (str: string, x: number, width: number) => ({ str, width, transform: [10, 0, 0, 10, x, 700] });
   const trozos = [trozo("ˆ", 56, 22), trozo("v", 55, 5), trozo("×", 62, 8), trozo("w", 72, 7), trozo("+ u", 81, 15)];
   expect(lineasDePaginaPdf(trozos)[0]?.texto).toBe("(v × w)̂ + u");
+  const angulo = [trozo("^", 52, 20), trozo("(v", 50, 10), trozo(", w)", 60, 15)];
+  expect(lineasDePaginaPdf(angulo)[0]?.texto).toBe("(v, w)̂");
 });
 
 test("un signo de los que crecen, solo en su página, está donde se pintó", () => {
