@@ -59,6 +59,8 @@ function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readon
   const flecha = piezas[i - 1];
   const [, letra, resto = ""] = /^(\p{L}{1,2}|\d)([^\p{L}\p{M}\d].*)$/su.exec(pieza.texto) ?? [];
   if (!letra || !flecha || !llevaFlecha(flecha, pieza)) return [pieza];
+  // La de «AB» cubre las dos.
+  if (letra.length > 1 && flecha.fin - pieza.x < 1.2 * pieza.tam) return [pieza];
   const fin = flecha.fin + 0.1 * pieza.tam;
   return [
     { ...pieza, texto: letra, fin },
