@@ -9,7 +9,13 @@ import { guionesDelDocumento, interlineaDoble, juntarPartidas } from "./renglone
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
-import { estaEscrito, type Marcador, quitarApartados, titulosDeDiapositiva } from "./pagina/marcadores.ts";
+import {
+  estaEscrito,
+  type Marcador,
+  quitarApartados,
+  tituloDelDocumento,
+  titulosDeDiapositiva,
+} from "./pagina/marcadores.ts";
 import { type PaginaEnMarkdown, paginaPdfAMarkdown } from "./pagina/pagina.ts";
 import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
 
@@ -64,8 +70,9 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const textos: string[] = [];
   let suyos: readonly Marcador[] = [];
   let puntosAbiertos: PaginaEnMarkdown["abiertos"] = [];
+  const deTodo = marcadores ? tituloDelDocumento(lineasDe, cuerpo, [...marcadores.values()].flat()) : [];
   for (const [i, lineas] of lineasDe.entries()) {
-    const propios = marcadores?.get(i) ?? [];
+    const propios = [...(i === 0 ? deTodo : []), ...(marcadores?.get(i) ?? [])];
     // Los títulos de una diapositiva a medias van con la entera, que puede llevarlos también.
     const estaAMedias = (cual: number) => lineasDe[cual]?.length === 0 && escritas[cual]!.length > 0;
     const nuevos = suyos.filter(({ titulo }) => !estaAMedias(i - 1) || propios.every((otro) => otro.titulo !== titulo));

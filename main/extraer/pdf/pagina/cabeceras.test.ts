@@ -64,9 +64,21 @@ test("el número de página de Word, con las letras separadas, no se cuela en el
   const pies = ["1 | P á g i n a", "2 | P á g i n a", "3 | P á gina", "Página | 4"];
   const paginas = pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30)]);
   expect(textos(quitarCabeceras(paginas, 10))).toEqual(["Renglón 0.", "Renglón 1.", "Renglón 2.", "Renglón 3."]);
+  // En un documento corto, la portada puede no contar.
+  const conPortada = [0, 1, 2].map((n) => [linea(`Renglón ${n}.`, 700), ...(n > 0 ? [linea(`${n}`, 30)] : [])]);
+  expect(textos(quitarCabeceras(conPortada, 10))).toEqual(["Renglón 0.", "Renglón 1.", "Renglón 2."]);
   // El pie de una figura puede bajar casi hasta él.
   const conFigura = [1, 2, 3].map((n) => [linea("Figura.", n === 1 ? 43 : 90), linea(`${n}`, 30)]);
   expect(textos(quitarCabeceras(conFigura, 10))).toEqual(Array(3).fill("Figura."));
+});
+
+test("la cabecera también se conoce en la página en que empieza su apartado", () => {
+  const paginas = ["Uno.", "Dos.", "Tres."].map((texto, i) => [
+    linea("Problemas", 800),
+    ...(i === 0 ? [{ ...linea("Problemas", 750), tam: 17 }] : []),
+    linea(texto, 700),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Dos.", "Tres."]);
 });
 
 test("en un artículo de cuatro páginas, el título con su número al lado es la cabecera", () => {

@@ -103,9 +103,9 @@ function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boole
   return titulo !== undefined && titulo.tam > 1.1 * linea.tam && claveDe(titulo) === claveDe(linea);
 }
 
-/** El número de su página, solo y debajo de todo: se conoce aunque el documento no tenga más que una o dos. */
+/** El número de su página, solo y debajo de todo: se conoce aunque el documento no tenga más que una o dos. La portada puede no contar. */
 const vaAlPie = ({ linea, pagina }: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean =>
-  Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]) === pagina + 1 &&
+  [pagina + 1, pagina || 1].includes(Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1])) &&
   paginas[pagina]!.every((otra) => otra === linea || otra.y > linea.y + linea.tam);
 
 /** El número de la página o el del capítulo, al otro lado de su cabecera; la raya que los separa, o el título de la página. */
@@ -192,17 +192,18 @@ function titulosCorridos(
 function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDePdf[] {
   const techo = Math.max(...lineas.map(({ tam, y }) => (tam > DE_MENU * cuerpo ? y : 0)));
   const alturas = [...new Set(lineas.map(({ y }) => Math.round(y)))].sort((a, b) => b - a);
-  const veces = Map.groupBy(lineas, ({ texto }) => texto);
   return lineas.filter(({ texto, y, tam }) => {
+    // El título del apartado que empieza en la página va en otra letra.
+    const iguales = lineas.filter((otra) => otra.texto === texto && otra.tam === tam);
     if (esDeSuPagina(texto)) return false;
     // En un dibujo, el mismo rótulo puede estar varias veces.
     const esDeMenu = techo > 0 && y > techo && /\p{L}{4}/u.test(texto);
-    if (esDeMenu && veces.get(texto)!.filter((otra) => otra.y > techo).length === 1) return true;
+    if (esDeMenu && iguales.filter((otra) => otra.y > techo).length === 1) return true;
     const sitio = alturas.indexOf(Math.round(y));
     const vecina = sitio === 0 ? alturas[1] : sitio === alturas.length - 1 ? alturas.at(-2) : y;
     const esNumero = NUMERO_DE_PAGINA.test(texto);
     // El que dice que es el de la página lo es aunque el texto llegue hasta él; al que va solo puede acercarse un pie.
     const separacion = (!esNumero ? 1.5 : /\p{L}/u.test(texto) ? 0.8 : 1.25) * tam;
-    return Math.abs(y - (vecina ?? Infinity)) > separacion && (veces.get(texto)!.length === 1 || esNumero);
+    return Math.abs(y - (vecina ?? Infinity)) > separacion && (iguales.length === 1 || esNumero);
   });
 }

@@ -42,6 +42,15 @@ test("cada apartado con letra va en su línea, y en un test corregido se ve cuá
   expect(leer(["□ Sevilla", 50, 24], ["✓□ Madrid", 50, 12])).toBe("- Sevilla\n- ✓□ Madrid");
 });
 
+test("una pregunta en negrita, más adentro, no sigue en el párrafo de encima ni en el de debajo", () => {
+  const renglones: Trozo[] = [
+    ["asignación de una variable a otra (pues el proceso la entiende)", 50, 36],
+    ["¿Qué cambio habría que hacer para impedirlo?", 64, 24, 10, "negrita"],
+    ["Considero que lo más fácil es cambiar la regla que lo deja pasar", 50, 12],
+  ];
+  expect(leer(...renglones).split("\n\n")).toEqual(renglones.map(([texto]) => texto));
+});
+
 test("el nombre que se pinta detrás de su frase, pero está delante, se lee delante", () => {
   expect(leer(["Enseña los ficheros y cómo se llaman.", 100, 12], ["\\ver_todos:", 47, 10.2, 9])).toBe(
     "\\ver_todos: Enseña los ficheros y cómo se llaman.",
@@ -300,7 +309,7 @@ test("el título de un recuadro no se junta con lo que lleva debajo, y los punto
 test("una palabra o una dirección partida a final de renglón vuelve a ser una, y se queda el guion si era suyo", () => {
   const documento = situar([
     ["Un curso teórico-práctico per fer-ho i assegurar-se", 50, 36],
-    ["The state of the art, y la químico-or-", 50, 24],
+    ["The state of the art, SQL, DML, y la químico-or-", 50, 24],
     ["gánica", 50, 12],
   ]);
   const casos = [
@@ -308,6 +317,7 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Con el microscopio se ve la mem\u007f", "brana", "Con el microscopio se ve la membrana"],
     ["Las clases son de un curso teórico-", "práctico", "Las clases son de un curso teórico-práctico"],
     ["Es un método state-of-", "the-art", "Es un método state-of-the-art"],
+    ["Las órdenes que cambian los datos son SQL-", "DML", "Las órdenes que cambian los datos son SQL-DML"],
     ["Otra clase de química físico-or-", "gánica", "Otra clase de química físico-orgánica"],
     ["La recta corta en dos puntos al eje x-", "y", "La recta corta en dos puntos al eje x-y"],
     ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],

@@ -3,6 +3,7 @@ import { claveDeTexto } from "../../../../comun/texto/titulos.ts";
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { esLetraDeLista, type LineaDePdf } from "../renglones/lineas.ts";
+import { unirLineas } from "../renglones/saltos.ts";
 
 export interface Marcador {
   readonly titulo: string;
@@ -95,6 +96,31 @@ export function titulosDeDiapositiva(
     (tam) => tam > 1.05 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
   );
   return new Map(suyo && !esLetraDeLista(paginas.flat(), suyo) ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
+}
+
+/** Lo que un título es más grande que el texto, como poco. */
+const DE_PORTADA = 1.3;
+
+/** LaTeX no lleva a los marcadores el título del documento: lo más grande que hay en él, y en lo alto de su primera página. */
+export function tituloDelDocumento(
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+  marcadores: readonly Marcador[],
+): readonly Marcador[] {
+  const tam = Math.max(...paginas.flat().map((linea) => linea.tam));
+  const [portada = []] = paginas;
+  const desde = portada.findIndex((linea) => linea.tam === tam);
+  const primera = portada[desde];
+  if (!primera || tam < DE_PORTADA * cuerpo) return [];
+  const tieneNegrita = ({ piezas = [] }: LineaDePdf) => piezas.some(({ negrita }) => negrita);
+  // Los autores pueden ir en el mismo tamaño.
+  const esDeOtro = (linea: LineaDePdf) =>
+    tieneNegrita(linea) !== tieneNegrita(primera) && /^\p{Lu}.* /u.test(linea.texto);
+  const otra = portada.findIndex((linea, i) => i > desde && (linea.tam !== tam || esDeOtro(linea)));
+  const suyas = portada.slice(desde, otra === -1 ? undefined : otra);
+  const titulo = suyas.map(({ texto }) => texto).reduce(unirLineas);
+  const yaEsta = marcadores.some((marcador) => estaEscrito({ ...marcador, sitio: undefined }, suyas));
+  return yaEsta || !/\p{L}{3}/u.test(titulo) ? [] : [{ titulo, nivel: 1, sitio: { x: primera.x, y: primera.y + tam } }];
 }
 
 /** Impress llama así a las que no tienen título. */

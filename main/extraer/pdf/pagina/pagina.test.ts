@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { tamanosDeTitulo } from "../renglones/lineas.ts";
-import { indiceDelPdf, quitarApartados, titulosDeDiapositiva } from "./marcadores.ts";
+import { indiceDelPdf, quitarApartados, tituloDelDocumento, titulosDeDiapositiva } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("un título va donde empieza su texto, aunque en la página lleve número u ocupe dos renglones", () => {
@@ -81,6 +81,25 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
   return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
 }
 
+test("el título de un artículo es lo más grande de su primera página, sin sus autores, si no está en los marcadores", () => {
+  const linea = (texto: string, y: number, tam: number, negrita = false) => {
+    const sitio = { texto, x: 50, fin: 50 + 5 * texto.length, y, tam };
+    return { ...sitio, alLado: false, paso: null, piezas: [{ ...sitio, fija: false, negrita }] };
+  };
+  const paginas = [
+    [linea("Medida directa", 100, 17, true), linea("de una resistencia", 80, 17, true), linea("Ana Gil", 60, 17)],
+    [linea("Objetivos", 100, 14), linea("Medirla dos veces.", 80, 10)],
+  ];
+  const titulos = (...marcadores: string[]) =>
+    tituloDelDocumento(
+      paginas,
+      10,
+      marcadores.map((titulo) => ({ titulo, nivel: 1 })),
+    ).map(({ titulo }) => titulo);
+  expect(titulos("Objetivos")).toEqual(["Medida directa de una resistencia"]);
+  expect(titulos("Medida directa", "Objetivos")).toEqual([]);
+});
+
 test("un título que es la celda de una tabla no sale otra vez encima de todo", () => {
   const filas = [
     ["Idiomas", "Inglés y francés"],
@@ -107,6 +126,8 @@ test("un título con una fórmula que su marcador no lleva sale una vez, y con e
   for (const [titulo, escrito] of [
     ["1. Sean e conjuntos, demostrar que", "1. Sean X e Y conjuntos, demostrar que X = Y"],
     ["Cálculo de y", "2.3. Cálculo de E y V"],
+    ["Comparación de cargas en Y y", "Comparación de cargas en Y y ∆"],
+    ["Bacteria cuántica", "Ejercicio 1.1. Bacteria cuántica"],
   ] as const) {
     expect(leerConMarcador(titulo, [escrito, "Sea X = Y."], 14)).toBe(`# ${escrito}\n\nSea X = Y.`);
   }

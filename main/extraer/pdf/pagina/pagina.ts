@@ -131,6 +131,7 @@ export function paginaPdfAMarkdown(
           (hayHueco(anterior, linea, interlinea) ||
             dejaMediaLinea(anterior, linea, salto) ||
             cambiaDeLetra(anterior, linea) ||
+            cambiaDeGrosor(anterior, linea) ||
             vuelveAlMargen(anterior, linea) ||
             esUnaLetraLejos(anterior, linea) ||
             cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
@@ -409,6 +410,16 @@ const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /\p{L}{3}/u.test(anterior.texto) &&
   /^\p{L}{3}/u.test(linea.texto) &&
   (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
+
+/** Una pregunta o un nombre, enteros en negrita, no siguen en el renglón de al lado, que no lo está y empieza en otro sitio. */
+const cambiaDeGrosor = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  Boolean(anterior.enNegrita) !== Boolean(linea.enNegrita) &&
+  !linea.alLado &&
+  linea.y < anterior.y &&
+  Math.abs(linea.x - anterior.x) > 0.5 * linea.tam &&
+  ![PUNTO, APARTADO, LETRA_DE_APARTADO].some((marca) => marca.test(anterior.texto)) &&
+  /\p{L}{3}/u.test(anterior.texto) &&
+  /^[¿¡]?\p{Lu}\p{Ll}/u.test(linea.texto);
 
 /** Unas palabras a la derecha, como el «Pág. 2» de una cabecera, no siguen en la frase que empieza debajo en el margen. */
 const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>

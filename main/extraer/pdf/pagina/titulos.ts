@@ -81,16 +81,21 @@ const sinElPrimero = (clave: string): string => clave.replace(/^(?:\d+ )+(?=\D)/
 const loQueGuarda = (clave: string): string =>
   sinNumero(clave).replace(/(?<!\p{Script=Greek})\p{Script=Greek}(?!\p{Script=Greek})| /gu, "");
 
-/** «2.1», «A.3.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
-const NUMERO_DE_TITULO = /^(?:\p{Lu}\.)?(?:\d+\.)*\d+\.?\s+(?=\D)/u;
+/** «2.1», «A.3.», «Ejercicio 1.1.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
+const NUMERO_DE_TITULO = /^(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+\.?\s+(?=\D)/u;
 
-const conSuNumero = (titulo: string, escrito: string): string =>
-  (NUMERO_DE_TITULO.test(titulo) ? "" : (NUMERO_DE_TITULO.exec(escrito)?.[0] ?? "")) + titulo;
+function conSuNumero(titulo: string, escrito: string): string {
+  const numero = NUMERO_DE_TITULO.exec(escrito)?.[0] ?? "";
+  // El de «Ejercicio 2 mejorado» es del título, y delante puede ir otro.
+  const esDelTitulo = /^\p{L}{2}/u.test(titulo) && /^\d/.test(numero);
+  return (NUMERO_DE_TITULO.test(titulo) && !esDelTitulo ? "" : numero) + titulo;
+}
 
-/** Hay programas que escriben los marcadores sin acentos ni apóstrofos, y la página los tiene. */
+/** Hay programas que escriben los marcadores sin acentos, apóstrofos ni signos de fórmula, y la página los tiene. */
 function conSusAcentos(titulo: string, escrito: string): string {
   const [clave, suya] = [claveDeTitulo(titulo), claveDeTitulo(escrito)];
   if (sinNumero(clave) !== sinNumero(suya) && loQueGuarda(clave) === loQueGuarda(suya)) return escrito;
+  if (/\p{Sm}/u.test(escrito) && !/\p{Sm}/u.test(titulo)) return escrito;
   const final = escrito.slice(-titulo.length);
   return /[^\x20-\x7e]/.test(titulo) || claveDeTitulo(final) !== claveDeTitulo(titulo) ? titulo : final;
 }

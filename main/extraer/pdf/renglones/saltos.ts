@@ -343,6 +343,8 @@ export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): rea
 const PRONOMBRE = /^(?:me|te|se|lo|la|los|les|li|lhe|ne|hi|ho|nos|vos)$/i;
 const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;
 
+const SIGLAS = /^\p{Lu}{2,5}$/u;
+
 // oxlint-disable-next-line no-control-regex
 const MITADES = /\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
 
@@ -353,8 +355,8 @@ const PARTE_ENTERAS = 0.1;
 
 /**
  * Devuelve su guion a las palabras que se partieron por él: las que lo llevan en el resto del documento, como
- * «teórico-práctico», las que llevan otro, como «state-of-the-art», y los verbos con su pronombre. Y a todas, si el
- * programa que hizo el documento no las parte.
+ * «teórico-práctico», las que llevan otro, como «state-of-the-art», las de dos siglas, como «SQL-DML», y los verbos con su
+ * pronombre. Y a todas, si el programa que hizo el documento no las parte.
  */
 export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""): (texto: string) => string {
   const seguido = lineas.map(({ texto }) => texto.toLowerCase()).join("\n");
@@ -372,8 +374,8 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
     texto.replace(/([\p{L}-]+)\u00ad(\p{L}+)(?=(-?))/gu, (_, antes: string, detras: string, otro: string) => {
       const esPronombre = llevanPronombre && PRONOMBRE.test(detras) && /[runtê]$/.test(antes);
       const ultima = antes.slice(antes.lastIndexOf("-") + 1);
-      const esCompuesta =
-        antes.length === 1 || ((otro || ultima !== antes) && estan(ultima, detras) && !estan(ultima + detras));
+      const llevaOtro = otro || ultima !== antes || [antes, detras].every((mitad) => SIGLAS.test(mitad));
+      const esCompuesta = antes.length === 1 || (llevaOtro && estan(ultima, detras) && !estan(ultima + detras));
       const lleva = sonSuyos || esPronombre || esCompuesta || conGuion.has(`${antes}-${detras}`.toLowerCase());
       return lleva ? `${antes}-${detras}` : antes + detras;
     });
