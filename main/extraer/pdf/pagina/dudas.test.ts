@@ -46,6 +46,7 @@ test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
     ["B → C", 115, 0],
   ];
   expect(esDudosa(arbol, [raya(100, 155, 12)])).toBe(true);
+  expect(esDudosa([12, 8, 4, 0].map((y): Trozo => ["•", 50, y]))).toBe(true);
   const matriz = ["-R/L 0 1/C1", "0 -R/L -1/C1", "-1/L 1/L 0", "0 -1/L 0"].flatMap((columna, i) =>
     columna.split(" ").map((texto, j) => {
       const x = 50 + 50 * i;

@@ -13,9 +13,19 @@ export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonl
     escritas.some((linea, i) => SIGNO_SUELTO.test(linea.texto) && tieneUnaLetraAlLado(escritas[i + 1])) ||
     sobraUnaRaya(escritas, rayas) ||
     hayUnArbol(escritas, rayas) ||
+    escritas.filter((linea, i) => esDeUnMonton(linea, escritas[i - 1])).length >= PUNTOS_APILADOS ||
     lineas.filter((linea, i) => esDeOtraColumna(linea, lineas[i - 1])).length >= COLUMNAS_DE_UNA_MATRIZ
   );
 }
+
+const PUNTOS_APILADOS = 3;
+
+/** Unos puntos encima de otros, más juntos que dos renglones, son un número o un dibujo, y no los de una lista. */
+const esDeUnMonton = ({ texto, y, tam }: LineaDePdf, anterior: LineaDePdf | undefined): boolean =>
+  anterior !== undefined &&
+  anterior.y > y &&
+  anterior.y - y < 0.7 * tam &&
+  [texto, anterior.texto].every((uno) => /^•(?: ?•)*$/.test(uno));
 
 const COLUMNAS_DE_UNA_MATRIZ = 3;
 

@@ -130,6 +130,11 @@ test("un problema de optimización no es una tabla: cada restricción va en su r
     ...renglon(74, ["x, y ≥ 0", 100]),
   ];
   expect(leer(problema)).toEqual(["máx 3x + 2y", "s.a. x + y ≤ 4", "x, y ≥ 0"]);
+  const deduccion = [
+    ...renglon(100, ["⟹ x = 2", 60], ["con y = 1", 120]),
+    ...renglon(87, ["⟹ z = 3", 60], ["con t = 0", 120]),
+  ];
+  expect(leer(deduccion)).toEqual(["⟹ x = 2 con y = 1", "⟹ z = 3 con t = 0"]);
   const sociedades = [...renglon(100, ["S.L.", 60], ["3.000 €", 100]), ...renglon(87, ["S.A.", 60], ["60.000 €", 100])];
   expect(leer(sociedades)).toEqual([
     [

@@ -398,6 +398,9 @@ function colocarTodas(filas: readonly Fila[], columnas: readonly Columna[]): Col
 /** «s.a. | x ≤ 4»: las restricciones de un problema de optimización. */
 const SUJETO_A = /^(?:s\. ?[at]\.|[Ss]ujeto a|[Ss]ubject to):?$/;
 
+/** «⟹ x = 2», con su porqué al lado: los pasos de una deducción. */
+const DEDUCE = /^[⟹⇒⟺⇔↘→]\s*[^\s|]/;
+
 /** «k | ← | k + 1» o «precio | = 12»: las cuentas de un programa o de una fórmula, una debajo de otra. */
 function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
   // En una tabla de signos, cada fila es de uno: «< | menor», «> | mayor».
@@ -412,7 +415,12 @@ function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
       ({ texto }, i) => (SIGNO.test(texto) && !nombranSigno) || (sigueLaCuenta && i > 0 && /^[=≤≥≈] /.test(texto)),
     ),
   );
-  return filas.some(([primera]) => SUJETO_A.test(primera!.texto)) || deCuenta.length > Math.max(1, filas.length / 4);
+  const pasos = filas.filter(([primera]) => DEDUCE.test(primera!.texto)).length;
+  return (
+    pasos > 1 ||
+    filas.some(([primera]) => SUJETO_A.test(primera!.texto)) ||
+    deCuenta.length > Math.max(1, filas.length / 4)
+  );
 }
 
 const SIGNO = /^[=←≤≥≈<>]$/;
