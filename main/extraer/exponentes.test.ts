@@ -9,6 +9,8 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["cm", "2", "cm^2"],
     ["Na", "+", "Na^+"],
     ["e", "ix", "e^(ix)"],
+    ["te", "at", "te^(at)"],
+    ["y = Ce", "kx", "y = Ce^(kx)"],
     ["e", "−x^2", "e^(−x^2)"],
     ["e", "∫p dx", "e^(∫p dx)"],
     ["la 2.", "a", "la 2.ª"],

@@ -22,6 +22,8 @@ const TRAS_TEXTO =
 const DE_VARIAS = /^\d{2}|,/;
 /** Lo que va detrás de un signo es de una fórmula, aunque sea una palabra: «π · radio^2», «x ∈ R^pq». */
 const TRAS_SIGNO = /(?<!\p{L}{2})[=+−×·⋅∈∉⊂⊆→]\s*\p{L}+$/u;
+/** «e», «te», «Ce»: lo que llevan arriba es su exponente, y no el final de una abreviatura. */
+const EXPONENCIAL = /(?<!\p{L})\p{L}{0,2}e$/u;
 const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
 /** Las marcas, las llamadas, las comillas y las unidades; y un signo solo, si no es de los que van de exponente. */
 const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|(?<!\d)°|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁]*$/u;
@@ -45,13 +47,15 @@ export function escribirElevado(base: string, elevado: string): string {
   // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème».
   const esDeUnNumero = /\d$/.test(base) && escrito.length > 3 && !/^i?[èe]mes?$/.test(escrito);
   // Ni hay abreviatura que empiece por cinco letras: «length^lc».
-  const esDeFormula = vaTrasUnSigno || esDeUnaLetra || esDeUnNumero || /[)\]}|∃∀]$|\p{L}{5}$/u.test(base);
+  const esExponencial = EXPONENCIAL.test(base) && /^\p{Ll}{2,3}$/u.test(escrito);
+  const esDeFormula =
+    vaTrasUnSigno || esDeUnaLetra || esDeUnNumero || esExponencial || /[)\]}|∃∀]$|\p{L}{5}$/u.test(base);
   // «T^ij» lleva los índices de un tensor.
   const esAbreviatura = /^(?![i-n]+$)\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕]$/u.test(base);
   if (!tieneBase || esAbreviatura || NO_ES_DE_FORMULA.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x», y una letra griega y otra no son una palabra.
-  const esProducto = /^\p{L}{2,}$/u.test(escrito) && (/(?<!\p{L})e$/u.test(base) || GRIEGA.test(escrito));
+  const esProducto = /^\p{L}{2,}$/u.test(escrito) && (EXPONENCIAL.test(base) || GRIEGA.test(escrito));
   return esProducto ? `^(${escrito})` : `^${agrupar(escrito)}`;
 }
 

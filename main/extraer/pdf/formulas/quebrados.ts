@@ -229,6 +229,15 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
 const vaPegada = ({ x, tam }: Pieza, letra: Pieza): boolean =>
   tam < PEQUENA * letra.tam && Math.abs(x - letra.fin) < 0.15 * letra.tam && /[\p{L}\p{M}\p{N})\]]$/u.test(letra.texto);
 
+/** El exponente de «x^(2n+1)» llega en trozos, y sólo el primero toca su letra. */
+function primeraDeSuFila(pieza: Pieza, todas: readonly Pieza[]): Pieza {
+  const anterior = todas.find(
+    ({ x, fin, y, tam }) =>
+      y === pieza.y && tam === pieza.tam && x < pieza.x && Math.abs(pieza.x - fin) < 0.1 * pieza.tam,
+  );
+  return anterior ? primeraDeSuFila(anterior, todas) : pieza;
+}
+
 const esSuSubindice = (pieza: Pieza, letra: Pieza): boolean =>
   vaPegada(pieza, letra) && pieza.y < letra.y && pieza.y > letra.y - 0.4 * letra.tam;
 
@@ -276,7 +285,7 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
       ? todas.some((letra) => !suyas.includes(letra) && esSuSubindice(pieza, letra)) ||
         !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam)
       : pieza.y < manda.y &&
-        todas.some((letra) => !suyas.includes(letra) && esSuExponente(pieza, letra)) &&
+        todas.some((letra) => !suyas.includes(letra) && esSuExponente(primeraDeSuFila(pieza, todas), letra)) &&
         !suyas.some((letra) => esSuSubindice(pieza, letra));
   const propias = suyas.filter((pieza) => !esAjena(pieza));
   // Unos corchetes altos levantan lo que llevan dentro.
