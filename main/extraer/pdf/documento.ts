@@ -43,7 +43,7 @@ import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
-import { buscarTablasDeRayas, conSusNombres } from "./tablas/huecos.ts";
+import { buscarTablasDeRayas, conSusFilas, conSusNombres } from "./tablas/huecos.ts";
 import {
   buscarRejas,
   filasConRayas,
@@ -161,7 +161,9 @@ class LectorDePaginas {
         ),
       );
     const todas = buscarRejas(dibujado.rayas);
-    const escritas = rejasEscritas(todas, trozos).map((reja) => conSusNombres(partirPorLasDemas(reja, trozos), trozos));
+    const escritas = rejasEscritas(todas, trozos).map((reja) =>
+      conSusFilas(conSusNombres(partirPorLasDemas(reja, trozos), trozos), trozos),
+    );
     const posibles = [...escritas, ...buscarTablasDeRayas(dibujado.rayas, trozos)];
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Raya } from "../dibujos/trazados.ts";
-import { buscarTablasDeRayas, conSusNombres } from "./huecos.ts";
+import { buscarTablasDeRayas, conSusFilas, conSusNombres } from "./huecos.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { buscarRejas, filasConRayas, lineasDentro, partirPorLasDemas, ponerEnSuCelda } from "./rejas.ts";
 
@@ -286,6 +286,29 @@ test("una tabla de Word con la cabecera sin rayas, y con las de pie sólo en alg
   const trozos = filas.flatMap(([nombre, peso], i) => renglon(64 - 20 * i, [nombre, 5], [peso, 135]));
   const reja = conSusNombres(partirPorLasDemas(buscarRejas(rayas)[0]!, trozos), trozos);
   expect(filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))).toEqual(filas);
+});
+
+test("con raya sólo bajo la cabecera y al final, cada nombre empieza su fila aunque lo de al lado siga debajo", () => {
+  const rayas = [
+    ...[120, 100, 0].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
+    ...[0, 80, 260].map((x) => ({ x, fin: x, abajo: 0, arriba: 120 })),
+  ];
+  const trozos = [
+    renglon(107, ["Término", 5], ["Definición", 85]),
+    renglon(87, ["Átomo", 5], ["Parte más pequeña de un elemento", 85]),
+    renglon(75, ["que conserva sus propiedades.", 85]),
+    renglon(63, ["Molécula", 5], ["Grupo de átomos unidos.", 85]),
+    renglon(51, ["Ion", 5], ["Átomo con carga, porque ha perdido", 85]),
+    renglon(39, ["uno o varios electrones.", 85]),
+  ].flat();
+  const reja = conSusFilas(buscarRejas(rayas)[0]!, trozos);
+  const filas = filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))));
+  expect(filas).toEqual([
+    ["Término", "Definición"],
+    ["Átomo", "Parte más pequeña de un elemento que conserva sus propiedades."],
+    ["Molécula", "Grupo de átomos unidos."],
+    ["Ion", "Átomo con carga, porque ha perdido uno o varios electrones."],
+  ]);
 });
 
 test("un nombre a media altura vale para todas sus filas, aunque una frase de varios renglones también va centrada", () => {

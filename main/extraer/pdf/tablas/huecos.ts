@@ -361,6 +361,37 @@ function vaCentrada({ renglones }: Banda, columnas: readonly Columna[]): boolean
   );
 }
 
+const FILAS_CON_RAYA = 2;
+
+/** Una fila por cada una de las que van sin raya en medio: «A | Vista», «D | Huesos», aunque alguna siga en otro renglón. */
+export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
+  const filas = [...Map.groupBy(reja.celdas, ({ fila }) => fila).values()];
+  if (filas.length > FILAS_CON_RAYA + 1 || reja.conHuecos || reja.celdas.some(({ alto }) => alto > 1)) return reja;
+  let puestas = 0;
+  const celdas = filas.flatMap((suyas) => {
+    const { arriba, abajo } = suyas[0]!;
+    const sitio = { x: reja.x, fin: reja.fin, arriba, abajo };
+    const partidas = (puestas > 0 && filasPorSuNombre(sitio, suyas, trozos)) || [sitio];
+    return partidas.flatMap((parte) => {
+      puestas += 1;
+      return suyas.map((celda) => ({ ...celda, fila: puestas - 1, arriba: parte.arriba, abajo: parte.abajo }));
+    });
+  });
+  return celdas.length > reja.celdas.length ? { ...reja, celdas } : reja;
+}
+
+/** Cada una empieza con su nombre, de un solo renglón, y con algo más al lado; en alguna sigue debajo. */
+function filasPorSuNombre(sitio: Raya, celdas: readonly CeldaConRayas[], trozos: readonly Trozo[]): Banda[] | null {
+  const renglones = leerRenglones(sitio, trozos, undefined);
+  const filas = renglones && leerFilas({ ...sitio, renglones }, celdas);
+  const llevan = (renglon: Renglon) => celdas.filter((celda) => enColumna(renglon, celda).length > 0);
+  const nombres = renglones?.filter((renglon) => llevan(renglon).includes(celdas[0]!)).length;
+  const estanClaras = filas?.every(({ renglones: [primero] }) => {
+    return llevan(primero!).includes(celdas[0]!) && llevan(primero!).length > 1;
+  });
+  return estanClaras && filas!.length === nombres && filas!.length < renglones!.length ? filas! : null;
+}
+
 const ponerEncima = (reja: Reja, columnas: readonly CeldaConRayas[], arriba: number): Reja => ({
   ...reja,
   arriba,
