@@ -367,7 +367,10 @@ function esTermino(lineas: readonly LineaDePdf[], i: number): boolean {
 
 /** Una frase que se queda a medias al pie de una columna sigue en lo alto de la siguiente. */
 const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  linea.y > anterior.y && linea.x > anterior.x && /^\p{Ll}/u.test(linea.texto) && /[\p{L},-]$/u.test(anterior.texto);
+  linea.y > anterior.y &&
+  linea.x > anterior.x &&
+  (/^\p{Ll}/u.test(linea.texto) || FALTA_ALGO.test(anterior.texto)) &&
+  /[\p{L},-]$/u.test(anterior.texto);
 
 const ROTULOS_SEGUIDOS = 4;
 

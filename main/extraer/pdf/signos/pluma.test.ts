@@ -68,6 +68,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["integrales", fuente("JUNSBA+esint10")],
     ["vectores", fuente("DQPAHR+TeX-vect10")],
     ["mathabx", fuente("UZKVVQ+TeX-matha10")],
+    ["semantica", fuente("PXWOVV+stmary10")],
+    ["iconos", fuente("GPTUFY+MarVoSym")],
     ["mnsymbol", fuente("NCOZKM+MnSymbol10", [208, "leftrightline"])],
   ]);
   const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
@@ -97,6 +99,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["mathabx", "p", 0x70],
     ["mathabx", "fl", 0x1d],
     ["mnsymbol", "Ð", 0xd0],
+    ["semantica", "J", 0x4a],
+    ["iconos", "¤", 0xa4],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -128,6 +132,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "(",
     "≇",
     "−",
+    "⟦",
+    "€",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos.
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

@@ -22,7 +22,6 @@ const LETRAS = {
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
   dibujo: { ascent: 0, descent: 0, nombre: "QXLHEN+LINE10" },
-  semantica: { ascent: 0, descent: 0, nombre: "PXWOVV+stmary10" },
   wingdings: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings" },
   fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
   casillas: { ascent: NaN, descent: NaN, nombre: "Type3" },
@@ -92,7 +91,6 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["fonetica", '[Ig"zA:mpl]', 5], ["texto", " A", 1])).toBe("[ɪgˈzɑːmpl] A");
   expect(leer(["grandes", "⊕", 1.5], ["distiller", "⊕", 0.8])).toBe("⨁⊕");
   expect(leer(["grandes", "∥", 0.5], ["texto", "x", 0.5], ["grandes", "\u232a", 0.5])).toBe("‖x⟩");
-  expect(leer(["semantica", "J", 0.5], ["texto", "e", 0.5], ["semantica", "K", 0.5])).toBe("⟦e⟧");
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
   expect(leer(["latex", "((", 0.5], ["texto", "sí", 1], ["latex", "))", 0.5], ["letras", "?", 0.5])).toBe("«sí»⋆");
   expect(leer(["kp", "I", 0.45])).toBe("▶");
