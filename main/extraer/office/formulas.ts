@@ -68,8 +68,8 @@ function escribir(formula: Nodo, delante = ""): string {
       return `${agrupar(parte("m:num"))}/${agrupar(parte("m:den"))}`;
     case "m:sup":
       return sinHuecos(formula.hijos.reduce(ponerDetras, "")).replace(/^.+$/s, (exponente) =>
-        /^[′'″°]+$/.test(exponente)
-          ? exponente
+        /^[′'″°∘◦]+$/.test(exponente)
+          ? exponente.replace(/[∘◦]/g, "°")
           : `^${/^\p{L}{2,}$/u.test(exponente) ? `(${exponente})` : agrupar(exponente)}`,
       );
     case "m:sSub":

@@ -131,6 +131,13 @@ const ENTRADAS_MAXIMAS = 2000;
 /** Hasta aquí, un documento puede tener todos sus títulos en una página. */
 const PAGINAS_SIN_INDICE = 3;
 
+/** Hay programas que escriben dos veces en UTF-8 los acentos del índice: «IntroducciÃ³n». */
+function unaVezEnUtf8(titulo: string): string {
+  if (!/[\u00c2-\u00c5][\u0080-\u00bf]/.test(titulo) || /[^\0-\u00ff]/.test(titulo)) return titulo;
+  const leido = Buffer.from(titulo, "latin1").toString();
+  return leido.includes("\ufffd") ? titulo : leido;
+}
+
 /** El índice que trae el propio PDF, si apunta a las páginas leídas y no es «Página 1», «Página 2»… ni sólo la portada. */
 export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly Matriz[]): Promise<Marcadores | null> {
   const marcadores = new Map<number, Marcador[]>();
@@ -143,7 +150,7 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly 
     const siguiente = pendientes.pop();
     if (!siguiente) break;
     const { entrada, nivel } = siguiente;
-    const titulo = String(entrada.title ?? "")
+    const titulo = unaVezEnUtf8(String(entrada.title ?? ""))
       .replace(/\s+/g, " ")
       .trim();
     // Un enunciado entero se queda en su párrafo.

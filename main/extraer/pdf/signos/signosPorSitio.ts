@@ -8,6 +8,9 @@ export const SIGNOS_QUE_CRECEN =
   "()[]⌊⌋⌈⌉{}⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\()[]⌊⌋⌈⌉{}⟨⟩/\\/\\⎛⎞⎡⎤⎣⎦⎢⎥⎧⎫⎩⎭⎨⎬⎪|" +
   "⎝⎠⎜⎟⟨⟩⊔⊔∮∮⨀⨀⨁⨁⨂⨂∑∏∫⋃⋂⨄⋀⋁∑∏∫⋃⋂⨄⋀⋁∐∐^^^~~~[]⌊⌋⌈⌉{}√√√√√√√···︷︷︸︸··";
 
+/** Los de la primera de sus fuentes, desde el «!». */
+export const SIGNOS_DE_LA_AMS = "↭↫↬≗≿≳⪆⊸∴∵≑≜≾≲⪅⪕⪖⋞⋟≼≤≤≶‵−≓≒≽≥≥≷⊏⊐▷◁⊵⊴★≬▼▶◀→←△▲▽≖⋚⋛⪋⪌¥⇛⇚✓⊻⊼⩞∠∡∢∝";
+
 /** En estas tablas, «·» es un sitio sin nada que leer. */
 const desde = (sitio: number, signos: string) => Array.from(signos, (signo, i) => [sitio + i, signo] as const);
 const CRECEN = desde(0, SIGNOS_QUE_CRECEN);
@@ -138,6 +141,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
     ]),
   ],
   // Utopia, Charter y Garamond, de «mathdesign»
+  [/MathDesignSymbolA/, new Map(desde(0xa1, SIGNOS_DE_LA_AMS))],
   [
     /MathDesign\S*-Extension/,
     new Map([

@@ -1,5 +1,6 @@
 import { DE_SYMBOL } from "../../simbolos.ts";
 import type { TrozoConLetra } from "../trozo.ts";
+import { SIGNOS_DE_LA_AMS } from "./signosPorSitio.ts";
 
 interface Letra {
   /** El nombre de la fuente: «CMSY10». */
@@ -87,7 +88,7 @@ const DE_DIBUJAR: Tabla = Object.fromEntries(Array.from({ length: 128 }, (_, i) 
 /** Los de la fuente de símbolos de la AMS, por su sitio. El hueco no está: también separa las palabras. */
 const DE_AMS: Tabla = {
   ...tablaDe(0, "⊡⊞⊠□■·◊◆↻↺⇌⇋⊟⊩⊪⊨↠↞⇇⇉⇈⇊↾⇂↿⇃↣↢⇆⇄↰↱"),
-  ...tablaDe(0x21, "↭↫↬≗≿≳⪆⊸∴∵≑≜≾≲⪅⪕⪖⋞⋟≼≤≤≶‵−≓≒≽≥≥≷⊏⊐▷◁⊵⊴★≬▼▶◀→←△▲▽≖⋚⋛⪋⪌¥⇛⇚✓⊻⊼⩞∠∡∢∝"),
+  ...tablaDe(0x21, SIGNOS_DE_LA_AMS),
   ...tablaDe(0x60, "⌣⌢⋐⋑⋓⋒⋏⋎⋋⋌⊆⊇≏≎⋘⋙⌜⌝®Ⓢ⋔∔∽⋍⌞⌟✠∁⊺⊚⊛⊝"),
 };
 
