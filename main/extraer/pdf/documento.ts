@@ -37,6 +37,7 @@ import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } from "./renglones/lineas.ts";
 import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
+import { cortarPorRayas } from "./renglones/recuadros.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
 import { marcarNumerados } from "./codigo/algoritmos.ts";
 import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
@@ -178,7 +179,9 @@ class LectorDePaginas {
         .trim(),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: marcarProgramas(enOrden(verResaltadas(lineas, dibujado), dibujado.escaneada)),
+      lineas: marcarProgramas(
+        cortarPorRayas(enOrden(verResaltadas(lineas, dibujado), dibujado.escaneada), dibujado.rayas),
+      ),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     };

@@ -89,11 +89,11 @@ export class LetraALetra {
     const votos = palabras.flatMap(partesDe).flatMap((palabra) => {
       const borde = bordeDe(palabra, columna);
       // El número del renglón no está en ellas.
-      const noLoDice = palabra.length === 1 || palabra.every(({ signo }) => /\d/.test(signo));
+      const noLoDice = /^(?:\d{1,4}|.)$/u.test(palabra.map(({ signo }) => signo).join(""));
       // Detrás de una coma, a los bordes les toca algo más.
       return noLoDice || Math.abs(borde) < 2 * APENAS * palabra[0]!.tam
         ? []
-        : [Math.abs(huecoDe(palabra) / borde - 0.9) < 0.25 && seApartanIgual(palabra, 4 * APENAS)];
+        : [Math.abs(huecoDe(palabra) / borde - 0.95) < 0.3 && seApartanIgual(palabra, 4 * APENAS)];
     });
     if (votos.length > 0) return votos.filter(Boolean).length > votos.length / 2;
     const espacios = palabras.slice(1).map((palabra, i) => espaciosEntre(palabras[i]!, palabra, columna));
