@@ -55,7 +55,11 @@ test("un programa que LaTeX escribe en columnas conserva sus espacios y sus guio
 
 test("el número de un renglón no es de su programa", () => {
   const numerado = ["12  while (final) {", "13    total(mitad);"].map((texto, i) => pintar(texto, i));
-  expect(leer(...numerado).map(({ str }) => str)).toEqual(["12", "while (final) {", "13", "total(mitad);"]);
+  const salida = pintar("0006179775281", 9); // un número tan largo no cuenta renglones
+  expect(leer(...numerado, salida).map(({ str }) => str)).toEqual([
+    ...["12", "while (final) {", "13", "total(mitad);"],
+    "0006179775281",
+  ]);
 });
 
 test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => {
