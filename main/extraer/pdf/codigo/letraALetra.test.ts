@@ -57,7 +57,10 @@ test("el número de un renglón no es de su programa", () => {
   const numerado = ["12  while (final) {", "13    total(mitad);"].map((texto, i) => pintar(texto, i));
   const salida = pintar("0006179775281", 9); // un número tan largo no cuenta renglones
   expect(leer(...numerado, salida).map(({ str }) => str)).toEqual([
-    ...["12", "while (final) {", "13", "total(mitad);"],
+    "12",
+    "while (final) {",
+    "13",
+    "total(mitad);",
     "0006179775281",
   ]);
 });
