@@ -3,25 +3,18 @@ import { escribirElevado } from "../exponentes.ts";
 import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import { numerosDeIsotopo } from "../isotopos.ts";
 import { bloqueDeCodigo, escaparLinea, escaparSignos, separarCeldas, tablaMarkdown, unirBloques } from "../markdown.ts";
+import { type Cuadro, ordenarCuadros } from "./cuadrosDeDiapositiva.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { formulaEnLinea } from "./formulas.ts";
 import type { TablaDeGrafico } from "./graficos.ts";
 import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
 
-interface Sitio {
-  readonly x: number;
-  readonly y: number;
-  readonly alto: number;
-}
-
-export interface Bloque {
+export interface Bloque extends Cuadro {
   readonly tipo: "texto" | "lista" | "tabla";
   readonly escrito: string;
   /** El mismo en dos diapositivas que ponen lo mismo en el mismo sitio. */
   readonly rastro?: string;
-  /** Dónde está, si es un cuadro suelto. Los de la plantilla ya vienen en su orden. */
-  readonly sitio?: Sitio | undefined;
 }
 
 export interface Diapositiva {
@@ -74,13 +67,21 @@ export function diapositivaAMarkdown(
     }
     const escrito = escribirParrafos(parrafos);
     const { x, y } = primero(forma, "a:off")?.atributos ?? {};
-    const alto = primero(forma, "a:ext")?.atributos.cy;
+    const { cx: ancho, cy: alto } = primero(forma, "a:ext")?.atributos ?? {};
     const tipo = parrafos.some(({ marca }) => marca !== "") ? "lista" : "texto";
-    const sitio = x && y && alto && !clase ? { x: Number(x), y: Number(y), alto: Number(alto) } : undefined;
-    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio });
+    const [desde, arriba] = [Number(x), Number(y)];
+    const sitio =
+      x && y && ancho && alto && !clase
+        ? { x: desde, y: arriba, fin: desde + Number(ancho), abajo: arriba + Number(alto) }
+        : undefined;
+    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio, letra: letraDe(forma) });
   }
   return { titulo, bloques: quitarLetrasDeDibujo(ordenarCuadros(bloques)) };
 }
+
+/** Lo que destaca su letra: la más grande y, si son iguales, la negrita. */
+const letraDe = (forma: Nodo): number =>
+  Math.max(0, ...[...buscar(forma, "a:rPr")].map(({ atributos: { sz, b } }) => Number(sz ?? 0) + Number(b === "1")));
 
 const LETRAS_DE_DIBUJO = 5;
 
@@ -94,27 +95,6 @@ function quitarLetrasDeDibujo(bloques: readonly Bloque[]): readonly Bloque[] {
     while (sigue(desde)) desde -= 1;
     while (hasta < bloques.length && sigue(hasta)) hasta += 1;
     return hasta - desde < LETRAS_DE_DIBUJO;
-  });
-}
-
-const LO_MISMO = 100_000;
-
-/** Unos cuadros igual de altos se leen por filas, y no en el orden en que alguien los fue poniendo. */
-function ordenarCuadros(bloques: readonly Bloque[]): Bloque[] {
-  const grupos: Bloque[][] = [];
-  for (const bloque of bloques) {
-    const [anterior, suyo] = [grupos.at(-1)?.[0]?.sitio, bloque.sitio];
-    if (anterior && suyo && Math.abs(anterior.alto - suyo.alto) < LO_MISMO) grupos.at(-1)!.push(bloque);
-    else grupos.push([bloque]);
-  }
-  return grupos.flatMap((grupo) => {
-    const filas: Bloque[][] = [];
-    for (const bloque of grupo.toSorted((a, b) => (a.sitio?.y ?? 0) - (b.sitio?.y ?? 0))) {
-      const arriba = filas.at(-1)?.[0]?.sitio?.y ?? -Infinity;
-      if (bloque.sitio && bloque.sitio.y - arriba < LO_MISMO) filas.at(-1)!.push(bloque);
-      else filas.push([bloque]);
-    }
-    return filas.flatMap((fila) => fila.toSorted((a, b) => (a.sitio?.x ?? 0) - (b.sitio?.x ?? 0)));
   });
 }
 

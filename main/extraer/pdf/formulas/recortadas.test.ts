@@ -67,6 +67,11 @@ test("una fórmula de LibreOffice entra en su renglón como una palabra, y los r
     ["E = 0", 192, 220, 85],
   ];
   expect(leer(conSigno, [180, 221, 81, 97])).toEqual([["∮ E = 0", 85]]);
+  const pie: Escrito[] = [
+    ["Tema 3", 36, 118, 10],
+    ["7", 900, 906, 14],
+  ];
+  expect(leer(pie, [0, 960, 0, 29])).toEqual(pie.map(([texto, , , y]) => [texto, y]));
   const dibujo: Escrito[] = [
     ["g.l", 181, 195, 120],
     ["g.r", 230, 244, 120],

@@ -17,7 +17,8 @@ export function juntarRecortadas(
   for (const recorte of recortes) {
     const suyas = juntas.filter((pieza) => estaEn(recorte, (pieza.x + pieza.fin) / 2, medioDeLetra(pieza)));
     const deFormula = demas.filter((raya) => estaDentro(raya, recorte)).map((raya) => ({ ...raya, esDeFormula: true }));
-    const [formula, otra] = suyas.length > 1 ? enRenglones(juntarFormulas(suyas.map(comoSeLee), deFormula)) : [];
+    const [formula, otra] =
+      suyas.length > 1 && loLlenan(recorte, suyas) ? enRenglones(juntarFormulas(suyas.map(comoSeLee), deFormula)) : [];
     if (!formula || otra) continue;
     const donde = juntas.indexOf(suyas[0]!);
     const fuera = juntas.filter((pieza) => !suyas.includes(pieza));
@@ -32,6 +33,12 @@ export function juntarRecortadas(
   }
   return juntarFormulas(juntas, demas);
 }
+
+/** El pie de una diapositiva, dentro de una barra que llega de lado a lado, no es una fórmula. */
+const loLlenan = ({ x, fin }: Raya, piezas: readonly Pieza[]): boolean => {
+  const margen = 2 * letraDe(piezas);
+  return piezas.some((pieza) => pieza.x < x + margen) && piezas.some((pieza) => pieza.fin > fin - margen);
+};
 
 const estaEn = (recorte: Raya, x: number, y: number): boolean =>
   x > recorte.x && x < recorte.fin && y > recorte.abajo && y < recorte.arriba;

@@ -1,0 +1,38 @@
+import { expect, test } from "vitest";
+import { ordenarCuadros } from "./cuadrosDeDiapositiva.ts";
+
+const PULGADA = 914_400;
+type Puesto = readonly [texto: string, x: number, y: number, ancho: number, alto: number, letra: number];
+
+const leer = (...puestos: readonly Puesto[]) =>
+  ordenarCuadros(
+    puestos.map(([texto, x, y, ancho, alto, letra]) => {
+      const [desde, hasta, arriba, abajo] = [x, x + ancho, y, y + alto].map((medida) => medida * PULGADA);
+      return { texto, letra, sitio: { x: desde!, fin: hasta!, y: arriba!, abajo: abajo! } };
+    }),
+  ).map(({ texto }) => texto);
+
+test("cada rótulo de una diapositiva se lee con lo que tiene debajo o encima, y una tabla hecha con cuadros, por filas", () => {
+  const rotulos: Puesto[] = [
+    ["Mitosis", 0.5, 1.3, 6, 0.5, 2201],
+    ["Meiosis", 6.9, 1.3, 6, 0.5, 2201],
+  ];
+  const listas: Puesto[] = [
+    ["dos células", 0.5, 1.9, 6, 3, 2000],
+    ["cuatro células", 6.9, 1.9, 6, 3, 2000],
+  ];
+  expect(leer(...rotulos, ...listas)).toEqual(["Mitosis", "dos células", "Meiosis", "cuatro células"]);
+  const lineaDelTiempo: Puesto[] = [
+    ["1733", 0.8, 2.9, 2.2, 0.5, 2001],
+    ["Lanzadera", 0.8, 2.3, 2.2, 0.6, 1400],
+    ["1764", 3.2, 3.95, 2.2, 0.5, 2001],
+    ["Hiladora", 3.2, 4.45, 2.2, 0.6, 1400],
+    ["1769", 5.6, 2.9, 2.2, 0.5, 2001],
+    ["Vapor", 5.6, 2.3, 2.2, 0.6, 1400],
+  ];
+  expect(leer(...lineaDelTiempo)).toEqual(lineaDelTiempo.map(([texto]) => texto));
+  const tabla = ["Nombre", "Nota", "Ana", "9", "Luis", "7"].map((texto, i): Puesto => {
+    return [texto, 2 * (i % 2), 0.5 * Math.floor(i / 2), 2, 0.5, i < 2 ? 2001 : 2000];
+  });
+  expect(leer(...tabla.toReversed())).toEqual(["Nombre", "Nota", "Ana", "9", "Luis", "7"]);
+});

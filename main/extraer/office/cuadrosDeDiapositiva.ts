@@ -1,0 +1,94 @@
+/** En las medidas de Office: unos 914 000 son una pulgada. */
+interface Sitio {
+  readonly x: number;
+  readonly y: number;
+  readonly fin: number;
+  readonly abajo: number;
+}
+
+export interface Cuadro {
+  /** Dónde está, si es un cuadro suelto. Los de la plantilla ya vienen en su orden. */
+  readonly sitio?: Sitio | undefined;
+  /** Cuánto destaca su letra. */
+  readonly letra?: number;
+}
+
+const LO_MISMO = 100_000;
+/** Lo más que se separa un rótulo de lo que rotula. */
+const JUNTO = 300_000;
+
+const altoDe = ({ y, abajo }: Sitio) => abajo - y;
+const sonIguales = (una: number, otra: number, holgura = LO_MISMO) => Math.abs(una - otra) < holgura;
+
+/**
+ * Unos cuadros igual de altos se leen por filas, y no en el orden en que alguien los fue poniendo; si cada uno está en su
+ * columna, como los de una línea del tiempo, de izquierda a derecha.
+ */
+export function ordenarCuadros<T extends Cuadro>(cuadros: readonly T[]): T[] {
+  const grupos: Conjunto<T>[][] = [];
+  for (const conjunto of conSuRotulo(cuadros)) {
+    const [anterior, suyo] = [grupos.at(-1)?.[0]?.sitio, conjunto.sitio];
+    if (anterior && suyo && sonIguales(altoDe(anterior), altoDe(suyo))) grupos.at(-1)!.push(conjunto);
+    else grupos.push([conjunto]);
+  }
+  return grupos.flatMap(porFilas).flatMap((conjunto) => conjunto.cuadros);
+}
+
+interface Conjunto<T> {
+  readonly cuadros: readonly T[];
+  readonly sitio?: Sitio | undefined;
+}
+
+/** «Mitosis» y «Meiosis», cada una con la lista que tiene debajo, aunque se pusieran antes los dos rótulos que las dos listas. */
+function conSuRotulo<T extends Cuadro>(cuadros: readonly T[]): Conjunto<T>[] {
+  const parejas = new Map<T, T>();
+  for (const rotulo of cuadros) {
+    const suyo = loQueRotula(rotulo, cuadros);
+    if (suyo && !parejas.has(suyo)) parejas.set(rotulo, suyo).set(suyo, rotulo);
+  }
+  // Uno solo es el título de lo que le sigue, sin más.
+  if (parejas.size < 4) return cuadros.map((cuadro) => ({ cuadros: [cuadro], sitio: cuadro.sitio }));
+  return cuadros.flatMap((cuadro, i) => {
+    const otro = parejas.get(cuadro);
+    if (!otro) return [{ cuadros: [cuadro], sitio: cuadro.sitio }];
+    if (cuadros.indexOf(otro) < i) return [];
+    const [uno, dos] = [cuadro.sitio!, otro.sitio!];
+    const sitio = {
+      x: Math.min(uno.x, dos.x),
+      y: Math.min(uno.y, dos.y),
+      fin: Math.max(uno.fin, dos.fin),
+      abajo: Math.max(uno.abajo, dos.abajo),
+    };
+    return [{ cuadros: [cuadro, otro], sitio }];
+  });
+}
+
+/** Lo que tiene pegado debajo o encima, en letra menor, si no sigue otro igual: sería la columna de una tabla. */
+function loQueRotula<T extends Cuadro>(rotulo: T, cuadros: readonly T[]): T | undefined {
+  const { letra = 0 } = rotulo;
+  const pegados = (de: T) =>
+    cuadros.filter(({ sitio }) => {
+      if (!sitio || !de.sitio || sitio === de.sitio) return false;
+      const vaALaPar =
+        sonIguales(sitio.x, de.sitio.x) || sonIguales(sitio.x + sitio.fin, de.sitio.x + de.sitio.fin, 2 * LO_MISMO);
+      return (
+        vaALaPar && [sitio.y - de.sitio.abajo, de.sitio.y - sitio.abajo].some((hueco) => sonIguales(hueco, 0, JUNTO))
+      );
+    });
+  return pegados(rotulo)
+    .toSorted((una, otra) => otra.sitio!.y - una.sitio!.y)
+    .find((suyo) => suyo.letra && suyo.letra < letra && pegados(suyo).length === 1);
+}
+
+function porFilas<T>(grupo: readonly Conjunto<T>[]): Conjunto<T>[] {
+  const deLado = grupo.toSorted((a, b) => (a.sitio?.x ?? 0) - (b.sitio?.x ?? 0));
+  const vaDetras = ({ x, fin }: Sitio, siguiente: Sitio) => siguiente.x > fin - LO_MISMO && siguiente.x > x + LO_MISMO;
+  if (deLado.every(({ sitio }, i) => i === 0 || vaDetras(deLado[i - 1]!.sitio!, sitio!))) return deLado;
+  const filas: Conjunto<T>[][] = [];
+  for (const conjunto of grupo.toSorted((a, b) => (a.sitio?.y ?? 0) - (b.sitio?.y ?? 0))) {
+    const arriba = filas.at(-1)?.[0]?.sitio?.y ?? -Infinity;
+    if (conjunto.sitio && conjunto.sitio.y - arriba < LO_MISMO) filas.at(-1)!.push(conjunto);
+    else filas.push([conjunto]);
+  }
+  return filas.flatMap((fila) => fila.toSorted((a, b) => (a.sitio?.x ?? 0) - (b.sitio?.x ?? 0)));
+}
