@@ -266,3 +266,18 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     "4. (2 p.) Resuelve:",
   ]);
 });
+
+test("en una diapositiva, cada rótulo se lee con la lista que tiene debajo, aunque se pinten los dos antes", () => {
+  const rotulos = lineasDe([
+    ["Mitosis", 50, 100],
+    ["Meiosis", 300, 100],
+  ]).map((linea, i) => ({ ...linea, alLado: i > 0 }));
+  const listas = lineasDe([
+    ["• dos células", 50, 80],
+    ["• iguales", 50, 68],
+    ["• cuatro células", 300, 80],
+    ["• distintas", 300, 68],
+  ]);
+  const leidas = enOrden([...rotulos, ...listas]).map(({ texto }) => texto);
+  expect(leidas).toEqual(["Mitosis", "• dos células", "• iguales", "Meiosis", "• cuatro células", "• distintas"]);
+});

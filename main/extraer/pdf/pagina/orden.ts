@@ -4,6 +4,7 @@ import { sePisan } from "../tablas/filas.ts";
 import { seguidas } from "../tablas/frases.ts";
 import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
+import { bajarRotulos } from "./rotulosDeColumna.ts";
 import { unirLineas } from "../renglones/saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
@@ -12,7 +13,9 @@ export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): read
     bajarFiguras(
       ponerLetras(
         bajarNotas(
-          sacarDelMargen(juntarEjes(ponerPorFilas(bajarPuntuaciones(escaneadas ? juntarConSuClave(lineas) : lineas)))),
+          sacarDelMargen(
+            juntarEjes(ponerPorFilas(bajarRotulos(bajarPuntuaciones(escaneadas ? juntarConSuClave(lineas) : lineas)))),
+          ),
         ),
       ),
     ),

@@ -1,0 +1,49 @@
+import { sePisan } from "../tablas/filas.ts";
+import { MARCA } from "../tablas/frases.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+
+const LARGO_DE_ROTULO = 40;
+
+const esRotulo = ({ texto, paso, celda }: LineaDePdf): boolean =>
+  /\p{L}{3}/u.test(texto) &&
+  !MARCA.test(texto) &&
+  texto.length < LARGO_DE_ROTULO &&
+  paso === null &&
+  celda === undefined;
+
+/**
+ * «Mitosis» y «Meiosis», uno al lado de otro, encima de dos listas que se pintan una detrás de otra: juntos no se sabría de
+ * cuál es cada una, así que cada uno baja hasta la suya.
+ */
+export function bajarRotulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas = [...lineas];
+  for (let i = 0; i < puestas.length; i++) {
+    if (puestas[i]!.alLado || !esRotulo(puestas[i]!)) continue;
+    for (let cual = i + 1; puestas[cual]?.alLado && esRotulo(puestas[cual]);) {
+      const rotulo = puestas[cual]!;
+      const hasta = finDeLaColumna(puestas, ultimoDelRenglon(puestas, i) + 1, rotulo);
+      if (hasta === -1) break;
+      puestas.splice(hasta, 0, { ...rotulo, alLado: false });
+      puestas.splice(cual, 1);
+    }
+  }
+  return puestas;
+}
+
+function ultimoDelRenglon(lineas: readonly LineaDePdf[], i: number): number {
+  while (lineas[i + 1]?.alLado) i += 1;
+  return i;
+}
+
+const esPunto = ({ texto }: LineaDePdf): boolean => /^[•▪◦●○■–-](?: |$)/.test(texto);
+
+/** Dónde empieza la lista que hay debajo de un rótulo, si se pinta detrás de toda la de su izquierda. */
+function finDeLaColumna(lineas: readonly LineaDePdf[], desde: number, rotulo: LineaDePdf): number {
+  let hasta = desde;
+  while (lineas[hasta] && lineas[hasta]!.fin < rotulo.x && lineas[hasta]!.y < rotulo.y) hasta += 1;
+  const [anterior, siguiente, otra] = [lineas[hasta - 1], lineas[hasta], lineas[hasta + 1]];
+  if (hasta === desde || !siguiente || ![lineas[desde]!, siguiente].every(esPunto)) return -1;
+  const vuelveArriba = siguiente.y > anterior!.y + siguiente.tam / 2 && siguiente.y < rotulo.y;
+  const fin = otra?.alLado ? otra.fin : siguiente.fin;
+  return vuelveArriba && sePisan({ x: siguiente.x, fin }, rotulo) ? hasta : -1;
+}
