@@ -40,6 +40,8 @@ interface PuntoAbierto {
 
 /** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código, como el que empieza una diapositiva. */
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
+/** «0.2.4 Ventajas de las bases de datos» llega al margen de su columna, y es un título. */
+const DE_APARTADO = /^(?:\d+\.)+\d+\.? /;
 /** «A = (−7 0; 0 1)», en letra grande, no es un título si no encabeza su diapositiva. */
 const ES_UNA_CUENTA = /^(?!.*\p{L}{3}).* = /u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
@@ -116,7 +118,9 @@ export function paginaPdfAMarkdown(
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
     const porSuLetra =
       (i > 0 && ES_UNA_CUENTA.test(linea.texto) ? 0 : tamanos.get(linea.tam)) ??
-      (!marcadores && acabaAntes(i) && esSubtitulo(lineas, i, interlinea) ? deSubtitulo : 0);
+      (!marcadores && (acabaAntes(i) || DE_APARTADO.test(linea.texto)) && esSubtitulo(lineas, i, interlinea)
+        ? deSubtitulo
+        : 0);
     const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? 0 : porSuLetra);
     // Un punto que no lleva más que un programa.
     if (/^[•●▪◦]$/.test(linea.texto) && codigo.has(i + 1)) continue;
