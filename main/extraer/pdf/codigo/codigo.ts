@@ -41,7 +41,11 @@ export class LetrasFijas {
       if (DE_UNA_FRASE.test(str) && signos < ESTRECHA * str.length) return { ...trozo, fontName: DE_LO_DEMAS };
       const letras = str.replace(/\s/g, "").length;
       const sonEspacios = (signos - letras) / (str.length - letras) >= MEDIO_ESPACIO;
-      return sonEspacios ? trozo : { ...trozo, str: str.replace(ENTRE_SIGNOS, "") };
+      // «"%d", x» puede llevar uno de más, y el de la coma siempre lo es.
+      const estanDeMas = str.match(SIN_COMA)?.length === Math.round(str.length - signos);
+      return sonEspacios && !estanDeMas
+        ? trozo
+        : { ...trozo, str: str.replace(estanDeMas ? SIN_COMA : ENTRE_SIGNOS, "") };
     });
   }
 
@@ -55,6 +59,7 @@ const DE_LO_DEMAS = "texto";
 /** Lo que mide una frase, si se cuenta como letra de ancho fijo. */
 const ESTRECHA = 0.93;
 const MEDIO_ESPACIO = 0.4;
+const SIN_COMA = /(?<=[^\p{L}\p{N},;]) (?=[^\p{L}\p{N}])/gu;
 const ENTRE_SIGNOS = /(?<=[^\p{L}\p{N}]) (?=[^\p{L}\p{N}])/gu;
 
 /** Entre tantas siempre hay una estrecha. */

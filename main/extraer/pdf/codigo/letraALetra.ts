@@ -176,8 +176,7 @@ function partesDe(palabra: Palabra): readonly Palabra[] {
 }
 
 const estanJuntos = (unas: readonly Palabra[], otras: readonly Palabra[]): boolean => {
-  const [{ y, tam }, otra] = [unas[0]![0]!, otras[0]![0]!];
-  const salto = Math.abs(y - otra.y) / tam;
+  const salto = Math.abs(unas[0]![0]!.y - otras[0]![0]!.y) / tamDe(unas);
   return salto > 0.5 && salto < 2;
 };
 

@@ -22,7 +22,8 @@ const DE_PROGRAMA = new RegExp(
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
 const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
-const FRASE = /^(?:[•·▪◦–]|\p{Lu}\p{L}+ \d+:) |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
+const FRASE =
+  /^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:) |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
 /** Si todos llaman a algo, «robot.avanza(5)», bastan dos. */
@@ -45,7 +46,9 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
       // Algún paso puede ser una frase.
       hasta = Math.max(hasta, ...trozo.map((_, j) => finDelAlgoritmo(lineas, i + j)));
       const programa = enColumnas(lineas.slice(i, hasta));
-      marcadas.push(...programa.map((linea) => ({ ...linea, texto: comoSeTeclea(linea.texto) })));
+      // Un algoritmo lleva fórmulas, y no se teclea.
+      const escribir = trozo.some(({ texto }) => esPaso(texto)) ? (texto: string) => texto : comoSeTeclea;
+      marcadas.push(...programa.map((linea) => ({ ...linea, texto: escribir(linea.texto) })));
     } else marcadas.push(...trozo);
     i = hasta;
   }

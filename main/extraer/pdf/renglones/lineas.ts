@@ -337,14 +337,17 @@ function esCodigo(todas: readonly Pieza[]): boolean {
  * «Diodo      diodeht», o una orden y lo que hace: lo escrito en letra de ancho fijo es otra celda, y no sigue a lo demás.
  * Una tabla también puede ir entera en esa letra.
  */
-function llevaRotulo([primera, segunda, ...demas]: readonly Pieza[]): boolean {
+function llevaRotulo(piezas: readonly Pieza[]): boolean {
+  const [primera, segunda] = piezas as [Pieza, Pieza?];
   if (!segunda) return false;
-  const hueco = (segunda.x - primera!.fin) / primera!.tam;
-  const esOrden = primera!.fija && !segunda.fija && /^\p{L}{2}/u.test(segunda.texto);
+  // La cuarta celda también puede ser la primera en otra letra.
+  const otra = piezas.findIndex(({ fija }, i) => i > 0 && !fija);
+  const [{ fin, tam, fija }, detras] = [piezas[otra - 1] ?? segunda, piezas[otra]];
+  const esOtraCelda = fija && detras && detras.x - fin > 2 * tam && /^(?:\p{L}{2}|\p{L}$|\d+$)/u.test(detras.texto);
   return (
-    (!primera!.fija && /\p{L}{3}/u.test(primera!.texto) && hueco > HUECO_DE_COLUMNA) ||
-    (esOrden && hueco > 2) ||
-    [segunda, ...demas].some((pieza) => sonDeOtraCelda(primera!, pieza))
+    (!primera.fija && /\p{L}{3}/u.test(primera.texto) && segunda.x - primera.fin > HUECO_DE_COLUMNA * primera.tam) ||
+    Boolean(esOtraCelda) ||
+    piezas.some((pieza) => sonDeOtraCelda(primera, pieza))
   );
 }
 
