@@ -41,11 +41,10 @@ export class LetrasFijas {
       if (DE_UNA_FRASE.test(str) && signos < ESTRECHA * str.length) return { ...trozo, fontName: DE_LO_DEMAS };
       const letras = str.replace(/\s/g, "").length;
       const sonEspacios = (signos - letras) / (str.length - letras) >= MEDIO_ESPACIO;
-      // «"%d", x» puede llevar uno de más, y el de la coma siempre lo es.
-      const estanDeMas = str.match(SIN_COMA)?.length === Math.round(str.length - signos);
-      return sonEspacios && !estanDeMas
-        ? trozo
-        : { ...trozo, str: str.replace(estanDeMas ? SIN_COMA : ENTRE_SIGNOS, "") };
+      // «printf("%d", x)» puede llevar uno de más entre los que lo son.
+      const sobraUno = Math.round(str.length - signos) === 1 && str.match(TRAS_LA_COMILLA)?.length === 1;
+      if (sobraUno) return { ...trozo, str: str.replace(TRAS_LA_COMILLA, "") };
+      return sonEspacios ? trozo : { ...trozo, str: str.replace(ENTRE_SIGNOS, "") };
     });
   }
 
@@ -59,7 +58,7 @@ const DE_LO_DEMAS = "texto";
 /** Lo que mide una frase, si se cuenta como letra de ancho fijo. */
 const ESTRECHA = 0.93;
 const MEDIO_ESPACIO = 0.4;
-const SIN_COMA = /(?<=[^\p{L}\p{N},;]) (?=[^\p{L}\p{N}])/gu;
+const TRAS_LA_COMILLA = /(?<=["”]) (?=%)/g;
 const ENTRE_SIGNOS = /(?<=[^\p{L}\p{N}]) (?=[^\p{L}\p{N}])/gu;
 
 /** Entre tantas siempre hay una estrecha. */

@@ -343,7 +343,8 @@ function llevaRotulo(piezas: readonly Pieza[]): boolean {
   // La cuarta celda también puede ser la primera en otra letra.
   const otra = piezas.findIndex(({ fija }, i) => i > 0 && !fija);
   const [{ fin, tam, fija }, detras] = [piezas[otra - 1] ?? segunda, piezas[otra]];
-  const esOtraCelda = fija && detras && detras.x - fin > 2 * tam && /^(?:\p{L}{2}|\p{L}$|\d+$)/u.test(detras.texto);
+  const esOtraCelda =
+    primera.fija && fija && detras && detras.x - fin > 2 * tam && /^(?:\p{L}{2}|\p{L}$|\d+$)/u.test(detras.texto);
   return (
     (!primera.fija && /\p{L}{3}/u.test(primera.texto) && segunda.x - primera.fin > HUECO_DE_COLUMNA * primera.tam) ||
     Boolean(esOtraCelda) ||
