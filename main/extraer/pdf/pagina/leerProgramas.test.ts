@@ -125,6 +125,15 @@ test("una orden va con lo que hace, aunque ocupe varios renglones o sea la únic
     ["leeme.txt", 50, 48],
   ];
   expect(leer(...ruta, ...ordenes.slice(2))).toContain("| D:\\Apuntes\\leeme.txt | Compara dos versiones |");
+  const rutas = [
+    ["GET", "/alumnos", "200"],
+    ["POST", "/alumnos", "201"],
+  ].flatMap(([metodo, ruta, codigo], i): Trozo[] => [
+    [metodo!, 50, 60 - 12 * i, 10, "f"],
+    [ruta!, 120, 60 - 12 * i, 10, "f"],
+    [codigo!, 220, 60 - 12 * i],
+  ]);
+  expect(leer(...rutas)).toBe("| GET | /alumnos | 200 |\n| --- | --- | --- |\n| POST | /alumnos | 201 |");
   const programa = ["begin", "x + y", "end"].map((texto, i): Trozo => [texto, 50, 60 - 12 * i, 10, "f"]);
   expect(leer(...programa, ["x más y", 180, 48])).toBe("```\nbegin\nx + y\nend\n```\n\nx más y");
 

@@ -340,14 +340,14 @@ function esCodigo(todas: readonly Pieza[]): boolean {
 function llevaRotulo(piezas: readonly Pieza[]): boolean {
   const [primera, segunda] = piezas as [Pieza, Pieza?];
   if (!segunda) return false;
-  // La cuarta celda también puede ser la primera en otra letra.
-  const otra = piezas.findIndex(({ fija }, i) => i > 0 && !fija);
-  const [{ fin, tam, fija }, detras] = [piezas[otra - 1] ?? segunda, piezas[otra]];
+  // Puede que sólo la última celda vaya en otra letra.
+  const otra = piezas.findIndex(({ fija }) => !fija);
+  const [antes, detras] = [piezas[otra - 1], piezas[otra]];
   const esOtraCelda =
-    primera.fija && fija && detras && detras.x - fin > 2 * tam && /^(?:\p{L}{2}|\p{L}$|\d+$)/u.test(detras.texto);
+    antes && detras && detras.x - antes.fin > 2 * antes.tam && /^(?:\p{L}{2}|\p{L}$|\d+$)/u.test(detras.texto);
   return (
     (!primera.fija && /\p{L}{3}/u.test(primera.texto) && segunda.x - primera.fin > HUECO_DE_COLUMNA * primera.tam) ||
-    Boolean(esOtraCelda) ||
+    esOtraCelda ||
     piezas.some((pieza) => sonDeOtraCelda(primera, pieza))
   );
 }
