@@ -6,7 +6,7 @@ import { claveDeTitulo, DE_MENU, sinNumero, titulosDeDiapositiva } from "./marca
 const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
 /** «12», «- 12 -», «Página 3 de 9», «3/9». Un Mac le pone delante una comilla que no se ve. */
 export const NUMERO_DE_PAGINA = new RegExp(
-  `^${PAGINA}\\s*[-–—|"]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
+  `^${PAGINA}\\s*[-–—|"•]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
   "i",
 );
 /** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17», «Manual de la radio 4». */

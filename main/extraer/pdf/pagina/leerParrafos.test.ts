@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { type LineaDePdf, tamanosDeTitulo } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
+import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento, interlineaDoble } from "../renglones/saltos.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
@@ -49,6 +50,39 @@ test("una pregunta en negrita, más adentro, no sigue en el párrafo de encima n
     ["Considero que lo más fácil es cambiar la regla que lo deja pasar", 50, 12],
   ];
   expect(leer(...renglones).split("\n\n")).toEqual(renglones.map(([texto]) => texto));
+});
+
+test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () => {
+  const renglones = Array.from({ length: 10 }, (_, i) => `esta frase sigue en el renglón de debajo del ${i + 1}.º`);
+  const conNumeros = (...numeros: Trozo[]) =>
+    situar([...renglones.map((texto, i): Trozo => [texto, 50, 120 - 12 * i]), ...numeros]);
+  const leidos = (lineas: ReturnType<typeof situar>) => quitarNumerosDeRenglon(lineas).map(({ texto }) => texto);
+  expect(leidos(conNumeros(["5", 30, 72, 7], ["10", 27, 12, 7]))).toEqual(renglones);
+  expect(leidos(conNumeros(["5", 30, 84, 7]))).toContain("5");
+});
+
+test("en una página que sólo lleva un poema, cada verso va en su renglón", () => {
+  const versos = [
+    "La luna en el mar riela,",
+    "en la lona gime el viento,",
+    "y alza en blando movimiento",
+    "olas de plata y azul;",
+    "y va el capitán pirata,",
+    "cantando alegre en la popa,",
+    "Asia a un lado, al otro Europa,",
+    "y allá a su frente Estambul",
+  ];
+  expect(leer(...versos.map((texto, i): Trozo => [texto, 50, 96 - 12 * i])).split("\n\n")).toEqual(versos);
+  // Los de un párrafo se cortan donde no cabe otra palabra.
+  const prosa = [
+    "La luna riela en el mar, y el",
+    "viento gime en la lona; alza",
+    "olas de plata, y el capitán",
+    "canta en la popa, con Europa",
+    "a un lado, Asia al otro lado",
+    "y Estambul delante de él",
+  ];
+  expect(leer(...prosa.map((texto, i): Trozo => [texto, 50, 72 - 12 * i]))).toBe(prosa.join(" "));
 });
 
 test("el nombre que se pinta detrás de su frase, pero está delante, se lee delante", () => {

@@ -22,6 +22,7 @@ import {
 } from "../renglones/saltos.ts";
 import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
 import { separarTablas, type TablaDePdf } from "../tablas/tablas.ts";
+import { buscarVersos } from "./versos.ts";
 
 export interface PaginaEnMarkdown {
   readonly markdown: string;
@@ -89,7 +90,8 @@ export function paginaPdfAMarkdown(
   // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
   const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
   const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
-  const acabaAntes = (i: number) => i < 0 || hayPuntoYAparte(lineas, i, margenes[i]!);
+  const versos = buscarVersos(lineas);
+  const acabaAntes = (i: number) => i < 0 || versos.has(lineas[i]!) || hayPuntoYAparte(lineas, i, margenes[i]!);
   const esTitulo = (i: number) =>
     deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && (i === 0 || NUMERADO.test(lineas[i]!.texto)));
   const salto = entreRenglones(lineas);

@@ -12,7 +12,7 @@ export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly 
   const partidas = lineas.map(separarNumero);
   const numeros = partidas.flatMap(({ numero }) => numero ?? []);
   const pegados = partidas.filter(({ numero, resto }) => numero && resto);
-  if (numeros.length < Math.max(DE_CINCO_EN_CINCO, 2 * pegados.length)) return lineas;
+  if (numeros.length < 2 * pegados.length) return lineas;
   const texto = partidas.flatMap(({ resto }) => resto ?? []);
   const largas = texto.filter((linea) => linea.texto.length > LARGO_DE_RENGLON);
   const izquierda = Math.min(...largas.map(({ x }) => x));
@@ -38,7 +38,20 @@ function separarNumero(linea: LineaDePdf): { readonly numero?: LineaDePdf; reado
   };
 }
 
+/** En un texto de diez renglones sólo van el 5 y el 10: el 5 está al lado del quinto, en letra menor. */
+function cuentaDesdeElPrimero(numeros: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {
+  const cinco = numeros.find((linea) => linea.texto === "5");
+  const quinto = texto.findIndex(({ y, tam }) => cinco && cinco.tam < 0.85 * tam && Math.abs(y - cinco.y) < 0.2 * tam);
+  if (quinto < 4 || numeros.some((linea) => !/^(?:5|10)$/.test(linea.texto))) return false;
+  const salto = texto[quinto - 1]!.y - texto[quinto]!.y;
+  const vanSeguidos = (i: number) => Math.abs(texto[i - 1]!.y - texto[i]!.y - salto) < 0.1 * salto;
+  return (
+    [quinto - 2, quinto - 1].every(vanSeguidos) && vanSeguidos(quinto - 3) && !(quinto > 4 && vanSeguidos(quinto - 4))
+  );
+}
+
 function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {
+  if (cuentaDesdeElPrimero(numeros, texto)) return true;
   const deArribaAbajo = numeros.toSorted((a, b) => b.y - a.y);
   const saltos = new Set(
     deArribaAbajo.slice(1).map((linea, i) => Number(linea.texto) - Number(deArribaAbajo[i]!.texto)),

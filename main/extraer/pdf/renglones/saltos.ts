@@ -76,7 +76,7 @@ const CON_PARENTESIS_ABIERTO = /\([^()]*$/;
 const LO_CIERRA = /^(?!\w{1,2}\))[^()]*\)/;
 
 /** Lo que ocupa su primera palabra, que en letra de máquina es más ancha que las demás: «$HOME/.nanorc». */
-function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number {
+export function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number {
   const letras = texto.split(" ", 1)[0]!.length;
   const [primera] = piezas ?? [];
   const suya = primera?.fija && primera.texto.length >= letras ? primera : { texto, x, fin };
