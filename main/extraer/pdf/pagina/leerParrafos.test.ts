@@ -52,6 +52,17 @@ test("una pregunta en negrita, más adentro, no sigue en el párrafo de encima n
   expect(leer(...renglones).split("\n\n")).toEqual(renglones.map(([texto]) => texto));
 });
 
+test("cada nota al pie va en su párrafo, aunque la de antes ocupe dos renglones o su número sea un signo pequeño", () => {
+  const notas: Trozo[] = [
+    ["[1] El turno pacífico, que se pactó en", 60, 36],
+    ["El Pardo en 1885.", 50, 24],
+    ["[2] La Generación del 98, la de Unamuno.", 60, 12],
+  ];
+  expect(leer(...notas).split("\n\n")).toEqual([`${notas[0]![0]} ${notas[1]![0]}`, notas[2]![0]]);
+  const conSignos = ["¹Artículo 2 de la Ley 41/2002, la del paciente.", "²Como dice Domínguez."];
+  expect(leer(...conSignos.map((texto, i): Trozo => [texto, 50, 24 - 12 * i])).split("\n\n")).toEqual(conSignos);
+});
+
 test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () => {
   const renglones = Array.from({ length: 10 }, (_, i) => `esta frase sigue en el renglón de debajo del ${i + 1}.º`);
   const conNumeros = (...numeros: Trozo[]) =>

@@ -355,6 +355,19 @@ test("una tabla con filas sin rellenar es una sola", () => {
   expect(leida[4]).toBe("| Lisosoma |  |");
 });
 
+test("«Año:» es el nombre de una fila, y no la letra de un apartado", () => {
+  const ficha = [
+    ["Autor:", "Miguel Delibes"],
+    ["Género:", "Novela"],
+    ["Año:", "1950"],
+  ].flatMap((fila, i) => fila.map((texto, j): Trozo => [texto, 50 + 60 * j, 60 - 12 * i]));
+  expect(
+    leer(...ficha)
+      .split("\n")
+      .at(-1),
+  ).toBe("| Año: | 1950 |");
+});
+
 test("el hueco de una fórmula no parte en dos la columna de una tabla de derivadas", () => {
   const filas = [
     ["Función", "Derivada"],

@@ -138,6 +138,15 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   ];
   expect(leer(...parrafo)).toBe([frase, "detrás de los perfiles.", nota, "Otro párrafo."].join("\n"));
   expect(leer([frase, 50, 500], ["10", 300, 500, 8], ["y más.", 50, 488])).toBe(`${frase}\n10\ny más.`);
+  // Justificada en tan poco ancho, sus palabras pueden quedar muy separadas.
+  const enHuecos = lineasDe([
+    [frase, 50, 500],
+    ["Repasar", 300, 500, 8],
+    ["para el", 370, 500, 8],
+    ["examen", 300, 490, 8],
+    ["y más.", 50, 488],
+  ]).map((linea, i) => ({ ...linea, alLado: i === 1 || i === 2 }));
+  expect(enOrden(enHuecos).map(({ texto }) => texto)).toEqual([frase, "y más.", "Repasar para el examen"]);
   // Al pie de la página no cabe al lado de quien la llama, y empieza más arriba.
   const subida: Linea[] = [
     ["Otro renglón de la misma página, arriba", 50, 524],

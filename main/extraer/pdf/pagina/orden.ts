@@ -157,7 +157,7 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 const esNota = ({ texto, x, y, tam }: LineaDePdf, resto: readonly LineaDePdf[], renglon: LineaDePdf): boolean =>
   /\p{L}{2}/u.test(texto) &&
   (y < renglon.y + 0.5 * renglon.tam || renglon.texto.includes(/^\[\d+\]/.exec(texto)?.[0] ?? "\n")) &&
-  resto.every((una) => Math.abs(una.x - x) < tam);
+  resto.every((una) => una.alLado || Math.abs(una.x - x) < tam); // justificada en tan poco ancho, deja huecos
 
 /** El punto o la letra de cada opción, a su izquierda, pueden pintarse detrás de ella; una letra sin paréntesis sólo lo es si hay otra. */
 function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

@@ -174,12 +174,14 @@ const igualDeAncha =
   (otra: LineaDePdf | undefined) =>
     otra !== undefined && Math.abs(otra.x - x) < tam && Math.abs(otra.fin - fin) < 0.1 * (fin - x);
 
-const CITA = /^\[[\p{L}\d+]{1,12}\] /u;
+const CITA = /^(?:\[[\p{L}\d+]{1,12}\] |[¹²³⁴-⁹][⁰¹²³⁴-⁹]*[\p{L}«])/u;
 
-/** En una bibliografía, cada «[Bor44]» empieza la suya; en un párrafo puede caer al principio de un renglón. */
+/** En una bibliografía, cada «[Bor44]» empieza la suya, y cada nota al pie; en un párrafo puede caer al principio de un renglón. */
 const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   CITA.test(siguiente.texto) &&
-  (linea.x > siguiente.x + linea.tam || (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
+  (linea.x > siguiente.x + linea.tam ||
+    (acabaLaFrase(linea) && siguiente.x > linea.x + 0.5 * linea.tam) ||
+    (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
 
 /** «2 Tomás y Valiente, F. …», al pie de la página, debajo de la nota 1, que puede acabar junto al margen. */
 function empiezaOtraNota(lineas: readonly LineaDePdf[], i: number): boolean {

@@ -9,6 +9,7 @@ const LETRAS = {
   iwona: { ascent: 0.04, descent: -0.6, losNombra: true },
   yhmath: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+Yhcmex" },
   cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
+  llamadas: { ascent: 0.8, descent: 0, nombre: "ABCDEF+ntxsups-Regular" },
   euler: { ascent: 0.8, descent: -3, nombre: "ABCDEF+EUEX10" },
 };
 
@@ -22,6 +23,10 @@ const leer = (letra: keyof typeof LETRAS, ...textos: readonly (readonly [str: st
       ({ str, transform, alto }) =>
         `${str} ${alto ? `${Math.round(alto.abajo)}–${Math.round(alto.arriba)}` : transform[5]}`,
     );
+
+test("la cifra que llama a una nota está en alto, aunque su fuente la pinte en el renglón", () => {
+  expect(leer("llamadas", ["1", 0])).toEqual(["1 3.5"]);
+});
 
 test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, las comillas y los signos de apertura", () => {
   expect(leer("texto", ["su\u001cciente y e\u001bcaz", 0])).toEqual(["suficiente y effcaz 0"]);

@@ -84,6 +84,14 @@ const callaCualEs = ({ str, width = 0, transform }: Trozo): boolean =>
   (/^[()]$/.test(str) && width > 0.8 * transform[3]! && width < 0.85 * transform[3]!) ||
   (/^[[\\\]]$/.test(str) && width > 1.06 * transform[3]!);
 
+/** Las cifras de «newtx», «newpx» y Libertine que llaman a las notas, ya pequeñas y altas: se pintan en el renglón del texto. */
+const SON_LLAMADAS = /sups(?:-|$)/i;
+
+function elevar<T extends Trozo>(trozo: T): T {
+  const [tam, y] = [trozo.transform[3]!, trozo.transform[5]!];
+  return { ...trozo, transform: trozo.transform.with(3, 0.65 * tam).with(5, y + 0.35 * tam) };
+}
+
 /** Los trozos de una página con los signos y las letras que los PDF de LaTeX no dicen cuáles son. */
 export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Readonly<Record<string, Letra>>): T[] {
   const mudas = new Set(
@@ -98,6 +106,7 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
     // La fuente dibujada que sólo tiene un signo es la de los puntos de las listas.
     const esPunto = trozo.str === "\0" && estaDibujada(letras[trozo.fontName]!) && !conOtros.has(trozo.fontName);
     if (esPunto) return { ...trozo, str: "•" };
+    if (SON_LLAMADAS.test(letras[trozo.fontName]!.nombre ?? "")) return elevar(trozo);
     const str = conSusLetras(trozo.str, callaSusLetras(letras[trozo.fontName]!), vanSueltas);
     return str === trozo.str ? trozo : { ...trozo, str };
   });
