@@ -5,7 +5,7 @@ type Celda = readonly Elemento[];
 
 const LARGO_DE_CELDA = 60;
 /** «1.», «a) 3» o «c. 5»: lo que numera un párrafo y las opciones de un test no son columnas. */
-const NUMERADA = /^(?:\(?(?:\d{1,3}|\p{L})[.)]|[•–—*-](?:\s|$))/u;
+const NUMERADA = /^(?:\(?(?:\d{1,3}|\p{L})[.)]|[•–—*-])(?:\s|$)/u;
 
 /**
  * Hay quien pone las columnas con el tabulador, y seguidas no se sabría dónde acaba cada una: «broke broken romper». Unos

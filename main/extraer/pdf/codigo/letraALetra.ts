@@ -220,7 +220,10 @@ const LETRA_A_LETRA = /^[!-~]{1,2}(?: [!-~]{1,2}){3,}$|(?<!\S)(?:[a-z] ){5}/i;
 /** Lo que ocupa cada una, en letras. Con un espacio de verdad en medio, como en «a b c d», ocupan más. */
 const ANCHO = 0.65;
 
-/** Los rótulos de un dibujo también pueden ir letra a letra. Las de «(pick COORD GEOM G V E F P)» van entre palabras. */
+/**
+ * Los rótulos de un dibujo también pueden ir letra a letra. Las de «(pick COORD GEOM G V E F P)» van entre palabras, y en «a. A,
+ * U, C y G» cada coma va pegada a la suya.
+ */
 export const juntarSueltas = <T extends TrozoConLetra>(trozos: readonly T[]): readonly T[] =>
   trozos.map((trozo) => {
     const { str, width } = trozo;
@@ -230,6 +233,7 @@ export const juntarSueltas = <T extends TrozoConLetra>(trozos: readonly T[]): re
       LETRA_A_LETRA.test(str) &&
       (str.match(/\S{3,}/g)?.length ?? 0) < 3 &&
       /\p{L} \p{L} \p{L}/u.test(str) &&
+      !/(?<!\S)\p{L}[.,;)] /u.test(str) &&
       width < ANCHO * medir(trozo).tam * juntas.length;
     return vanSueltas ? { ...trozo, str: juntas } : trozo;
   });

@@ -567,3 +567,22 @@ test("en un trabajo de Word se leen sus listas de dentro, sus casillas, sus nota
   const enOrden = bajarPuntuaciones(situar(pregunta));
   expect(paginaPdfAMarkdown(enOrden, new Map(), null).markdown).toBe(`5. Completa: (1 punto)\n\n${pregunta[3]![0]}`);
 });
+
+test("las frases que rodean la ficha de una enciclopedia siguen en su párrafo, también debajo de un subíndice", () => {
+  const renglones = [
+    "La fotosíntesis[1] es un proceso en que se transforma en energía",
+    "estable la de la luz, que es lo que hacen las hojas con el CO",
+    "del aire mientras hay sol, y de noche respiran igual que los animales, por lo que una planta no mide lo mismo siempre.",
+  ];
+  const pagina = situar([
+    [renglones[0]!, 50, 700],
+    [renglones[1]!, 50, 684],
+    ["2", 50 + 5 * renglones[1]!.length, 682, 7],
+    [renglones[2]!, 50, 664],
+    ["Lugar", 450, 700],
+    ["Cloroplastos", 450, 684],
+  ]);
+  expect(paginaPdfAMarkdown(pagina, new Map(), null).markdown).toContain(
+    `${renglones[0]} ${renglones[1]}2 ${renglones[2]}`,
+  );
+});

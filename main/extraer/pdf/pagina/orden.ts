@@ -4,6 +4,7 @@ import { sePisan } from "../tablas/filas.ts";
 import { seguidas } from "../tablas/frases.ts";
 import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
+import { FECHA_Y_HORA } from "./repetidas.ts";
 import { bajarRotulos } from "./rotulosDeColumna.ts";
 import { unirLineas } from "../renglones/saltos.ts";
 
@@ -33,9 +34,11 @@ function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     let hasta = desde + 1;
     while (hasta < lineas.length && sigue(lineas[hasta]!, lineas[hasta - 1]!)) hasta += 1;
     const [antes, titulo, despues] = [lineas.slice(0, desde), lineas.slice(desde, hasta), lineas.slice(hasta)];
-    const vaEncima = antes.every((linea) => linea.y + linea.tam / 2 < titulo.at(-1)!.y);
+    // Lo que pone el navegador encima de todo no es de la página.
+    const suyas = antes.filter(({ y }) => !FECHA_Y_HORA.test(lineas[0]!.texto) || y !== lineas[0]!.y);
+    const vaEncima = suyas.every((linea) => linea.y + linea.tam / 2 < titulo.at(-1)!.y);
     const destaca = despues.length === 0 || [...antes, ...despues].every((linea) => linea.tam < tam);
-    if (vaEncima && destaca) return [...titulo, ...antes, ...despues];
+    if (vaEncima && destaca) return [...antes.slice(0, antes.length - suyas.length), ...titulo, ...suyas, ...despues];
   }
   return lineas;
 }

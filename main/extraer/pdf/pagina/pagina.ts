@@ -18,6 +18,7 @@ import {
   hayPuntoYAparte,
   margenDerecho,
   PUNTOS,
+  RENGLON_DE_TEXTO,
   unirLineas,
 } from "../renglones/saltos.ts";
 import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
@@ -89,7 +90,9 @@ export function paginaPdfAMarkdown(
   const { deLinea, ...sinLinea } = emparejar(lineas, marcadores ?? []);
   // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
   const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
-  const margenes = lineas.map((linea) => margenDerecho(paraElMargen, linea));
+  const margenes = lineas.map((linea, i) =>
+    Math.min(margenDerecho(paraElMargen, linea), loQueDejan(todas, linea, lineas[i + 1])),
+  );
   const versos = buscarVersos(lineas);
   const acabaAntes = (i: number) => i < 0 || versos.has(lineas[i]!) || hayPuntoYAparte(lineas, i, margenes[i]!);
   const esTitulo = (i: number) =>
@@ -149,6 +152,17 @@ export function paginaPdfAMarkdown(
     }
   }
   return pagina.acabar();
+}
+
+/** Hasta dónde llega una frase que rodea una ficha o una foto con su pie, como las de una enciclopedia. */
+function loQueDejan(lineas: readonly LineaDePdf[], linea: LineaDePdf, siguiente: LineaDePdf | undefined): number {
+  const { texto, fin, y, tam, paso } = linea;
+  const sigue = /\p{L}{2},?$/u.test(texto) && (/^\p{Ll}/u.test(siguiente?.texto ?? "") || FALTA_ALGO.test(texto));
+  if (paso !== null || texto.length < RENGLON_DE_TEXTO || !sigue) return Infinity;
+  const estorban = lineas.filter(
+    (otra) => otra.x > fin && Math.abs(otra.y - y) < 2 * tam && /\p{L}{3}/u.test(otra.texto),
+  );
+  return Math.min(...estorban.map(({ x }) => x - tam));
 }
 
 /** Word marca con una «o» de máquina los puntos de la lista que va dentro de otra; con una «u» debajo, son letras. */
@@ -290,6 +304,9 @@ const VA_ALTO = /[\p{L}\d)]\/[(\p{L}\d]|[([{|][^.;]*; /u;
 /** Lo que sigue a uno de éstos es de la misma fórmula. */
 const QUEDA_A_MEDIAS = /[=≈<>≤≥+−·⋅×∥∈→⇒]$/;
 
+/** El de «CO2» baja el renglón siguiente de una página web. */
+const llevaSubindice = ({ piezas = [], tam }: LineaDePdf): boolean => piezas.some((pieza) => pieza.tam < 0.9 * tam);
+
 /** Lo alto de un párrafo puede apartar mucho su renglón de los otros, y la frase sigue. */
 function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
   const aMedias = QUEDA_A_MEDIAS.test(anterior.texto);
@@ -298,7 +315,9 @@ function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
   const sangria = /\p{L}{3} \p{L}{2}/u.test(anterior.texto) ? 3 : 0.15;
   const entra = APARTADO.test(anterior.texto) || PUNTO.test(anterior.texto) ? 3 : 0.15;
   return (
-    [anterior, linea].some(({ texto }) => VA_ALTO.test(texto)) &&
+    [anterior, linea].some(
+      (una) => VA_ALTO.test(una.texto) || (anterior.y - linea.y < 2.2 * una.tam && llevaSubindice(una)),
+    ) &&
     (aMedias || sigue || FALTA_ALGO.test(anterior.texto)) &&
     linea.x > anterior.x - sangria * linea.tam &&
     linea.x < anterior.x + entra * linea.tam &&

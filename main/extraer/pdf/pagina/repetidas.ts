@@ -19,7 +19,7 @@ export function quitarRepetidas(
   return impresas.map((lineas) => limpias.get(lineas) ?? []);
 }
 
-const FECHA_Y_HORA = /^\d{1,4}[/.-]\d{1,2}[/.-]\d{1,4},? \d{1,2}:\d{2}(?:\s?[ap]\.?\s?m\.?)?$/i;
+export const FECHA_Y_HORA = /^\d{1,4}[/.-]\d{1,2}[/.-]\d{1,4},? \d{1,2}:\d{2}(?:\s?[ap]\.?\s?m\.?)?$/i;
 const DIRECCION = /^(?:https?|file):\/\/\S+$/;
 
 /** Al imprimir una página web, el navegador pone encima cuándo y debajo de dónde, que no son de ella. */

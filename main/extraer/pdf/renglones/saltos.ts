@@ -162,7 +162,7 @@ const esRotulo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   Math.abs(linea.x - siguiente.x) < 0.5 * linea.tam &&
   [linea, siguiente].every(({ texto }) => /^\p{Lu}.*\p{L}{3}/u.test(texto));
 
-const RENGLON_DE_TEXTO = 40;
+export const RENGLON_DE_TEXTO = 40;
 const CON_PALABRAS = /^[\p{L}\p{M}\d\s.,;:'"’‘“”«»()–-]+$/u;
 
 const sonDeTexto = (linea: LineaDePdf, siguiente: LineaDePdf) =>
