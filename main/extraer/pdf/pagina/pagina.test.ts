@@ -122,6 +122,21 @@ test("el título es el renglón igual que su marcador, aunque uno parecido esté
   );
 });
 
+test("un apartado que su diapositiva no dice va encima de todo, aunque empiece por una fórmula centrada", () => {
+  const linea = (texto: string, x: number, y: number) => ({
+    texto,
+    tam: 10,
+    x,
+    fin: x + 99,
+    y,
+    alLado: false,
+    paso: null,
+  });
+  const lineas = [linea("ρ: B → A", 142, 175), linea("Teorema", 28, 110)];
+  const marcador = { titulo: "Automorfismos", nivel: 1, sitio: { x: 28, y: 234 } };
+  expect(paginaPdfAMarkdown(lineas, new Map(), [marcador]).markdown).toMatch(/^# Automorfismos/);
+});
+
 test("un título con una fórmula que su marcador no lleva sale una vez, y con ella", () => {
   for (const [titulo, escrito] of [
     ["1. Sean e conjuntos, demostrar que", "1. Sean X e Y conjuntos, demostrar que X = Y"],
@@ -307,6 +322,8 @@ test("unos marcadores que sólo cuentan las páginas no son el índice", async (
   expect(await leer("Página 1", "Página 2")).toBeNull();
   expect((await leer("Portada", "Página 2"))?.size).toBe(2);
   expect((await leer("Portada", "Slide 2"))?.size).toBe(1);
+  // Los hay con los acentos escritos dos veces.
+  expect((await leer("ConclusiÃ³n"))?.get(0)).toMatchObject([{ titulo: "Conclusión" }]);
 });
 
 test("lo que se escribe a la derecha de una cabecera no sigue en el párrafo de debajo", () => {

@@ -56,7 +56,7 @@ export function buscarDelante(
     const numerada = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
     const porSuSitio = () =>
       marcador.sitio
-        ? laMasCercana(lineas, marcador, empiezaParrafo)
+        ? primeraDebajo(lineas, marcador, empiezaParrafo)
         : lineas.findIndex(
             ({ texto }) => texto.startsWith(marcador.titulo) && /^[([{=]/.test(texto.slice(marcador.titulo.length)),
           );
@@ -65,6 +65,15 @@ export function buscarDelante(
     return linea === -1;
   });
   return { delante, sueltos };
+}
+
+/** La primera de las que valen por debajo de donde lleva el marcador, sin contar las de la columna de su izquierda. */
+function primeraDebajo(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (i: number) => boolean): number {
+  const esDeSuColumna = ({ fin }: LineaDePdf) => fin > marcador.sitio!.x;
+  const primera = lineas.findIndex(
+    (linea, i) => vale(i) && lejosDe(marcador, linea) < Infinity && esDeSuColumna(linea),
+  );
+  return primera === -1 ? laMasCercana(lineas, marcador, vale) : primera;
 }
 
 /** De las líneas que valen, la que hay donde lleva el marcador; la primera si no dice dónde, y -1 si no hay ninguna. */
