@@ -156,6 +156,8 @@ const FLECHAS: readonly (readonly [RegExp, string])[] = [
   // Los enlaces de «CH2=CH2» y «HC≡CH» son dos o tres guiones.
   [/––/, "="],
   [/=–/, "≡"],
+  // Hay fuentes que ponen la raya de «ℏ» con otra «h» debajo.
+  [/^ħh/, "ħ"],
   [/^−+→$/, "−→"],
   [/^−+⇀$/, "⇀"],
   [/^↽−+$/, "↽"],

@@ -57,8 +57,12 @@ function rotular(piezas: readonly Pieza[], { x, fin, y }: Llave, vaDebajo: boole
   // Lo que separa a una pieza de la llave, del lado de lo que abarca o del de su rótulo.
   const lejos = (pieza: Pieza) => lado * ((vaDebajo ? altoDe(pieza).abajo : altoDe(pieza).arriba) - y);
   const lejosDelRotulo = (pieza: Pieza) => lado * (y - (vaDebajo ? altoDe(pieza).arriba : altoDe(pieza).abajo));
+  // La coma que la sigue no es suya.
   const dentro = piezas.filter(
-    (pieza) => pieza.x > x - 0.3 * pieza.tam && pieza.fin < fin + 0.3 * pieza.tam && lado * (pieza.y - y) > 0,
+    ({ texto, ...pieza }) =>
+      pieza.x > x - 0.3 * pieza.tam &&
+      pieza.fin < fin + (/^[,.;:]\s*$/.test(texto) ? 0 : 0.3) * pieza.tam &&
+      lado * (pieza.y - y) > 0,
   );
   if (dentro.length === 0) return null;
   const letra = dentro.reduce((una, otra) => (lejos(otra) < lejos(una) - 0.3 * una.tam ? otra : una));

@@ -4,7 +4,13 @@ import { altoDe, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** La raya, el gorro, la flecha o el arco que las letras llevan encima, cada uno en la suya. */
 export const ponerTildes = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  ponerAcentos(ponerGorros(soltarAcentos(ponerArcos(piezas))));
+  ponerAcentos(ponerGorros(soltarAcentos(ponerArcos(piezas.map(medirFlecha)))));
+
+/** La de «AB», en las fuentes STIX, son varios trozos que no ocupan nada. */
+const medirFlecha = (pieza: Pieza): Pieza =>
+  /^\u20d6+\u20d7$/.test(pieza.texto)
+    ? { ...pieza, texto: "→", fin: pieza.x + 0.23 * pieza.tam * pieza.texto.length }
+    : pieza;
 
 /** El arco de un decimal periódico, «8,3̂», es de cada una de las cifras que cubre. */
 const ponerArcos = (piezas: readonly Pieza[]): readonly Pieza[] =>
@@ -59,6 +65,8 @@ function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readon
   const flecha = piezas[i - 1];
   const [, letra, resto = ""] = /^(\p{L}{1,2}|\d)([^\p{L}\p{M}\d].*)$/su.exec(pieza.texto) ?? [];
   if (!letra || !flecha || !llevaFlecha(flecha, pieza)) return [pieza];
+  // Si llega hasta el final, es de todo: «C D».
+  if (/→$/.test(flecha.texto) && flecha.fin > pieza.fin - 0.15 * pieza.tam) return [pieza];
   // La de «AB» cubre las dos.
   if (letra.length > 1 && flecha.fin - pieza.x < 1.2 * pieza.tam) return [pieza];
   const fin = flecha.fin + 0.1 * pieza.tam;
@@ -121,7 +129,8 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
       if (signo === "–" && /^\d/.test(texto) && esSubindice(letra)) return false;
       const sube = (pieza.y - y) / tam;
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
-      const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + (sube < 0.1 ? 0 : 0.3) * tam;
+      const estaDebajo =
+        loCubre && medio > x - 0.1 * tam && medio < fin + (sube >= 0.1 ? 0.3 : signo === "\u20d7" ? 0.1 : 0) * tam;
       return puedeLlevar(texto, signo, pieza.tam / tam) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.2;
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;

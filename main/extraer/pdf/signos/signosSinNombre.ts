@@ -159,14 +159,25 @@ const DE_LOS_QUE_CRECEN: Tabla = {
   ...ANGULOS,
 };
 
+/** Arev pone las letras de sus fórmulas en la zona privada, cada una a la misma distancia de su sitio. */
+const DE_AREV: Tabla = {
+  ...tablaDe(0xebc1, "ABCDEFGHIJKLMNOPQRSTUVWXYZ"),
+  ...tablaDe(0xebe1, "abcdefghijklmnopqrstuvwxyz"),
+  ...tablaDe(0xef11, "ΑΒΓΔΕΖΗΘΙΚΛΜΝΞΟΠΡςΣΤΥΦΧΨΩ"),
+  ...tablaDe(0xef31, "αβγδεζηθικλμνξοπρςστυφχψω"),
+  ƒ: "f",
+};
+
 const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:cmb?|tx|px)sy\d*$|MathSymbols\d|MathDesign\S*-Symbol/i, DE_TEX],
+  [/\+Fourier-Math-Symbols/, { É: "⩽", Ê: "⩾", Í: "⊨", Ð: "≰", Ñ: "≱", Ø: "∄" }],
+  [/\+ArevSans-/, DE_AREV],
   [/(?:^|\+)(?:rsfs|eusm)\d*$/i, CALIGRAFICAS],
   [/(?:^|\+)eufm\d*$/i, GOTICAS],
   [/STIXMathCalligraphy/, tablaDe(0xe22d, Object.values(CALIGRAFICAS).join(""))],
   [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Adv\w*MI$|\+Kp--M-\w*Italic$/i, DE_LETRAS],
-  [/(?:^|\+)(?:msbm|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
-  [/(?:^|\+)(?:msam|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
+  [/(?:^|\+)(?:msbm|hfbrbs|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
+  [/(?:^|\+)(?:msam|hfbras|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
   [/(?:^|\+)(?:tx|px)b?syc$|\+Kp-\S*-Syc-/i, { ",": "≠" }],
   [/(?:^|\+)[tp]xb?sys$/i, { "¤": "\u0307", "¥": "\u0308", "®": "\u20d7" }],
   [/\+KaTeX_Ma(?:in|th)-/, { "^": "ˆ", "~": "˜", "\ue131": "ı", "\ue237": "ȷ" }],
