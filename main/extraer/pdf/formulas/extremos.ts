@@ -256,7 +256,10 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
       const cabe = altoDe(pieza).arriba > suelo && sube(pieza) < 0;
       return estaCerca && seAparta && cabe && !/^[=≡≈<>′\s]/.test(pieza.texto);
     });
-    return crecer(primeras, suyas, HUECO_DE_EXTREMO);
+    const primero = crecer(primeras, suyas, HUECO_DE_EXTREMO);
+    return estaEncima
+      ? primero
+      : crecer([...primero, ...segundoRenglon(primero, suyas, true)], suyas, HUECO_DE_EXTREMO);
   });
   // Lo que un límite tiene arriba es suyo si va justo encima de lo que tiene abajo.
   const [x, xDeAbajo] = [arriba!, abajo!].map((suyas) => Math.min(...suyas.map((una) => una.x))) as [number, number];

@@ -209,7 +209,9 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   const escrito = escribirPiezas(enFila(suyas)).trim();
   const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
   const altura = (raya.abajo - manda.y) / manda.tam;
-  const techo = /[^aceg-jm-su-z\s]/.test(escrito) ? 0.95 : 0.7;
+  // La de «A̅·̅B̅ + C̅» pasa por encima de las de dentro.
+  const llevaOtra = /[\u0304\u0305]/.test(escrito);
+  const techo = llevaOtra ? 1.2 : /[^aceg-jm-su-z\s]/.test(escrito) ? 0.95 : 0.7;
   if (altura < 0.5 || altura > techo || FRASE.test(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
   if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return null;
@@ -222,7 +224,11 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   // Con su exponente es la media del cuadrado, y no el cuadrado de la media.
   const esSuyo = ({ tam, y }: Pieza) => tam < PEQUENA * manda.tam && y < manda.y;
   const esUna = /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || esSuyo(una));
-  const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
+  const conRaya = esUna
+    ? escrito.replace(/^./u, "$&\u0304")
+    : llevaOtra
+      ? `(${escrito})\u0305`
+      : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
   return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
 }
 

@@ -55,7 +55,7 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
 
 /** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
 const llevaFlecha = ({ texto, x, fin, y }: Pieza, letra: Pieza): boolean =>
-  /(?:\u20d7|^[–¯~]|^−+→)$/.test(texto) &&
+  /(?:\u20d7|^[–¯~˙¨]|^−+→)$/.test(texto) &&
   fin - letra.x > 0.4 * letra.tam &&
   y - letra.y < 0.8 * letra.tam &&
   (letra.x > x || !/.\u20d7$/u.test(texto));

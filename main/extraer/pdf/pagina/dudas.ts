@@ -88,6 +88,16 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > 1.5 * (arriba - abajo));
   if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return false;
   const piezas = lineas.flatMap((linea) => linea.piezas ?? []);
+  // La que otra cruza, o que llega hasta ella, es de una tabla.
+  const esDeTabla = (raya: Raya) =>
+    rayas.some(
+      ({ x, fin, abajo, arriba }) =>
+        arriba - abajo > 3 * (fin - x) + 3 &&
+        x > raya.x + 1 &&
+        fin < raya.fin - 1 &&
+        abajo < raya.arriba + 1 &&
+        arriba > raya.abajo - 1,
+    );
   return tumbadas.some((raya) => {
     const suyas = piezas.filter(
       ({ x, fin, y, tam }) =>
@@ -115,7 +125,8 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
         fin - x > 0.9 * (raya.fin - raya.x),
     );
     const hayHuecos = encima.some((pieza, i) => i > 0 && pieza.x - encima[i - 1]!.fin > 1.5 * tam);
-    return !hayOtra && !hayHuecos && Math.max(anchoDe(encima), anchoDe(debajo)) > 0.7 * (raya.fin - raya.x);
+    const estaLlena = Math.max(anchoDe(encima), anchoDe(debajo)) > 0.7 * (raya.fin - raya.x);
+    return !hayOtra && !hayHuecos && estaLlena && !esDeTabla(raya);
   });
 }
 

@@ -312,8 +312,8 @@ function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
   const aMedias = QUEDA_A_MEDIAS.test(anterior.texto);
   const sigue = /^(?:\p{Ll}{2}|[yeou] |\((?!\S{1,3}\)))/u.test(linea.texto) && /[\p{L}\d),-]$/u.test(anterior.texto);
   // Un párrafo puede llevar sangría, y una fórmula no la tiene; y los demás renglones de un punto van más adentro.
-  const sangria = /\p{L}{3} \p{L}{2}/u.test(anterior.texto) ? 3 : 0.15;
-  const entra = APARTADO.test(anterior.texto) || PUNTO.test(anterior.texto) ? 3 : 0.15;
+  const sangria = /\p{L}{4}/u.test(anterior.texto) ? 3 : 0.15;
+  const entra = /^\S{1,5}\s/.test(anterior.texto) ? 3 : 0.15;
   return (
     [anterior, linea].some(
       (una) => VA_ALTO.test(una.texto) || (anterior.y - linea.y < 2.2 * una.tam && llevaSubindice(una)),
