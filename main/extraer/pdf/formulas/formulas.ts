@@ -135,6 +135,7 @@ function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Piez
 const DOS_PISOS: readonly (readonly [RegExp, RegExp, number])[] = [
   [/^[⇀⇌↽]$/, /^/, 0.25],
   [/[–=]$/, /^–/, 0.25],
+  [/^[−=]$/, /^−/, 0.25],
   [/^(?:−→|⇄)$/, /^[←−]/, 0.45],
   [/^[∼.]$/, /^=/, 0.6],
 ];
@@ -175,6 +176,10 @@ const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/\/0/, "∅"],
 ];
 function comoFlecha(una: Pieza, otra: Pieza): string | null {
+  // Dos o tres rayas iguales, una debajo de otra, son también un enlace.
+  if (/^[−=]$/.test(una.texto) && una.y > otra.y) {
+    return Math.abs(una.x - otra.x) < 0.1 ? (una.texto === "−" ? "=" : "≡") + otra.texto.slice(1) : null;
+  }
   const juntas = una.texto + otra.texto;
   const flecha = FLECHAS.find(([trozos]) => trozos.test(juntas));
   return flecha ? juntas.replace(...flecha) : null;

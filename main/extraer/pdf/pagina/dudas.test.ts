@@ -102,15 +102,15 @@ test("un quebrado entero, una tabla, una frase entre paréntesis y una demostrac
   expect(esDudosa(conRaya, [{ ...raya(50, 55, 8), cubre: true }])).toBe(false);
   // La casilla de Punnett de un cruce.
   const cruce: Trozo[] = [
-    ["×", 6, 14],
-    ["A", 25, 14],
-    ["a", 44, 14],
-    ["a", 6, 0],
-    ["Aa", 23, 0],
-    ["aa", 42, 0],
+    ["×", 6, 4],
+    ["A", 25, 4],
+    ["a", 44, 4],
+    ["a", 6, -10],
+    ["Aa", 23, -10],
+    ["aa", 42, -10],
   ];
-  const dePie = { x: 16, fin: 16, abajo: -4, arriba: 11 };
-  expect([[], [dePie]].map((suya) => esDudosa(cruce, [raya(2, 53, 11), ...suya]))).toEqual([true, false]);
+  const dePie = { x: 16, fin: 16, abajo: -14, arriba: 1 };
+  expect([[], [dePie]].map((suya) => esDudosa(cruce, [raya(0, 57, 1), ...suya]))).toEqual([true, false]);
   const subrayado: Trozo[] = [
     ["RGB", 50, 4],
     ["HSV", 50, -8],
