@@ -36,6 +36,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["∧", "k", "∧^k"],
     ["90", "◦", "90°"],
     ["ΔH", "◦", "ΔH°"],
+    ["2", "□", "2^□"],
     ["CrO4", "2 –", "CrO4^(2–)"],
     ["e", "±ix", "e^(±ix)"],
     ["A", "#", "A#"],

@@ -3,7 +3,7 @@
  * trae uno solo se ven: «f^(n)».
  */
 export const agrupar = (texto: string): string =>
-  /^(?:\p{N}*|\p{L}+\p{N}*|[+−⊤∁-]|\((?:\p{L}+|\p{N}+)\))$/u.test(texto) ? texto : `(${texto})`;
+  /^(?:\p{N}*|\p{L}+\p{N}*|[+−⊤∁□-]|\((?:\p{L}+|\p{N}+)\))$/u.test(texto) ? texto : `(${texto})`;
 
 /** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
@@ -26,7 +26,7 @@ const TRAS_SIGNO = /(?<!\p{L}{2})[=+−×·⋅∈∉⊂⊆→]\s*\p{L}+$/u;
 const EXPONENCIAL = /(?<!\p{L})\p{L}{0,2}e$/u;
 const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
 /** Las marcas, las llamadas, las comillas y las unidades; y un signo solo, si no es de los que van de exponente. */
-const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|(?<!\d)°|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁]*$/u;
+const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|(?<!\d)°|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁□]*$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero

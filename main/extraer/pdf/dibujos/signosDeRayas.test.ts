@@ -52,6 +52,7 @@ test("la raya para escribir una palabra es un hueco de la frase, y la de una fó
       .join("");
   expect(leer([inventor, cuando], raya)).toBe("La inventó ____en 1769.");
   expect(leer([trozo("Hierve a", 50, 50), cuando], raya)).toBe("Hierve a ____en 1769.");
+  expect(leer([trozo("luego x =", 50, 50), cuando], raya)).toBe("luego x = ____en 1769.");
   expect(leer([trozo("√", 50, 50), cuando], raya)).toBe("√en 1769.");
   expect(leer([inventor, cuando], raya, { ...raya, abajo: 690, arriba: 690 })).toBe("La inventóen 1769.");
 });

@@ -77,10 +77,10 @@ export function ponerGuionesBajos<T extends Trozo>(trozos: readonly T[], rayas: 
 /** Lo que mide la raya de un hueco y lo que la separa de la palabra de antes y del renglón, en letras. */
 const HUECO_PARA_ESCRIBIR = { largo: 2, separa: 1.2, cuelga: 0.2 };
 /**
- * Una palabra, «hierve a», «1.» o «[7]». Detrás de un signo o de una cifra, la raya es de una fórmula o de un gráfico; y detrás de
- * «Nombre:» no hace falta.
+ * Una palabra, «hierve a», «1.», «[7]» o «x =». Detrás de otro signo o de una cifra, la raya es de una fórmula o de un gráfico;
+ * y detrás de «Nombre:» no hace falta.
  */
-const ANTES_DE_UN_HUECO = /\p{L}[\p{L}´]*(?:\p{L}| [aeouy])[.,;)»”]*\s*$|^\d{1,2}[.)]\s*$|^\[\d+\]\s*$/u;
+const ANTES_DE_UN_HUECO = /\p{L}[\p{L}´]*(?:\p{L}| [aeouy])[.,;)»”]*\s*$|^\d{1,2}[.)]\s*$|^\[\d+\]\s*$|=\s*$/u;
 
 /**
  * Las rayas para escribir de un examen, «La inventó ____ en 1769»: son un dibujo detrás de una palabra, sin nada escrito

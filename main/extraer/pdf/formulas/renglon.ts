@@ -184,6 +184,7 @@ function pulirRenglon(texto: string): string {
       // Las comillas de las fuentes sin acentos.
       .replace(/≪(?=\S)([^≪≫]*)(?<=\S)≫/g, "«$1»")
       .replaceAll("˚A", "Å")
+      .replace(/(?<!\p{L})lım(?!\p{L})/gu, "lím")
       .replace(/↦−?→/g, "↦")
       .replaceAll("⨛", "∫\u0305")
       .replaceAll("⨜", "∫\u0332")

@@ -254,6 +254,18 @@ test("un renglón corto y suelto en negrita es un título, y una frase que empie
   expect(pagina("Solución:", "negrita")).toBe("Solución:");
 });
 
+test("en un formulario apretado, cada fórmula con su nombre va en su renglón, y cada rótulo, aparte", () => {
+  const renglones = ["MCU: v = ωR; a = v^2/R", "MCUA: w = αt", "DINÁMICA", "Fuerza: F = ma"];
+  const trozos = renglones.map((texto, i): Trozo => [
+    texto,
+    50,
+    700 - 12 * i,
+    10,
+    texto === "DINÁMICA" ? "negrita" : "",
+  ]);
+  expect(leer(...trozos)).toBe(renglones.join("\n\n"));
+});
+
 test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
   const antes = "Una proporción de los escolares que han contestado hacía ejercicio y 2/3";
   expect(leer([antes, 50, 700], ["siempre desayunaban.", 50, 672])).toBe(`${antes} siempre desayunaban.`);

@@ -261,6 +261,8 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     ["(figura 1)", 400, 452],
     ["(c) Calcula su media", 70, 440],
     ["[1 1/2]", 400, 440],
+    ["(ii) Deduce su rango", 70, 434],
+    ["[3]", 400, 434],
     ["(2 p.)", 20, 428],
     ["4. Resuelve:", 400, 428],
   ]).map((linea) => ({ ...linea, alLado: linea.x === 400 }));
@@ -272,6 +274,7 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     "(b) Dibuja su gráfica",
     "(figura 1)",
     "(c) Calcula su media [1 1/2]",
+    "(ii) Deduce su rango [3]",
     "4. (2 p.) Resuelve:",
   ]);
 });

@@ -143,6 +143,8 @@ export function paginaPdfAMarkdown(
             cambiaDeGrosor(anterior, linea) ||
             vuelveAlMargen(anterior, linea) ||
             esUnaLetraLejos(anterior, linea) ||
+            empiezaOtraFormula(anterior, linea) ||
+            esRotuloDeChuleta(anterior) !== esRotuloDeChuleta(linea) ||
             cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
         empiezaUnaSerie(lineas, i) ||
         esTermino(lineas, i) ||
@@ -455,6 +457,16 @@ const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
   linea.x < anterior.x - 5 * linea.tam &&
   linea.y < anterior.y &&
   /^\p{Lu}/u.test(linea.texto);
+
+const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
+
+/** En un formulario apretado, cada «MCU: v = ωR» va en su renglón, aunque el de encima llegue al borde. */
+const empiezaOtraFormula = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  FORMULA_CON_NOMBRE.test(linea.texto) && /=.*(?:[\d)\]]|(?<!\p{L}{2})\p{L})[.;]?$/u.test(anterior.texto);
+
+/** «DINÁMICA», en negrita, encima de sus fórmulas y pegado a las de antes. */
+const esRotuloDeChuleta = ({ texto, enNegrita }: LineaDePdf): boolean =>
+  Boolean(enNegrita) && /\p{Lu}{4}/u.test(texto) && !/\p{Ll}/u.test(texto);
 
 /** La «E» de un dibujo, debajo del final de una frase, no es su última palabra. */
 const esUnaLetraLejos = (anterior: LineaDePdf, linea: LineaDePdf) =>

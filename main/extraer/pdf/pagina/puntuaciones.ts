@@ -7,7 +7,8 @@ const PUNTUACION = /^[([]?(?=.*\d)[\d.,/½ ]*(?:p|pto?s?|punt[ois]?s?|points?|ma
 /** «[2]», «(1,5)», «[2 1/2]»: al lado de una pregunta, también. */
 const SOLO_EL_NUMERO = /^[([] ?(?=\d)\d{0,2}(?:[.,]\d+| ?\d\/\d)?[)\]]$/;
 
-const empiezaOtra = ({ texto }: LineaDePdf) => DE_PREGUNTA.test(texto) || DE_OPCION.test(texto);
+const EN_ROMANOS = /^\(?[ivx]{1,4}\)/i;
+const empiezaOtra = ({ texto }: LineaDePdf) => [DE_PREGUNTA, DE_OPCION, EN_ROMANOS].some((una) => una.test(texto));
 
 /**
  * En un examen, lo que vale cada pregunta va al margen, a la altura de su primer renglón. Lo del derecho se lee al final de
