@@ -205,7 +205,7 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   const delLado = (lado: boolean) =>
     piezas.filter((pieza) => estaDentro(pieza, raya) && estaEncima(pieza, raya) === lado);
   const suyas = deSuRenglon(delLado(false), raya.abajo, piezas);
-  if (suyas.length === 0 || suyas.some(({ fija }) => fija)) return null;
+  if (suyas.length === 0 || suyas.some(({ fija, texto }) => fija && /[\p{L}\d]/u.test(texto))) return null;
   const escrito = escribirPiezas(enFila(suyas)).trim();
   const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
   const altura = (raya.abajo - manda.y) / manda.tam;

@@ -144,7 +144,7 @@ export function paginaPdfAMarkdown(
             vuelveAlMargen(anterior, linea) ||
             esUnaLetraLejos(anterior, linea) ||
             empiezaOtraFormula(anterior, linea) ||
-            esRotuloDeChuleta(anterior) !== esRotuloDeChuleta(linea) ||
+            (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta)) ||
             cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
         empiezaUnaSerie(lineas, i) ||
         esTermino(lineas, i) ||
