@@ -257,9 +257,11 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
       return estaCerca && seAparta && cabe && !/^[=≡≈<>′\s]/.test(pieza.texto);
     });
     const primero = crecer(primeras, suyas, HUECO_DE_EXTREMO);
-    return estaEncima
-      ? primero
-      : crecer([...primero, ...segundoRenglon(primero, suyas, true)], suyas, HUECO_DE_EXTREMO);
+    if (estaEncima || INTEGRAL.test(suma.texto)) return primero;
+    // «j=0» y, debajo, «j≠i», van uno en medio del otro; el exponente del renglón siguiente, no.
+    const segundo = crecer(segundoRenglon(primero, suyas, true), suyas, HUECO_DE_EXTREMO);
+    const [[x, fin], [suX, suFin]] = [extension(primero), extension(segundo)];
+    return Math.abs(x + fin - suX - suFin) < 0.3 * letra ? [...primero, ...segundo] : primero;
   });
   // Lo que un límite tiene arriba es suyo si va justo encima de lo que tiene abajo.
   const [x, xDeAbajo] = [arriba!, abajo!].map((suyas) => Math.min(...suyas.map((una) => una.x))) as [number, number];

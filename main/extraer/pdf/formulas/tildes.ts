@@ -63,12 +63,16 @@ const llevaFlecha = ({ texto, x, fin, y }: Pieza, letra: Pieza): boolean =>
 /** La letra de un vector puede venir con lo que la sigue, «x, y», y la cifra de un periodo también: «5 =». */
 function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
   const flecha = piezas[i - 1];
-  const [, letra, resto = ""] = /^(\p{L}{1,2}|\d)([^\p{L}\p{M}\d].*)$/su.exec(pieza.texto) ?? [];
-  if (!letra || !flecha || !llevaFlecha(flecha, pieza)) return [pieza];
+  if (!flecha || !llevaFlecha(flecha, pieza)) return [pieza];
   // Si llega hasta el final, es de todo: «C D».
-  if (/→$/.test(flecha.texto) && flecha.fin > pieza.fin - 0.15 * pieza.tam) return [pieza];
+  if (flecha.texto.endsWith("→") && flecha.fin > pieza.fin - 0.15 * pieza.tam) return [pieza];
   // La de «AB» cubre las dos.
-  if (letra.length > 1 && flecha.fin - pieza.x < 1.2 * pieza.tam) return [pieza];
+  const suya =
+    flecha.fin - pieza.x < 1.2 * pieza.tam
+      ? /^([\p{L}\d])(?![\p{L}\p{M}\d])(.+)$/su
+      : /^(\p{L} ?\p{L}|\d)(?![\p{L}\p{M}\d])(.+)$/su;
+  const [, letra, resto = ""] = suya.exec(pieza.texto) ?? [];
+  if (!letra) return [pieza];
   const fin = flecha.fin + 0.1 * pieza.tam;
   return [
     { ...pieza, texto: letra, fin },
