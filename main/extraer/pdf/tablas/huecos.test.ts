@@ -57,6 +57,14 @@ test("una fila sigue en el renglón de debajo si el suyo está estirado, y no si
     ["clave del fichero", "lo que se guarda en él"],
     ["otra", "lo que no se lee por sitio"],
   ]);
+  const conUnaSola = leer(
+    [120, 100, 40],
+    renglon(107, ["Orden", 0], ["Qué hace", 80], ["Ejemplo", 180]),
+    renglon(87, ["push", 0], ["Sube", 80], ["push origin", 180]),
+    renglon(75, ["main", 180]),
+    renglon(63, ["add", 0], ["Prepara", 80], ["add todo lo nuevo", 180]),
+  );
+  expect(conUnaSola[0]![1]).toEqual(["push", "Sube", "push origin main"]);
   const filas = [
     ["copy", "Copiar"],
     ["info", "Mirar datos"],

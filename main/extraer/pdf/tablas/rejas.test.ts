@@ -220,6 +220,19 @@ test("una tabla para completar, sin raya entre sus filas, deja cada hueco en su 
   ]);
 });
 
+test("las listas de una página web, con cada punto lejos de lo suyo, no parten su fila", () => {
+  const rayas = [60, 40, 0].map((y) => tumbada(y)).concat([0, 150, 300].map((x) => dePie(x, 0, 60)));
+  const lista = (x: number, ...puntos: string[]) =>
+    puntos.flatMap((texto, i) => [linea("•", x, 25 - 15 * i), linea(texto, x + 14, 25 - 15 * i)]);
+  const nombres = [linea("Unos", 5, 45), linea("Otros", 155, 45)];
+  expect(leer(rayas, ...nombres, ...lista(10, "Obreros", "Campo"), ...lista(160, "Iglesia", "Falange"))).toEqual([
+    [
+      ["Unos", "Otros"],
+      ["• Obreros • Campo", "• Iglesia • Falange"],
+    ],
+  ]);
+});
+
 test("dos listas de la misma altura, cada una en su celda, no se emparejan renglón a renglón", () => {
   const rayas = [100, 80, 0].map((y) => tumbada(y)).concat([0, 150, 300].map((x) => dePie(x)));
   const vendedor = ["Entregar la cosa", "Sanear en caso de:", "– evicción"];

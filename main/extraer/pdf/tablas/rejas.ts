@@ -227,12 +227,12 @@ const HUECO_DE_LATEX = 0.98;
 
 /** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
 export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
+  const colocadas = reja.celdas.reduce((suma, celda) => suma + lineasDentro(celda, lineas).length, 0);
   const dentro = reja.celdas.map((celda) =>
-    lineas
-      .filter(({ x, fin, y, tam }) => estaDentro(celda, (x + fin) / 2, y + tam / 4))
-      .toSorted((a, b) => (Math.abs(a.y - b.y) < 0.3 * a.tam ? a.x - b.x : b.y - a.y)),
+    juntarPuntos(
+      lineasDentro(celda, lineas).toSorted((a, b) => (Math.abs(a.y - b.y) < 0.3 * a.tam ? a.x - b.x : b.y - a.y)),
+    ),
   );
-  const colocadas = dentro.reduce((suma, suyas) => suma + suyas.length, 0);
   const seSalen = reja.celdas.some((celda, i) => {
     const suyas = dentro[i]!;
     return (
@@ -285,6 +285,17 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   }
   return separarCeldas(Array.from(filas, (fila) => fila ?? []));
 }
+
+/** El navegador deja el punto de una lista lejos de lo suyo. */
+const juntarPuntos = (lineas: readonly LineaDePdf[]): LineaDePdf[] =>
+  lineas.flatMap((linea, i) => {
+    const [punto, texto] = [lineas[i - 1], lineas[i + 1]];
+    if (PUNTO_SOLO.test(linea.texto) && texto?.y === linea.y) return [];
+    const loLleva = punto?.y === linea.y && PUNTO_SOLO.test(punto.texto);
+    return [loLleva ? { ...linea, texto: `${punto.texto} ${linea.texto}`, x: punto.x } : linea];
+  });
+
+const PUNTO_SOLO = /^(?:[•◦▪]|\d{1,2}[.)])$/;
 
 const estanALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]): boolean =>
   lineas.length === otras.length && lineas.every(({ y, tam }, i) => Math.abs(y - otras[i]!.y) < 0.3 * tam);
