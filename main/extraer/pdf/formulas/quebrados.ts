@@ -276,13 +276,14 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
   const suyas = posibles.filter((pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     const medio = medioDeLetra(manda);
-    const loCruza = pieza.alto !== undefined && arriba > medio && abajo < medio;
+    const loCruza = arriba > medio && abajo < medio;
     // Una suma mucho más grande lleva encima el quebrado, de extremo.
     const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
     // Un exponente del renglón de debajo queda más lejos que los suyos.
     const sube = (pieza.y - manda.y) / manda.tam;
     const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
-    return !esOtra && (loCruza || cabe);
+    // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima.
+    return !esOtra && (pieza.alto ? loCruza : cabe);
   });
   // El subíndice del renglón de encima está a la altura de un exponente, y el exponente del de debajo, a la de un
   // subíndice, pero van detrás de una letra que no es de éste.
