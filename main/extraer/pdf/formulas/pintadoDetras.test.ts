@@ -191,3 +191,16 @@ test("el código que una página web pinta detrás va entre los renglones que lo
   ];
   expect(leer(columnas)).toBe(columnas.map(([escrito]) => escrito).join(" "));
 });
+
+test("una celda que empieza más arriba que el nombre de su fila no se pintó detrás", () => {
+  const tabla: Escrito[] = [
+    ["Para enviar letras se usan estas formas, que se explican una a una:", 50, 540],
+    ["base64", 50, 470],
+    ["uuencode", 50, 458],
+    ["Convierte los datos en letras", 200, 494],
+    ["que caben en un correo y que", 200, 482],
+    ["nadie cambia por el camino.", 200, 470],
+    ["encode()", 400, 482],
+  ];
+  expect(leer(tabla, [], true)).toBe(tabla.map(([escrito]) => escrito).join(" "));
+});
