@@ -135,8 +135,9 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       const sube = (pieza.y - y) / letra;
       // Lo que va justo a la altura de una barra está dentro de ella: «|s|».
       if (alto && Math.abs(sube) < 0.15) return false;
-      // Lo que lleva un límite que está en su exponente es aún más pequeño.
-      return pieza.tam > 0.6 * tam && Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.4 && sube < 0.6;
+      // Lo que lleva un límite que está en su exponente es aún más pequeño, y lo de un quebrado también.
+      const esSuya = pieza.tam > 0.6 * tam || pieza.esQuebrado;
+      return esSuya && Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.4 && sube < 0.6;
     }) ||
     // El «2» de «₂F₁» va pegado a lo que tiene detrás.
     (CIERRA.test(suma.texto) &&

@@ -115,7 +115,8 @@ export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
 /** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
 export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const [encima, debajo] = [1, -1].map((lado) => {
-    const posibles = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
+    const deEseLado = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
+    const posibles = deEseLado.filter((pieza) => !esDeOtra(pieza, deEseLado, raya, rayas));
     return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo, piezas);
   }) as [readonly Pieza[], readonly Pieza[]];
   if (encima.length === 0 || debajo.length === 0) return null;
@@ -163,6 +164,24 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   };
   const escrito = FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto;
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
+}
+
+/** En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima, pero toca su raya. */
+function esDeOtra(pieza: Pieza, vecinas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): boolean {
+  // Un exponente ya va con su letra.
+  if (pieza.tam < PEQUENA * letraDe(vecinas)) return false;
+  const lejosDe = (una: Pieza, { abajo }: Raya) => Math.abs(medioDeLetra(una) - abajo);
+  const hayOtraMasCerca = vecinas.some((una) => {
+    const seApartan = Math.abs(una.y - pieza.y) > 0.3 * pieza.tam && una.tam === pieza.tam;
+    return seApartan && lejosDe(una, raya) < lejosDe(pieza, raya);
+  });
+  return (
+    hayOtraMasCerca &&
+    rayas.some((otra) => {
+      const estaAlOtroLado = estaEncima(pieza, otra) !== estaEncima(pieza, raya);
+      return estaAlOtroLado && estaDentro(pieza, otra) && lejosDe(pieza, otra) < lejosDe(pieza, raya);
+    })
+  );
 }
 
 /** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */
@@ -247,8 +266,13 @@ function primeraDeSuFila(pieza: Pieza, todas: readonly Pieza[]): Pieza {
 const esSuSubindice = (pieza: Pieza, letra: Pieza): boolean =>
   vaPegada(pieza, letra) && pieza.y < letra.y && pieza.y > letra.y - 0.4 * letra.tam;
 
-const esSuExponente = (pieza: Pieza, letra: Pieza): boolean =>
-  vaPegada(pieza, letra) && pieza.y > letra.y + 0.25 * letra.tam && pieza.y < letra.y + 0.6 * letra.tam;
+function esSuExponente(pieza: Pieza, letra: Pieza): boolean {
+  if (!vaPegada(pieza, letra)) return false;
+  const { arriba, abajo } = altoDe(letra);
+  // El de un paréntesis alto va en su esquina.
+  if (letra.alto && CRECE.test(letra.texto)) return pieza.y > (arriba + abajo) / 2 && pieza.y < arriba;
+  return pieza.y > letra.y + 0.25 * letra.tam && pieza.y < letra.y + 0.6 * letra.tam;
+}
 
 /** Las del renglón que toca una raya, por encima o por debajo. */
 function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly Pieza[]): readonly Pieza[] {

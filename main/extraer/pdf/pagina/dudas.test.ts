@@ -111,6 +111,16 @@ test("un quebrado entero, una tabla, una frase entre paréntesis y una demostrac
   ];
   const dePie = { x: 16, fin: 16, abajo: -14, arriba: 1 };
   expect([[], [dePie]].map((suya) => esDudosa(cruce, [raya(0, 57, 1), ...suya]))).toEqual([true, false]);
+  const tabla = (["a", "b", "c"] as const).flatMap((letra, i): Trozo[] => [
+    [`${letra}${letra}${letra}`, 50 + 27 * i, 4],
+    ["1", 55 + 27 * i, -8],
+  ]);
+  expect(
+    esDudosa(
+      tabla.toSorted((una, otra) => otra[2] - una[2]),
+      [raya(45, 124, 1)],
+    ),
+  ).toBe(false);
   const subrayado: Trozo[] = [
     ["RGB", 50, 4],
     ["HSV", 50, -8],

@@ -124,7 +124,9 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
         fin > raya.x &&
         fin - x > 0.9 * (raya.fin - raya.x),
     );
-    const hayHuecos = encima.some((pieza, i) => i > 0 && pieza.x - encima[i - 1]!.fin > 1.5 * tam);
+    const hayHuecos = [encima, debajo].some((fila) =>
+      fila.some((pieza, i) => i > 0 && pieza.x - fila[i - 1]!.fin > 1.5 * tam),
+    );
     const estaLlena = Math.max(anchoDe(encima), anchoDe(debajo)) > 0.7 * (raya.fin - raya.x);
     return !hayOtra && !hayHuecos && estaLlena && !esDeTabla(raya);
   });

@@ -34,15 +34,12 @@ export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Colum
   }));
 }
 
-/** Las letras de fórmula de LaTeX cuelgan los signos grandes de un punto más alto que su renglón. */
-const cuelga = ({ tramos: [signo, otro] }: Renglon) => !otro && /^[∑∏∫∮⋃⋂{]/u.test(signo!.texto);
-
 /** Dos renglones de texto no van tan juntos como un numerador y su fórmula. */
 function juntarMontados(renglones: readonly Renglon[]): Renglon[][] {
   const filas: Renglon[][] = [];
   for (const [i, renglon] of renglones.entries()) {
     const encima = renglones[i - 1];
-    if (encima && encima.y - renglon.y < (cuelga(encima) ? 2 : 0.9) * renglon.tam) filas.at(-1)!.push(renglon);
+    if (encima && encima.y - renglon.y < 0.9 * renglon.tam) filas.at(-1)!.push(renglon);
     else filas.push([renglon]);
   }
   return filas;

@@ -140,7 +140,7 @@ test("los quebrados y las integrales de una tabla no son rayas ni filas suyas", 
     renglon(137, ["s", 130]),
     renglon(130, ["cosh", 0], [", s > a.", 146]),
     renglon(123, ["s + c", 120]),
-    renglon(104, ["∫", 145]),
+    renglon(104, ["∫", 145]).map((signo) => ({ ...signo, alto: { arriba: 104, abajo: 82 } })),
     renglon(90, ["f", 0], ["F(s) =", 120], ["f(t) dt.", 155]),
   );
   expect(tabla[0]!.map(([nombre]) => nombre)).toEqual(["Función", "senh", "cosh", "f"]);

@@ -16,7 +16,7 @@ import {
   type Tramo,
 } from "./renglonesDeTabla.ts";
 import { type CeldaConRayas, type Reja, RENGLONES_DE_CABECERA } from "./rejas.ts";
-import type { Trozo } from "../trozo.ts";
+import { enMedioDe, type Trozo } from "../trozo.ts";
 
 /** Lo que se separan dos rayas que son la misma. */
 const HOLGURA = 1;
@@ -38,7 +38,7 @@ const SALTO_DE_FILA = 3;
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
   const largas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < HOLGURA);
-  const trozos = largas[0] ? recortarLoQueSeSale(escritos) : escritos;
+  const trozos = largas[0] ? recortarLoQueSeSale(escritos.map(enSuRenglon)) : escritos;
   const grupos = Map.groupBy(largas, (raya) => largas.find((otra) => sonIguales(raya, otra))!);
   return [...grupos.values()]
     .flatMap((suyas) =>
@@ -52,6 +52,10 @@ export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly T
     )
     .flatMap((bandas) => comoReja(bandas) ?? []);
 }
+
+/** Los signos altos de LaTeX cuelgan de un punto más alto que su renglón. */
+const enSuRenglon = (trozo: Trozo): Trozo =>
+  trozo.alto ? { ...trozo, transform: enMedioDe(trozo.alto, trozo.transform[4]!, trozo.transform[3]!) } : trozo;
 
 const VECES_QUE_EMPIEZA = 3;
 

@@ -20,7 +20,9 @@ export function agruparPorNombre(banda: Banda, columnas: readonly Columna[]): Gr
   if (nombres[0] === banda.renglones[0] && estanEnUnaFila) return null;
   for (const columna of columnas.slice(1).toReversed()) {
     const renglones = escritosEn(columna);
-    const grupos = renglones.length > nombres.length ? repartir(renglones, nombres) : null;
+    // Más juntos van un numerador y su denominador.
+    const sonFilas = renglones.every(({ y, tam }, i) => i === 0 || renglones[i - 1]!.y - y > 0.9 * tam);
+    const grupos = sonFilas && renglones.length > nombres.length ? repartir(renglones, nombres) : null;
     const filas = renglones.map((renglon, i) => ({
       ...banda,
       renglones: [renglon],
@@ -71,11 +73,11 @@ function buscarComunes(
     comunes.push(columna);
   }
   const propias = columnas.filter((columna) => !comunes.includes(columna));
-  return filas.length === 1 || (comunes[0] === columnas[0] && sonFilas(suyas, propias)) ? comunes : null;
+  return filas.length === 1 || (comunes[0] === columnas[0] && sonDatos(suyas, propias)) ? comunes : null;
 }
 
 /** Con un nombre a media altura también van los renglones de una frase. */
-function sonFilas(filas: readonly Renglon[], columnas: readonly Columna[]): boolean {
+function sonDatos(filas: readonly Renglon[], columnas: readonly Columna[]): boolean {
   const escritos = columnas.map((columna) => ({
     columna,
     tramos: filas.flatMap((renglon) => escritoEn(renglon, columna) ?? []),

@@ -78,6 +78,15 @@ test("un título en negrita, algo mayor que las dos tablas entre las que está, 
   ]);
 });
 
+test("dos tablas seguidas con la misma cabecera no son una", () => {
+  const tabla = (y: number, x: number) => [
+    ...renglon(y, ["Magnitud", 50], ["Unidad", x]),
+    ...renglon(y - 13, ["Fuerza", 50], ["newton", x]),
+    ...renglon(y - 26, ["Masa", 50], ["kilogramo", x]),
+  ];
+  expect(leer([...tabla(100, 120), ...tabla(50, 180)])).toHaveLength(2);
+});
+
 test("el primer nombre de una tabla no sigue el título numerado que tiene encima", () => {
   const titulo = renglon(124, ["4", 50], ["Completa la tabla", 74]).map((linea) => ({ ...linea, tam: 14.4 }));
   const filas = [

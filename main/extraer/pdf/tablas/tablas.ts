@@ -140,6 +140,13 @@ function esTituloDeOtraIgual(filas: readonly Fila[], i: number, desde: number): 
   return esUnTitulo && /\p{L}{3}/u.test(nombre) && siguiente!.length > 1 && textoDe(siguiente![0]!) === nombre;
 }
 
+/** «Magnitud | Fórmula | Unidad» por segunda vez: empieza otra tabla con la misma cabecera. */
+const repiteLaCabecera = ([cabecera, ...demas]: readonly Fila[], { celdas }: Fila): boolean =>
+  demas.length > 0 &&
+  celdas.length > 1 &&
+  celdas.length === cabecera!.celdas.length &&
+  celdas.every((celda, i) => textoDe(celda) === textoDe(cabecera!.celdas[i]!) && /\p{L}{3}/u.test(textoDe(celda)));
+
 /** El párrafo o el título de la tabla siguiente empiezan en el margen, y las tablas suelen ir más adentro. */
 function sobresale(tabla: readonly Fila[], { celdas: [celda] }: Fila): boolean {
   const { tam } = celda!.lineas[0]!;
@@ -207,7 +214,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   const vuelveArriba =
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
   if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
-  if (sonListasAparte(filas, i, desde)) return false;
+  if (sonListasAparte(filas, i, desde) || repiteLaCabecera(deAntes, fila)) return false;
   const sonFormulas = fila.celdas.every((celda) => textoDe(celda).includes(" = "));
   if (sonFormulas && anterior.abajo - fila.arriba > 2 * tam && !deAntes.some(llevaFormula)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
