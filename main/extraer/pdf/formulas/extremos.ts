@@ -20,6 +20,8 @@ const HUECO_DE_EXTREMO = 0.45;
 /** Un corchete así de alto, en letras, lleva los extremos tan lejos que parecerían de otro renglón. */
 const CORCHETE_ALTO = 1.35;
 
+/** Lo más que miden las letras de un quebrado que está en un extremo, de las de la fórmula. */
+const DE_QUEBRADO = 0.62;
 const NO_ES_EXTREMO = /\p{L}{3} \p{L}{2}/u;
 const ES_PRIMA = /^[′\s]*$/;
 
@@ -146,9 +148,11 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       detras.x - pieza.fin < 0.1 * letra &&
       pieza.x - suma.fin > 0.1 * letra &&
       pieza.y < suma.y);
-  const pequenas = cerca.filter(
-    ({ texto, tam }) => tam < PEQUENA * (cuelga && suLetra > 0 ? suLetra : letra) && !NO_ES_EXTREMO.test(texto),
-  );
+  // Un quebrado en un extremo es aún más pequeño que en medio de un texto.
+  const pequenas = cerca.filter(({ texto, tam, esQuebrado }) => {
+    const tope = esQuebrado ? DE_QUEBRADO : PEQUENA;
+    return tam < tope * (cuelga && suLetra > 0 ? suLetra : letra) && !NO_ES_EXTREMO.test(texto);
+  });
   // Y lo que lo sigue también: «e^(r₁x)».
   const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
   const chicas = pequenas.filter((pieza) => !ajenas.includes(pieza) && estaAhi(pieza));

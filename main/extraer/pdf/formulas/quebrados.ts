@@ -166,22 +166,31 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
 }
 
-/** En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima, pero toca su raya. */
+/**
+ * En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima, pero toca su raya; y un
+ * quebrado entero, si es del denominador, va en el renglón de lo demás que hay en él.
+ */
 function esDeOtra(pieza: Pieza, vecinas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): boolean {
-  // Un exponente ya va con su letra.
-  if (pieza.tam < PEQUENA * letraDe(vecinas)) return false;
   const lejosDe = (una: Pieza, { abajo }: Raya) => Math.abs(medioDeLetra(una) - abajo);
-  const hayOtraMasCerca = vecinas.some((una) => {
-    const seApartan = Math.abs(una.y - pieza.y) > 0.3 * pieza.tam && una.tam === pieza.tam;
-    return seApartan && lejosDe(una, raya) < lejosDe(pieza, raya);
-  });
-  return (
-    hayOtraMasCerca &&
-    rayas.some((otra) => {
-      const estaAlOtroLado = estaEncima(pieza, otra) !== estaEncima(pieza, raya);
-      return estaAlOtroLado && estaDentro(pieza, otra) && lejosDe(pieza, otra) < lejosDe(pieza, raya);
-    })
+  const [cercana] = vecinas
+    .filter((una) => !una.esQuebrado && !CRECE.test(una.texto))
+    .toSorted((una, otra) => lejosDe(una, raya) - lejosDe(otra, raya));
+  if (!cercana) return false;
+  const enSuRenglon = vecinas.filter((una) => !una.esQuebrado && Math.abs(una.y - cercana.y) < 0.6 * cercana.tam);
+  // Un exponente ya va con su letra.
+  const grande = PEQUENA * letraDe(enSuRenglon);
+  const vaAparte = enSuRenglon.some(
+    ({ y, tam }) => tam >= grande && Math.abs(y - pieza.y) > 0.3 * tam && lejosDe(cercana, raya) < lejosDe(pieza, raya),
   );
+  if (!vaAparte || pieza.esQuebrado) return vaAparte;
+  // La de una tabla es mucho más larga.
+  const deQuebrados = rayas.filter((otra) => otra.fin - otra.x < 4 * (raya.fin - raya.x));
+  return deQuebrados.some((otra) => {
+    const estaAlOtroLado = estaEncima(pieza, otra) !== estaEncima(pieza, raya);
+    return (
+      pieza.tam >= grande && estaAlOtroLado && estaDentro(pieza, otra) && lejosDe(pieza, otra) < lejosDe(pieza, raya)
+    );
+  });
 }
 
 /** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */
@@ -309,15 +318,21 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima.
     return !esOtra && (pieza.alto ? loCruza : cabe);
   });
+  const deFuera = todas.filter((letra) => !suyas.includes(letra));
+  const esExponente = (pieza: Pieza) => (letra: Pieza) => esSuExponente(primeraDeSuFila(pieza, todas), letra);
   // El subíndice del renglón de encima está a la altura de un exponente, y el exponente del de debajo, a la de un
-  // subíndice, pero van detrás de una letra que no es de éste.
-  const esAjena = (pieza: Pieza) =>
-    pieza.y > manda.y + 0.5 * manda.tam
-      ? todas.some((letra) => !suyas.includes(letra) && esSuSubindice(pieza, letra)) ||
-        !suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam)
-      : pieza.y < manda.y &&
-        todas.some((letra) => !suyas.includes(letra) && esSuExponente(primeraDeSuFila(pieza, todas), letra)) &&
-        !suyas.some((letra) => esSuSubindice(pieza, letra));
+  // subíndice, pero van detrás de una letra que no es de éste, y que casi siempre se ha pintado justo antes.
+  const esAjena = (pieza: Pieza) => {
+    const sube = (pieza.y - manda.y) / manda.tam;
+    const anterior = todas[todas.indexOf(pieza) - 1];
+    if (sube > 0.3 && anterior && deFuera.includes(anterior) && esSuSubindice(pieza, anterior)) return true;
+    if (sube < 0) {
+      return deFuera.some(esExponente(pieza)) && !suyas.some((letra) => esSuSubindice(pieza, letra));
+    }
+    const cuelgaDeOtra = deFuera.some((letra) => esSuSubindice(pieza, letra));
+    const tieneDelante = suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam);
+    return sube > 0.5 && (cuelgaDeOtra || !tieneDelante);
+  };
   const propias = suyas.filter((pieza) => !esAjena(pieza));
   // Unos corchetes altos levantan lo que llevan dentro.
   return Math.min(...propias.map(lejos)) > 0.6 * manda.tam ? [] : propias;
