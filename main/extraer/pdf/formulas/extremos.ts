@@ -148,9 +148,9 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       detras.x - pieza.fin < 0.1 * letra &&
       pieza.x - suma.fin > 0.1 * letra &&
       pieza.y < suma.y);
-  // Un quebrado en un extremo es aún más pequeño que en medio de un texto.
+  // Un quebrado en el extremo de una suma es aún más pequeño que en medio de un texto.
   const pequenas = cerca.filter(({ texto, tam, esQuebrado }) => {
-    const tope = esQuebrado ? DE_QUEBRADO : PEQUENA;
+    const tope = esQuebrado && SUMA.test(suma.texto) ? DE_QUEBRADO : PEQUENA;
     return tam < tope * (cuelga && suLetra > 0 ? suLetra : letra) && !NO_ES_EXTREMO.test(texto);
   });
   // Y lo que lo sigue también: «e^(r₁x)».

@@ -168,29 +168,35 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
 
 /**
  * En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima, pero toca su raya; y un
- * quebrado entero, si es del denominador, va en el renglón de lo demás que hay en él.
+ * quebrado entero, si es del denominador, no va por debajo de lo demás que hay en él.
  */
 function esDeOtra(pieza: Pieza, vecinas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): boolean {
   const lejosDe = (una: Pieza, { abajo }: Raya) => Math.abs(medioDeLetra(una) - abajo);
-  const [cercana] = vecinas
-    .filter((una) => !una.esQuebrado && !CRECE.test(una.texto))
-    .toSorted((una, otra) => lejosDe(una, raya) - lejosDe(otra, raya));
-  if (!cercana) return false;
-  const enSuRenglon = vecinas.filter((una) => !una.esQuebrado && Math.abs(una.y - cercana.y) < 0.6 * cercana.tam);
+  const esLetra = (una: Pieza) =>
+    !una.esQuebrado && !CRECE.test(una.texto) && !vecinas.some((letra) => vaPegada(una, letra));
+  const [cercana] = vecinas.filter(esLetra).toSorted((una, otra) => lejosDe(una, raya) - lejosDe(otra, raya));
+  if (!cercana || lejosDe(cercana, raya) >= lejosDe(pieza, raya)) return false;
   // Un exponente ya va con su letra.
+  const enSuRenglon = vecinas.filter((una) => !una.esQuebrado && Math.abs(una.y - cercana.y) < 0.6 * cercana.tam);
   const grande = PEQUENA * letraDe(enSuRenglon);
-  const vaAparte = enSuRenglon.some(
-    ({ y, tam }) => tam >= grande && Math.abs(y - pieza.y) > 0.3 * tam && lejosDe(cercana, raya) < lejosDe(pieza, raya),
-  );
-  if (!vaAparte || pieza.esQuebrado) return vaAparte;
+  const mandan = enSuRenglon.filter(({ tam }) => tam >= grande);
+  if (pieza.esQuebrado) {
+    // Las premisas de una demostración llevan la suya justo encima.
+    const suRaya = medioDeLetra(pieza);
+    return mandan.some(({ y, tam }) => (y > raya.abajo ? suRaya - y > 1.25 * tam : y - suRaya > 0.5 * tam));
+  }
   // La de una tabla es mucho más larga.
   const deQuebrados = rayas.filter((otra) => otra.fin - otra.x < 4 * (raya.fin - raya.x));
-  return deQuebrados.some((otra) => {
-    const estaAlOtroLado = estaEncima(pieza, otra) !== estaEncima(pieza, raya);
-    return (
-      pieza.tam >= grande && estaAlOtroLado && estaDentro(pieza, otra) && lejosDe(pieza, otra) < lejosDe(pieza, raya)
-    );
-  });
+  return (
+    pieza.tam >= grande &&
+    mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam) &&
+    // Las letras más pequeñas llevan exponentes de su mismo tamaño.
+    !mandan.some(({ fin, y, tam }) => pieza.y > y && Math.abs(pieza.x - fin) < 0.1 * tam) &&
+    deQuebrados.some((otra) => {
+      const estaAlOtroLado = estaEncima(pieza, otra) !== estaEncima(pieza, raya);
+      return estaAlOtroLado && estaDentro(pieza, otra) && lejosDe(pieza, otra) < lejosDe(pieza, raya);
+    })
+  );
 }
 
 /** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */

@@ -157,12 +157,15 @@ const TRAS_LA_RAYA = /^(?!\.\s*\.)(?:[.,;:?!]|[’']s\b)/;
 const esParaRellenar = ({ celdas: [numero, ...demas] }: Fila): boolean =>
   DE_PREGUNTA.test(textoDe(numero!)) && demas.some((celda) => TRAS_LA_RAYA.test(textoDe(celda)));
 
+/** En una columna estrecha, dos palabras de un renglón muy estirado pueden separarse casi tanto. */
+const HUECO_POR_RELLENAR = 3;
+
 /** Una pregunta con un hueco en medio de la frase: la raya está dibujada y no llega con el texto. */
 function faltaUnaPalabra(pregunta: LineaDePdf, { texto, x }: LineaDePdf): boolean {
   const hueco = (x - pregunta.fin) / pregunta.tam;
   const sigueLaFrase = TRAS_LA_RAYA.test(texto) || /^(?:[aeouy] )?\p{Ll}{2}/u.test(texto);
   const empiezaLaFrase = DE_PREGUNTA.test(pregunta.texto) && !NUMERO_DE_PREGUNTA.test(pregunta.texto);
-  return empiezaLaFrase && sigueLaFrase && hueco > 2 && hueco < 20;
+  return empiezaLaFrase && sigueLaFrase && hueco > HUECO_POR_RELLENAR && hueco < 20;
 }
 
 /** El número de un punto con lo que numera, o un título de un índice con su página. */
