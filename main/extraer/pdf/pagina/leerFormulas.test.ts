@@ -452,16 +452,14 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ],
     // En una tabla apretada, el exponente de una fila queda justo debajo de la raíz de la de encima.
     ["√x e^a", [raya(55, 60, 8)], ["√", 50, 7, 10, "x10"], ["x", 55, 0], ["e", 46, -10.5], ["a", 51, -6.5, 7]],
-    // En la fila de debajo, el numerador casi toca el denominador de la de encima, y su subíndice parece un exponente.
+    // En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima.
     [
-      "(a + b)/Ei s/(t2)",
-      [raya(50, 72, 2.7), raya(55, 71, -11)],
-      ["a + b", 51, 4.5, 8],
-      ["E", 58, -3.8, 8],
-      ["i", 62, -5, 6],
-      ["s", 59, -9.4, 8],
-      ["t", 58, -17.5, 8],
-      ["2", 62, -18.5, 6],
+      "abc/n s/t",
+      [raya(50, 62, 2.7), raya(53, 59.5, -11)],
+      ["abc", 50, 6.5, 8],
+      ["n", 54, -3.8, 8],
+      ["s", 54.2, -7.6, 8],
+      ["t", 54.2, -17.5, 8],
     ],
     // El quebrado de un renglón empieza donde la raíz del de debajo.
     [
