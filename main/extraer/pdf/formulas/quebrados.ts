@@ -116,7 +116,7 @@ export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
 export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const [encima, debajo] = [1, -1].map((lado) => {
     const deEseLado = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
-    const posibles = deEseLado.filter((pieza) => !esDeOtra(pieza, deEseLado, raya, rayas));
+    const posibles = deEseLado.filter((pieza) => !esDeOtra(pieza, deEseLado, raya, rayas, piezas));
     return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo, piezas);
   }) as [readonly Pieza[], readonly Pieza[]];
   if (encima.length === 0 || debajo.length === 0) return null;
@@ -170,7 +170,13 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
  * En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima, pero toca su raya; y un
  * quebrado entero, si es del denominador, no va por debajo de lo demás que hay en él.
  */
-function esDeOtra(pieza: Pieza, vecinas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): boolean {
+function esDeOtra(
+  pieza: Pieza,
+  vecinas: readonly Pieza[],
+  raya: Raya,
+  rayas: readonly Raya[],
+  piezas: readonly Pieza[],
+): boolean {
   const lejosDe = (una: Pieza, { abajo }: Raya) => Math.abs(medioDeLetra(una) - abajo);
   const esLetra = (una: Pieza) =>
     !una.esQuebrado && !CRECE.test(una.texto) && !vecinas.some((letra) => vaPegada(una, letra));
@@ -185,8 +191,10 @@ function esDeOtra(pieza: Pieza, vecinas: readonly Pieza[], raya: Raya, rayas: re
     const suRaya = medioDeLetra(pieza);
     return mandan.some(({ y, tam }) => (y > raya.abajo ? suRaya - y > 1.25 * tam : y - suRaya > 0.5 * tam));
   }
-  // La de una tabla es mucho más larga.
-  const deQuebrados = rayas.filter((otra) => otra.fin - otra.x < 4 * (raya.fin - raya.x));
+  // La de una tabla es mucho más larga, y la de una raíz va encima de todo lo suyo.
+  const deQuebrados = rayas.filter(
+    (otra) => otra.fin - otra.x < 4 * (raya.fin - raya.x) && !piezas.some((signo) => saleDe(signo, otra)),
+  );
   return (
     pieza.tam >= grande &&
     mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam) &&

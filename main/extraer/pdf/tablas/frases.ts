@@ -6,7 +6,8 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
   lineas.reduce((texto, linea, i) => {
     // Las rutas y las expresiones se parten por sus barras: «D:\Apuntes\» «leeme.txt».
     const esOrdenPartida = (lineas[i - 1]?.paso && /\p{L}-$/u.test(texto)) || /[^\s,\\-]\\$/.test(texto);
-    return esOrdenPartida ? texto + linea.texto : unirLineas(texto, linea.texto);
+    if (esOrdenPartida) return texto + linea.texto;
+    return i > 0 && sonDosFormulas(lineas[i - 1]!, linea) ? `${texto}; ${linea.texto}` : unirLineas(texto, linea.texto);
   }, "");
 
 /** «1.», «b)», «§3», «•», «(3.2)» o «[Bor44]»: el número de un punto, de una fórmula o de una cita, que no hacen una tabla con lo que numeran. */
@@ -80,9 +81,12 @@ const bajanSusHuecos = (fila: Fila, vecina: Fila): boolean => {
 const ACABA_UNA_FORMULA = /^(?=.* = ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|\p{Ll}{3,}))/u;
 const EMPIEZA_OTRA = /^(?![\d∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?\S+(?: [∪∩×\\+−·] \S+)* = \S/;
 
-/** «s = ∑ y» y, tras un hueco ancho, «z = 1» son dos fórmulas: con un espacio parecerían multiplicarse «y» y «z». */
+/** «s = ∑ y» y, en otro renglón o tras un hueco ancho, «z = 1»: con un espacio parecerían multiplicarse «y» y «z». */
+const sonDosFormulas = (linea: LineaDePdf, otra: LineaDePdf): boolean =>
+  !linea.paso && ACABA_UNA_FORMULA.test(linea.texto) && EMPIEZA_OTRA.test(otra.texto);
+
 function separador(linea: LineaDePdf, otra: LineaDePdf): string {
-  if (!linea.paso && ACABA_UNA_FORMULA.test(linea.texto) && EMPIEZA_OTRA.test(otra.texto)) return "; ";
+  if (sonDosFormulas(linea, otra)) return "; ";
   if (!faltaUnaPalabra(linea, otra)) return " ";
   return /^[.,;:?!]/.test(otra.texto) ? " ____" : " ____ ";
 }

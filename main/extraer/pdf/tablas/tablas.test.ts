@@ -78,6 +78,21 @@ test("un título en negrita, algo mayor que las dos tablas entre las que está, 
   ]);
 });
 
+test("las fórmulas de una celda, una en cada renglón, no parecen un producto", () => {
+  const raya = (x: number, fin: number, abajo: number, arriba: number) => ({ x, fin, abajo, arriba });
+  const rejas = buscarRejas([
+    ...[0, 40, 60].map((y) => raya(50, 250, y, y)),
+    ...[50, 120, 250].map((x) => raya(x, x, 0, 60)),
+  ]);
+  const celdas = [...renglon(45, ["MRU", 55], ["x = vt", 125]), ...renglon(25, ["MRUA", 55], ["v = v0 + at", 125])];
+  expect(leer([...celdas, ...renglon(10, ["x = at^2", 125])], rejas)).toEqual([
+    [
+      ["MRU", "x = vt"],
+      ["MRUA", "v = v0 + at; x = at^2"],
+    ],
+  ]);
+});
+
 test("dos tablas seguidas con la misma cabecera no son una", () => {
   const tabla = (y: number, x: number) => [
     ...renglon(y, ["Magnitud", 50], ["Unidad", x]),
