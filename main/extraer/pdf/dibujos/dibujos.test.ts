@@ -2,22 +2,23 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { mirarDibujos } from "./dibujos.ts";
 
+const mirar = (...ordenes: readonly (readonly unknown[])[]) =>
+  mirarDibujos(
+    {
+      view: [0, 0, 600, 800],
+      commonObjs: new Map(),
+      getOperatorList: async () => ({
+        fnArray: ordenes.map(([orden]) => orden),
+        argsArray: ordenes.map(([, datos]) => datos),
+      }),
+    } as unknown as PDFPageProxy,
+    [1, 0, 0, 1, 0, 0],
+  );
+
 test("de una página salen las raíces que dibuja, las fórmulas que son un dibujo entero y los puntos de una lista", async () => {
   const recorte = [OPS.constructPath, [OPS.endPath, [[0, 50, 700, 1, 90, 700, 1, 90, 712, 1, 50, 712, 4]]]];
   const alto = { arriba: 712, abajo: 700 };
   const curva = (x: number, y: number) => [OPS.constructPath, [OPS.fill, [[0, x, y, 2, 1, 1, 2, 2, 3, 3, 4]]]];
-  const mirar = (...ordenes: readonly (readonly unknown[])[]) =>
-    mirarDibujos(
-      {
-        view: [0, 0, 600, 800],
-        commonObjs: new Map(),
-        getOperatorList: async () => ({
-          fnArray: ordenes.map(([orden]) => orden),
-          argsArray: ordenes.map(([, datos]) => datos),
-        }),
-      } as unknown as PDFPageProxy,
-      [1, 0, 0, 1, 0, 0],
-    );
   const raiz = await mirar(recorte, [OPS.save], [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]], curva(95, 702));
   expect(raiz.signos).toEqual([{ str: "√", width: 8.5, transform: [10, 0, 0, 10, 50, 703.5], alto }]);
   expect(raiz.rayas).toEqual([{ x: 58.5, fin: 90, abajo: 711, arriba: 711.5 }]);
@@ -70,4 +71,13 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   const alPie = [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 13.3, 50]]]];
   expect((await mirar(raya(51.4), alPie, raya(51.4))).rayas).toEqual([]);
   expect((await mirar(alPie)).rayas).toHaveLength(1);
+});
+
+test("el color de un dibujo no llega a lo que se escribe después, y el contorno de un país no impide leer su página", async () => {
+  const escribir = (unicode: string) => [OPS.showText, [[{ unicode, width: 500 }]]];
+  const rojo = [OPS.setFillRGBColor, ["#ff0000"]];
+  const { letras } = await mirar([OPS.save], rojo, escribir("a"), [OPS.restore], escribir("b"));
+  expect(letras.map(({ enColor }) => enColor)).toEqual([true, false]);
+  const contorno = new Float32Array(600_000).fill(1);
+  expect((await mirar([OPS.constructPath, [OPS.endPath, [contorno]]], escribir("a"))).escrito).toBe("a");
 });

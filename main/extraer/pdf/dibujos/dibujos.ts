@@ -122,7 +122,8 @@ class Lienzo {
   readonly formulas = new Set<Raya>();
   readonly pluma: Pluma;
   readonly #giro: Matriz;
-  readonly #guardadas: Matriz[] = [];
+  /** La matriz y el color a los que se vuelve. */
+  readonly #guardadas: [Matriz, boolean][] = [];
   #matriz: Matriz;
   #grosor = 1;
   /** El último recorte, si es tan bajo como una fórmula. */
@@ -144,8 +145,12 @@ class Lienzo {
       if (orden === OPS.restore && this.#sinPintar) this.imagenes.push(sitioDe(this.#matriz));
       this.#sinPintar = false;
     }
-    if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) this.#guardadas.push(this.#matriz);
-    if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) this.#matriz = this.#guardadas.pop() ?? this.#giro;
+    if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) {
+      this.#guardadas.push([this.#matriz, this.pluma.enColor]);
+    }
+    if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) {
+      [this.#matriz, this.pluma.enColor] = this.#guardadas.pop() ?? [this.#giro, false];
+    }
     this.pluma.seguir(orden, datos, this.#matriz);
     if (orden === OPS.showText && this.#recorte) this.recortes.add(this.#recorte);
     if (orden === OPS.setLineWidth) this.#grosor = Number(datos?.[0]);

@@ -1,7 +1,7 @@
 import { agrupar } from "../../exponentes.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
-import type { Raya } from "./trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
 
 /** Lo que separa las dos flechas de un equilibrio, y las de un diagrama que van y vuelven, en puntos. */
 const DE_EQUILIBRIO = 4;
@@ -15,14 +15,16 @@ export function escribirFlechas<T extends Trozo>(
   trozos: readonly T[],
   dibujado: Dibujado,
 ): readonly [readonly T[], Dibujado] {
+  const flechas = [...dibujado.flechas];
+  if (flechas.length > RAYAS_DE_UNA_PAGINA) return [trozos, dibujado];
   const escritas = new Set<Raya>();
   const detrasDe = new Map<T, T>();
   const rotulos = new Set<T>();
-  for (const [raya, punta] of dibujado.flechas) {
+  for (const [raya, punta] of flechas) {
     if (escritas.has(raya)) continue;
     // Las de un equilibrio son dos, una encima de otra y al revés; la que más puede es más larga.
     const [otra] =
-      [...dibujado.flechas].find(
+      flechas.find(
         ([una, suya]) =>
           suya !== punta && una.x < raya.fin && una.fin > raya.x && Math.abs(una.abajo - raya.abajo) < DE_IDA_Y_VUELTA,
       ) ?? [];

@@ -37,10 +37,11 @@ export const CON_RELLENO = [OPS.fill, OPS.eoFill];
 
 type Punto = readonly [x: number, y: number];
 
-/** Los puntos de cada figura de un trazado, si no lleva curvas. */
+/** Los puntos de cada figura de un trazado, si no lleva curvas ni es el de un mapa. */
 export function puntosDe(trazado: ArrayLike<number> | null | undefined, matriz: Matriz): Punto[][] | null {
+  if (!trazado || trazado.length > LARGO_DE_TRAZADO) return null;
   const figuras: Punto[][] = [];
-  for (let i = 0; trazado && i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
+  for (let i = 0; i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
     const paso = trazado[i]!;
     const [, , , , x, y] = mover(matriz, [1, 0, 0, 1, trazado[i + 1]!, trazado[i + 2]!]);
     if (paso === 0) figuras.push([[x, y]]);
@@ -58,10 +59,7 @@ export const entre = (puntos: readonly Punto[]): Raya => {
 
 /** Las rayas derechas de un trazado. Muchos programas las pintan como un rectángulo relleno muy fino. */
 export function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
-  if (!trazado || trazado.length > LARGO_DE_TRAZADO || !(CON_RAYA.includes(orden) || CON_RELLENO.includes(orden))) {
-    return [];
-  }
-  const figuras = puntosDe(trazado, matriz);
+  const figuras = [...CON_RAYA, ...CON_RELLENO].includes(orden) ? puntosDe(trazado, matriz) : null;
   if (!figuras) return [];
   return CON_RELLENO.includes(orden)
     ? figuras.map(entre)

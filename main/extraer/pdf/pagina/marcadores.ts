@@ -107,7 +107,7 @@ export function tituloDelDocumento(
   cuerpo: number,
   marcadores: readonly Marcador[],
 ): readonly Marcador[] {
-  const tam = Math.max(...paginas.flat().map((linea) => linea.tam));
+  const tam = Math.max(...paginas.map((lineas) => Math.max(...lineas.map((linea) => linea.tam))));
   const [portada = []] = paginas;
   const desde = portada.findIndex((linea) => linea.tam === tam);
   const primera = portada[desde];
@@ -120,7 +120,8 @@ export function tituloDelDocumento(
   const suyas = portada.slice(desde, otra === -1 ? undefined : otra);
   const titulo = suyas.map(({ texto }) => texto).reduce(unirLineas);
   const yaEsta = marcadores.some((marcador) => estaEscrito({ ...marcador, sitio: undefined }, suyas));
-  return yaEsta || !/\p{L}{3}/u.test(titulo) ? [] : [{ titulo, nivel: 1, sitio: { x: primera.x, y: primera.y + tam } }];
+  const esTitulo = /\p{L}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO;
+  return yaEsta || !esTitulo ? [] : [{ titulo, nivel: 1, sitio: { x: primera.x, y: primera.y + tam } }];
 }
 
 /** Impress llama así a las que no tienen título. */

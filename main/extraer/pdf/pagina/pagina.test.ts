@@ -96,8 +96,10 @@ test("el título de un artículo es lo más grande de su primera página, sin su
       10,
       marcadores.map((titulo) => ({ titulo, nivel: 1 })),
     ).map(({ titulo }) => titulo);
+  const carta = Array.from({ length: 20 }, (_, i) => linea("Les escribo para contarles", 800 - 20 * i, 17));
   expect(titulos("Objetivos")).toEqual(["Medida directa de una resistencia"]);
   expect(titulos("Medida directa", "Objetivos")).toEqual([]);
+  expect(tituloDelDocumento([carta], 10, [])).toEqual([]);
 });
 
 test("un título que es la celda de una tabla no sale otra vez encima de todo", () => {
