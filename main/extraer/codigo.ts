@@ -1,3 +1,51 @@
 /** Las letras en las que todos los signos ocupan lo mismo, que son las del código y las órdenes. */
 export const ANCHO_FIJO =
   /Courier|Consolas|Mono(?!type)|Menlo|Monaco|Typewriter|Fira ?Code|Lucida ?Console|Source ?Code|Inconsolata|Cumberland|Cousine|Cascadia|Letter ?Gothic/i;
+
+/** Lo que manda sobre los pasos de debajo de un algoritmo, que entran más que él. */
+const MANDA =
+  /^(?:(?:else ?)?if|else|for ?(?:each|all)?|while|repeat|loop|function|procedure|(?:si ?no,? )?si|si ?no|para(?: cada)?|mientras|repetir|función|procedimiento|en otro caso|algoritmo|proceso|programa)(?!\p{L})/iu;
+const ACABA_DE_MANDAR =
+  /(?<!\p{L})(?:then|do|else|repeat|loop|entonces|hacer|haz|si ?no|repetir|en otro caso)$|^(?:function|procedure|función|procedimiento) [\p{L}\w-]+ ?\(.*\)(?: is| es|:)?$|^(?:algoritmo|proceso|programa) [\p{L}\w]+$/iu;
+/** «if x > 0:» y «else:», y no el final de una frase: «with the following formula:». */
+const DE_PYTHON =
+  /^(?!.*(?:\p{L}{2,} ){3})(?:(?:def|class|if|elif|while|with|except) \S.*|for \w+(?:, \w+)* in .*|else|try|finally|except):$/u;
+/** Los demás pasos que pueden ir en el margen, sin depender de otro. */
+const PASO =
+  /^.{1,30} (?:←|<-) |^(?:end|fin) ?(?!\S* )|^(?:until|hasta que|return|devolver|devuelve)(?!\p{L})|^fin(?:algoritmo|proceso)$/iu;
+
+export const empiezaMandando = (texto: string): boolean => MANDA.test(texto);
+
+/** Si de un paso de un algoritmo, o de una orden de Python, depende lo de debajo. */
+export const mandaSobreOtros = (texto: string): boolean =>
+  (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto)) || DE_PYTHON.test(texto);
+
+export const esPaso = (texto: string): boolean =>
+  PASO.test(texto) || (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto));
+
+const DE_SQL =
+  /^(?:SELECT|FROM|WHERE|AND|OR|GROUP BY|ORDER BY|HAVING|LIMIT|INSERT INTO|VALUES|UPDATE|SET|DELETE FROM|(?:(?:LEFT|RIGHT|INNER) )?JOIN|CREATE TABLE) /;
+/** Lo que sólo empieza o acaba así en un programa. */
+const DE_PROGRAMA = new RegExp(
+  [
+    String.raw`^(?:#include\b|import [\w.{*]|from [\w.]+ import |//|/\*|\*/|[}\])]+[;,)]*$|\} )`,
+    String.raw`^(?:def|class|for|while|if|elif|else|try|except|finally|with)\b.*:$`,
+    String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(`,
+    String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
+    String.raw`[;{]$|\w\.\w+\(.*\)$|^[a-z]\w{2,} = [\w.]{3,}\(.*\)$`,
+    String.raw`^<[!?/]?[a-z][^<>]*>|^(?:<!\[CDATA\[|\]\]>)$`,
+  ].join("|"),
+);
+/** Los puntos de una lista también pueden acabar en punto y coma. */
+const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
+
+export const esDePrograma = (texto: string): boolean => DE_PROGRAMA.test(texto) || DE_SQL.test(texto) || esPaso(texto);
+
+/** Si casi todos los renglones de un trozo sólo pueden ser de un programa. */
+export function esPrograma(textos: readonly string[]): boolean {
+  const cuantos = (que: (texto: string) => boolean) => textos.filter(que).length / textos.length;
+  return (
+    cuantos(esDePrograma) >= 0.6 &&
+    cuantos((texto) => CON_SIGNOS.test(texto) || DE_SQL.test(texto) || esPaso(texto) || DE_PYTHON.test(texto)) >= 0.4
+  );
+}

@@ -1,15 +1,8 @@
+import { empiezaMandando, esPaso, mandaSobreOtros } from "../../codigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const NUMERADA = /^(\d{1,3})(:?)(?:\s+|$)/;
 const RENGLONES = 3;
-
-/** Lo que manda sobre los pasos de debajo, que entran más que él. */
-const MANDA =
-  /^(?:(?:else ?)?if|else|for ?(?:each|all)?|while|repeat|loop|function|procedure|(?:si ?no,? )?si|si ?no|para(?: cada)?|mientras|repetir|función|procedimiento|en otro caso)(?!\p{L})/iu;
-const ACABA_DE_MANDAR =
-  /(?<!\p{L})(?:then|do|else|repeat|loop|entonces|hacer|haz|si ?no|repetir|en otro caso)$|^(?:function|procedure|función|procedimiento) [\p{L}\w-]+ ?\(.*\)(?: is| es|:)?$/iu;
-/** Los demás pasos que pueden ir en el margen, sin depender de otro. */
-const PASO = /^.{1,30} (?:←|<-) |^(?:end|fin) ?(?!\S* )|^(?:until|hasta que|return|devolver|devuelve)(?!\p{L})/iu;
 
 /** Un paso de un algoritmo: lo que hay en su renglón, y lo que no le cupo. */
 interface Paso {
@@ -37,9 +30,6 @@ export function marcarNumerados(lineas: readonly LineaDePdf[]): readonly LineaDe
   return marcadas;
 }
 
-export const esPaso = (texto: string): boolean =>
-  PASO.test(texto) || (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto));
-
 /** Sin números, lo dice lo que entran los pasos que dependen de otro: pueden ser frases. */
 export function marcarSinNumerar(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const marcadas: LineaDePdf[] = [];
@@ -51,6 +41,8 @@ export function marcarSinNumerar(lineas: readonly LineaDePdf[]): readonly LineaD
   return marcadas;
 }
 
+const ASIGNA = / := |^[a-z]\w* [+*/-]?= /;
+
 /** Dónde acaba el algoritmo que empieza en una línea, que es en ella si no hay ninguno. */
 export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): number {
   const abiertos: LineaDePdf[] = [];
@@ -61,9 +53,9 @@ export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): n
     if (linea.paso || (i > desde && !(linea.y < anterior!.y && anterior!.y - linea.y < 2 * linea.tam))) break;
     while (abiertos.length > 0 && linea.x < abiertos.at(-1)!.x + 0.5 * linea.tam) abiertos.pop();
     const texto = sinComentario(linea);
-    if (abiertos.length === 0 && !esPaso(texto) && !texto.includes(" := ")) break;
+    if (abiertos.length === 0 && !mandaSobreOtros(texto) && !esPaso(texto) && !ASIGNA.test(texto)) break;
     mandaAlguno ||= abiertos.length > 0;
-    if (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto)) abiertos.push(linea);
+    if (mandaSobreOtros(texto)) abiertos.push(linea);
   }
   return mandaAlguno && i - desde >= RENGLONES ? i : desde;
 }
@@ -117,12 +109,14 @@ function conSuSangria(pasos: readonly Paso[]): readonly LineaDePdf[] | null {
   const nivel = Math.min(...entran.filter((entra) => entra > 0.5 * tam));
   const escritos = pasos.map((paso) =>
     paso.lineas
-      .map(({ texto }) => texto)
+      .map(({ texto }) => texto.replace(/ {2,}(?=\*\/)/, " ")) // «/* una nota     */»
       .join(" ")
       .replace(NUMERADA, ""),
   );
   const dosPuntos = NUMERADA.exec(lineas[0]!.texto)![2]!;
-  const dependeDeOtro = escritos.some((escrito, i) => MANDA.test(escrito) && entran[i + 1]! > entran[i]! + 0.5 * tam);
+  const dependeDeOtro = escritos.some(
+    (escrito, i) => empiezaMandando(escrito) && entran[i + 1]! > entran[i]! + 0.5 * tam,
+  );
   if (nivel === Infinity || !(dosPuntos || dependeDeOtro)) return null;
   const ancho = String(pasos.at(-1)!.numero).length;
   // Lo que no cabe en un renglón no deja otro en blanco debajo.

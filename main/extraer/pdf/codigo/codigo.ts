@@ -237,7 +237,8 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
     const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);
     escritos.push(
       ...Array<string>(enBlanco).fill(""),
-      (delante + " ".repeat(Math.round(sangrias[i]! / espacio)) + texto).trimEnd(),
+      // Una página web puede apartar algo el primer renglón.
+      (delante + " ".repeat(Math.round(sangrias[i]! / espacio - (i === 0 ? 0.1 : 0))) + texto).trimEnd(),
     );
   }
   return escritos;

@@ -1,27 +1,8 @@
-import {
-  conSusComentarios,
-  enColumnas,
-  esPaso,
-  finDelAlgoritmo,
-  marcarSinNumerar,
-  sinComentario,
-} from "./algoritmos.ts";
+import { esDePrograma, esPaso, esPrograma } from "../../codigo.ts";
+import { conSusComentarios, enColumnas, finDelAlgoritmo, marcarSinNumerar, sinComentario } from "./algoritmos.ts";
 import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
-/** Lo que sólo empieza o acaba así en un programa. */
-const DE_PROGRAMA = new RegExp(
-  [
-    String.raw`^(?:#include\b|import [\w.{*]|from [\w.]+ import |//|/\*|\*/|[}\])]+[;,)]*$|\} )`,
-    String.raw`^(?:def|class|for|while|if|elif|else|try|except|finally|with)\b.*:$`,
-    String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(`,
-    String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
-    String.raw`[;{]$|\w\.\w+\(.*\)$|^[a-z]\w{2,} = [\w.]{3,}\(.*\)$`,
-    String.raw`^<[!?/]?[a-z][^<>]*>|^(?:<!\[CDATA\[|\]\]>)$`,
-  ].join("|"),
-);
-/** Los puntos de una lista también pueden acabar en punto y coma. */
-const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
 const FRASE =
   /^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:) |^\p{Lu}.* .*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
@@ -42,7 +23,7 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
     // «Ejemplo:», justo encima, no es del programa, ni lo que le faltaba a la frase.
     while (i < hasta && (esRotulo(lineas[i]!) || empiezaDentro(lineas[i]!, lineas[i + 1]))) marcadas.push(lineas[i++]!);
     const trozo = lineas.slice(i, hasta);
-    if (esPrograma(trozo)) {
+    if (estaPegado(trozo)) {
       // Algún paso puede ser una frase.
       hasta = Math.max(hasta, ...trozo.map((_, j) => finDelAlgoritmo(lineas, i + j)));
       const programa = enColumnas(lineas.slice(i, hasta));
@@ -89,8 +70,6 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return escritas;
 }
 
-const esDePrograma = (texto: string): boolean => DE_PROGRAMA.test(texto) || esPaso(texto);
-
 const esFrase = (linea: LineaDePdf): boolean => FRASE.test(sinComentario(linea));
 
 const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !esDePrograma(texto);
@@ -105,13 +84,11 @@ const vanSeguidas = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   una.y - otra.y < 2.6 * otra.tam &&
   ![una, otra].some(esFrase);
 
-function esPrograma(trozo: readonly LineaDePdf[]): boolean {
+function estaPegado(trozo: readonly LineaDePdf[]): boolean {
   const textos = trozo.map(sinComentario);
-  const cuantas = (que: (texto: string) => boolean) => textos.filter(que).length / trozo.length;
   return (
     (trozo.length >= RENGLONES || (trozo.length === 2 && textos.every((texto) => LLAMADA.test(texto)))) &&
     trozo.every((linea) => !linea.paso && !esFrase(linea)) &&
-    cuantas(esDePrograma) >= 0.6 &&
-    cuantas((texto) => CON_SIGNOS.test(texto) || esPaso(texto)) >= 0.4
+    esPrograma(textos)
   );
 }
