@@ -442,6 +442,10 @@ test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se
   };
   const programa = ["def suma(a, b):", "    total = a + b", "    return total"];
   expect(await conCodigo("Cumberland", ...programa)).toEqual([`\`\`\`\n${programa.join("\n")}\n\`\`\``]);
+  expect(await conCodigo("Arial", "Solución:", ...programa)).toEqual([
+    "Solución:",
+    `\`\`\`\n${programa.join("\n")}\n\`\`\``,
+  ]);
   const carta = ["Hoy he ido a la playa con mis primos.", "Mañana vamos a ver a los abuelos."];
   expect(await conCodigo("Courier New", ...carta)).toEqual(carta);
 });

@@ -1,4 +1,4 @@
-import { ANCHO_FIJO } from "../codigo.ts";
+import { ANCHO_FIJO, esDePrograma, esPrograma } from "../codigo.ts";
 import type { EstilosDeWord } from "./estilosDeWord.ts";
 
 export const ESTILO_DE_CODIGO = "código";
@@ -34,7 +34,28 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
   if (deCodigo.reduce(sumar, 0) <= parrafos.reduce(sumar, 0) / 2 || enSuLetra.length < frases.length / 2) {
     for (const { parrafo } of deCodigo) parrafo.styleName = ESTILO_DE_CODIGO;
   }
+  for (const parrafo of pegadosEnElTexto(documento.children ?? [])) parrafo.styleName = ESTILO_DE_CODIGO;
   return documento;
+}
+
+const RENGLONES = 3;
+const NO_ES_TEXTO = /^código$|t[íi]t|head/i;
+
+/** Mucha gente pega los programas en la letra del texto: se conocen porque casi todos sus renglones lo parecen. */
+function pegadosEnElTexto(hijos: readonly Elemento[]): Elemento[] {
+  const trozos: Elemento[][] = [[]];
+  for (const hijo of hijos) {
+    const texto = textoDe(hijo);
+    const esTexto = FRASE.test(texto) || (/^\p{Lu}.* .*[.:]$/u.test(texto) && !esDePrograma(texto));
+    const puedeSerlo = hijo.type === "paragraph" && !hijo.numbering && !NO_ES_TEXTO.test(hijo.styleName ?? "");
+    if (puedeSerlo && texto && !esTexto) trozos.at(-1)!.push(hijo);
+    else trozos.push([]);
+  }
+  return trozos.flatMap((trozo) => {
+    // «Solución» no es del programa que lleva debajo.
+    const suyos = trozo.slice(trozo.findIndex((parrafo) => esDePrograma(textoDe(parrafo))));
+    return suyos.length >= RENGLONES && esPrograma(suyos.map(textoDe)) ? suyos : [];
+  });
 }
 
 export const parrafosDe = (elemento: Elemento): Elemento[] =>

@@ -169,6 +169,7 @@ test("una orden partida en dos renglones se lee en uno, y la sangría estrecha d
     "apt install web-server git vim",
   ]);
   expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪→", 52, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
+  expect(leer(["f(a,", 50, 700], [",→ b)", 60, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
   expect(leer(["class A:", 50, 700], ["def f():", 68, 688], ["return 1", 86, 676])).toEqual([
     "class A:",
     "    def f():",
@@ -217,14 +218,14 @@ test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo qu
 });
 
 test("la fuente de la que sólo se usa el signo de la raíz o una fecha no es de código", () => {
-  const trozos = ["√", "29/10/2022", "{", "x1"].map((str) => ({
+  const trozos = ["√", "■", "29/10/2022", "{", "x1"].map((str) => ({
     str,
     fontName: str,
     width: 8,
     transform: [10, 0, 0, 10, 50, 700],
   }));
   const esDeCodigo = letrasDeCodigo(trozos, () => true);
-  expect(trozos.map(({ str }) => esDeCodigo(str))).toEqual([false, false, true, true]);
+  expect(trozos.map(({ str }) => esDeCodigo(str))).toEqual([false, false, false, true, true]);
 });
 
 test("el programa que lleva un punto de una lista empieza por su primer renglón, y acaba por su última llave numerada", () => {

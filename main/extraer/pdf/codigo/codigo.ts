@@ -81,7 +81,7 @@ export function letrasDeCodigo(
   esFija: (letra: string) => boolean,
 ): (letra: string) => boolean {
   const escritas = new Set(
-    trozos.flatMap(({ str, fontName }) => (/^\s*(?!\d[\d/]*\s*$)[^\s•·▪◦\u0088√]/.test(str) ? [fontName] : [])),
+    trozos.flatMap(({ str, fontName }) => (/^\s*(?!\d[\d/]*\s*$)[^\s•·▪◦■□\u0088√]/.test(str) ? [fontName] : [])),
   );
   return (letra) => escritas.has(letra) && esFija(letra);
 }
@@ -122,6 +122,8 @@ const SOLO_DIRECCION = /^(?:\S )?https?:\/\/\S+$/;
 
 /** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
 const SIGUE = "↪→";
+/** El gancho de la flecha puede ser una coma. */
+const SIGUE_DELANTE = /^[,↪]\s?→\s*/;
 const SIGUE_DEBAJO = /\s*←↩$/;
 
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
@@ -228,10 +230,11 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
       piezas && SIN_PALABRAS.test(linea.texto) ? escribirCodigo(piezas, pasos.get(linea.tam)!) : linea.texto;
     const delante = cifras > 0 ? `${numero.padStart(cifras)}  ` : "";
     const anterior = escritos.at(-1) ?? "";
-    const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === linea.y);
+    const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === linea.y) || SIGUE_DELANTE.test(texto);
     if (i > 0 && (vaPartido || SIGUE_DEBAJO.test(anterior))) {
       const primero = anterior.replace(SIGUE_DEBAJO, "");
-      escritos[escritos.length - 1] = primero + (/\S[-/_=]$/.test(primero) ? "" : " ") + texto.trimStart();
+      escritos[escritos.length - 1] =
+        primero + (/\S[-/_=]$/.test(primero) ? "" : " ") + texto.trimStart().replace(SIGUE_DELANTE, "");
       continue;
     }
     const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);

@@ -83,3 +83,16 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
     "(pick COORD GEOM G V E F P VI EI FI)",
   ]);
 });
+
+test("en letra de máquina, una sola palabra dice lo que ocupa cada columna", () => {
+  const renglones = ["while ( i <= n )", "  a = i ;"].map((texto, i) => {
+    const { letras, trozo } = pintar(texto, i);
+    // Todas miden lo mismo, en medio de su columna.
+    const enMedio = letras.map(({ str, transform }, j) => {
+      const columna = Array.from(texto.matchAll(/\S/g))[j]!.index;
+      return { str, width: 5, transform: [...transform.slice(0, 4), 50.5 + columna * COLUMNA, transform[5]!] };
+    });
+    return { letras: enMedio, trozo };
+  });
+  expect(leer(...renglones).map(({ str }) => str)).toEqual(["while ( i <= n )", "a = i ;"]);
+});

@@ -78,7 +78,7 @@ export class LetraALetra {
       // En un texto con las letras separadas, cada palabra diría una cosa.
       const iguales = columnas.filter((columna) => Math.abs(columna - media) < APENAS * tam);
       const esDePrograma = media > ESTRECHA * tam && media < ANCHA * tam && iguales.length > columnas.length / 2;
-      if (esDePrograma && iguales.length >= PALABRAS) this.#columnas.set(tam, media);
+      if (esDePrograma && iguales.length >= (suyas.every(esFija) ? 1 : PALABRAS)) this.#columnas.set(tam, media);
     }
   }
 
@@ -101,6 +101,12 @@ export class LetraALetra {
     return espacios.length > 2 && caben ? true : null;
   }
 }
+
+/** En letra de máquina, una palabra basta para saber lo que ocupa su columna. */
+const esFija = (palabra: Palabra): boolean => {
+  const anchos = palabra.map(({ x, fin }) => fin - x);
+  return /[ijl]/.test(palabra.map(({ signo }) => signo).join("")) && Math.max(...anchos) - Math.min(...anchos) < 0.05;
+};
 
 const tamDe = (palabras: readonly Palabra[]): number => palabras.at(-1)![0]!.tam;
 const huecosDe = (palabra: Palabra): number[] => palabra.slice(1).map(({ x }, i) => x - palabra[i]!.fin);

@@ -41,6 +41,16 @@ test("un algoritmo de LaTeX sin números conserva su sangría, y no se queda con
   expect(sangrias.join(" ")).toBe("no no 0 0 4 8 4 0 no");
 });
 
+test("un programa de Python, uno de PSeInt y una consulta se reconocen en la letra del texto", () => {
+  const programas = [
+    ["while True:", "    op = input()", "    if op == 0:", "        break", "    otra()"],
+    ["Algoritmo Mayor", "    Leer a, b", "    Si a > b Entonces", "        Escribir a", "    FinSi", "FinAlgoritmo"],
+    ["SELECT nombre", "FROM alumnos", "WHERE nota >= 5", "ORDER BY nombre"],
+  ];
+  for (const programa of programas) expect(sonDeProgramaEn("Se hace así:", ...programa).slice(1)).not.toContain(false);
+  expect(sonDeProgramaEn("with the following formula:", "    x = 2", "    y = 3")).not.toContain(true);
+});
+
 test("un paso de un algoritmo sin números puede ser una frase", () => {
   const algoritmo = ["mientras quede alguno hacer", "    sacar de la cola el primero", "    marcar sus vecinos", "fin"];
   expect(sonDeProgramaEn(...algoritmo, "Para quien no lo sepa:", "    es un recorrido")).toEqual([

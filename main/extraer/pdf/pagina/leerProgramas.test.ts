@@ -200,6 +200,17 @@ test("el índice de un libro no es código porque sus puntos ocupen todos lo mis
   expect(leer(...indice)).toBe("Tema 1 .... 12");
 });
 
+test("el hueco que una página web deja alrededor de una orden no la separa de su paréntesis ni de su punto", () => {
+  const frase: Trozo[] = [
+    ["Se crea (con", 50, 60],
+    ["git init", 115, 60, 10, "f"],
+    [") y se mira (", 159, 60],
+    ["git log", 228, 60, 10, "f"],
+    [").", 267, 60],
+  ];
+  expect(leer(...frase)).toBe("Se crea (con git init) y se mira (git log).");
+});
+
 test("una dirección sola en su renglón no es un programa, aunque vaya en letra de máquina", () => {
   const pagina = (texto: string) => leer(["Está en la web:", 50, 60], [texto, 50, 36, 10, "f"]);
   expect(pagina("https://debian.org/intro")).toBe("Está en la web:\n\nhttps://debian.org/intro");
