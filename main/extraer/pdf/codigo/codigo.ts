@@ -237,11 +237,12 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
         primero + (/\S[-/_=]$/.test(primero) ? "" : " ") + texto.trimStart().replace(SIGUE_DELANTE, "");
       continue;
     }
+    // Una página web puede apartar algo el primer renglón.
+    const sangria = i === 0 && sangrias[0]! < 0.6 ? 0 : sangrias[i]!;
     const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);
     escritos.push(
       ...Array<string>(enBlanco).fill(""),
-      // Una página web puede apartar algo el primer renglón.
-      (delante + " ".repeat(Math.round(sangrias[i]! / espacio - (i === 0 ? 0.1 : 0))) + texto).trimEnd(),
+      (delante + " ".repeat(Math.round(sangria / espacio)) + texto).trimEnd(),
     );
   }
   return escritos;

@@ -378,14 +378,15 @@ const SIGUE = /^[\p{L}\p{N}(√∑∏∫]/u;
 function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
   let texto = "";
   let fin = Infinity;
-  for (const [i, { texto: escrito, x, fin: suFin, esQuebrado, fija }] of piezas.entries()) {
+  for (const [i, { texto: escrito, x, fin: suFin, esQuebrado, fija, tam: suTam }] of piezas.entries()) {
     // «1/2 mv» no es «1/(2mv)».
     const esAmbiguo = (esQuebrado || piezas[i - 1]?.esQuebrado) && /[\p{L}\p{N})]$/u.test(texto) && SIGUE.test(escrito);
     const esFuncion = FUNCION.test(piezas[i - 1]?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito);
     const hueco = esAmbiguo ? -Infinity : (esFuncion ? HUECO_DE_FUNCION : HUECO_DE_PALABRA) * tam;
-    // Las páginas web dejan un hueco alrededor de las órdenes: «(con git init).».
-    const cambia = i > 0 && piezas[i - 1]!.fija !== fija;
-    const vaPegada = cambia && (fija ? /[(¿¡«]$/.test(texto) : /^[.,;:)?!»]/.test(escrito)) && x - fin < 0.6 * tam;
+    // Las páginas web dejan un hueco alrededor de las órdenes, que van en letra menor: «(con git init).».
+    const anterior = piezas[i - 1];
+    const cambia = anterior && anterior.fija !== fija && anterior.tam !== suTam && x - fin < 0.6 * tam;
+    const vaPegada = cambia && (fija ? /[(¿¡«]$/.test(texto) : /^(?:[,;:)?!»]|\.(?! ?\.))/.test(escrito));
     const separada = !vaPegada && x - fin > hueco && /\S$/.test(texto) && /^\S/.test(escrito);
     texto = ponerTilde(texto, escrito, fin - x > 0.25 * tam) ?? texto + (separada ? ` ${escrito}` : escrito);
     fin = suFin;

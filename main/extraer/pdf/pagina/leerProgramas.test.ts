@@ -203,10 +203,10 @@ test("el índice de un libro no es código porque sus puntos ocupen todos lo mis
 test("el hueco que una página web deja alrededor de una orden no la separa de su paréntesis ni de su punto", () => {
   const frase: Trozo[] = [
     ["Se crea (con", 50, 60],
-    ["git init", 115, 60, 10, "f"],
-    [") y se mira (", 159, 60],
-    ["git log", 228, 60, 10, "f"],
-    [").", 267, 60],
+    ["git init", 115, 60, 9, "f"],
+    [") y se mira (", 155, 60],
+    ["git log", 224, 60, 9, "f"],
+    [").", 260, 60],
   ];
   expect(leer(...frase)).toBe("Se crea (con git init) y se mira (git log).");
 });
