@@ -25,13 +25,27 @@ export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Colum
   const filas = estanEnteras
     ? enteras
     : (separarPorSaltos(renglones, columnas) ?? separarPorLoQueSigue(renglones, columnas));
-  if (!filas) return null;
-  return filas.map((suyos, i) => ({
+  return filas && comoBandas(filas, sitio);
+}
+
+const comoBandas = (filas: readonly (readonly Renglon[])[], sitio: Omit<Banda, "renglones">): Banda[] =>
+  filas.map((suyos, i) => ({
     ...sitio,
     renglones: suyos,
     arriba: i === 0 ? sitio.arriba : entre(filas[i - 1]!.at(-1)!, suyos[0]!),
     abajo: filas[i + 1] ? entre(suyos.at(-1)!, filas[i + 1]![0]!) : sitio.abajo,
   }));
+
+/** Cada renglón que lleva algo en una de esas columnas, en las que no se parte ninguno, empieza una fila si no van centradas. */
+export function filasPorColumnas({ renglones, ...sitio }: Banda, columnas: readonly Columna[]): Banda[] | null {
+  const filas: Renglon[][] = [];
+  for (const suyos of juntarMontados(renglones)) {
+    const empieza = suyos.some((renglon) => columnas.some((una) => enColumna(renglon, una).length > 0));
+    if (empieza) filas.push(suyos);
+    else if (filas[0]) filas.at(-1)!.push(...suyos);
+    else return null;
+  }
+  return comoBandas(filas, sitio);
 }
 
 /** Dos renglones de texto no van tan juntos como un numerador y su fórmula. */

@@ -319,6 +319,21 @@ test("con raya sólo bajo la cabecera y al final, cada nombre empieza su fila au
   ]);
 });
 
+test("en una columna tan ancha como lo que lleva no se parte ningún renglón: cada uno es de una fila", () => {
+  const rayas = [
+    ...[100, 80, 50].map((y) => ({ x: 0, fin: 130, abajo: y, arriba: y })),
+    ...[0, 50, 130].map((x) => ({ x, fin: x, abajo: 50, arriba: 100 })),
+  ];
+  const filas = [
+    ["Cola", "Orden"],
+    ["Lifo", "el último"],
+    ["Priority", "el que urge más"],
+  ] as const;
+  const trozos = filas.flatMap(([cola, orden], i) => renglon([87, 68, 56][i]!, [cola, 5], [orden, 52.5]));
+  const reja = conSusFilas(buscarRejas(rayas)[0]!, trozos);
+  expect(filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))).toEqual(filas);
+});
+
 test("un nombre a media altura vale para todas sus filas, aunque una frase de varios renglones también va centrada", () => {
   const cabecera = renglon(127, ["Clase", 0], ["Animal", 100], ["Vive en", 180]);
   const tabla = leer(

@@ -2,7 +2,7 @@ import { LADOS } from "./celdasPegadas.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import type { Columna } from "./filas.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
-import { EN_MINUSCULA, leerFilas } from "./filasDeRenglones.ts";
+import { A_MEDIAS, EN_MINUSCULA, filasPorColumnas, leerFilas } from "./filasDeRenglones.ts";
 import { agruparPorNombre, type Grupo } from "./nombresDeVarias.ts";
 import {
   type Banda,
@@ -371,11 +371,12 @@ const FILAS_CON_RAYA = 2;
 export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
   const filas = [...Map.groupBy(reja.celdas, ({ fila }) => fila).values()];
   if (filas.length > FILAS_CON_RAYA + 1 || reja.conHuecos || reja.celdas.some(({ alto }) => alto > 1)) return reja;
+  const justas = buscarJustas(reja, trozos);
   let puestas = 0;
   const celdas = filas.flatMap((suyas) => {
     const { arriba, abajo } = suyas[0]!;
     const sitio = { x: reja.x, fin: reja.fin, arriba, abajo };
-    const partidas = (puestas > 0 && filasPorSuNombre(sitio, suyas, trozos)) || [sitio];
+    const partidas = (puestas > 0 && filasSinRaya(sitio, suyas, justas, trozos)) || [sitio];
     return partidas.flatMap((parte) => {
       puestas += 1;
       return suyas.map((celda) => ({ ...celda, fila: puestas - 1, arriba: parte.arriba, abajo: parte.abajo }));
@@ -384,9 +385,39 @@ export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
   return celdas.length > reja.celdas.length ? { ...reja, celdas } : reja;
 }
 
+/**
+ * Las columnas tan anchas como lo que llevan, con el mismo margen a los dos lados: en ellas no se parte ningún renglón. En
+ * una justificada llegan varios al borde, o el que llega sigue debajo.
+ */
+function buscarJustas(reja: Reja, trozos: readonly Trozo[]): ReadonlySet<number> {
+  const renglones = leerRenglones(reja, trozos, undefined) ?? [];
+  const columnas = new Map(reja.celdas.flatMap((celda) => (celda.ancho === 1 ? [[celda.columna, celda]] : [])));
+  const sonJustas = [...columnas.values()].filter((celda) => {
+    const escritos = renglones.flatMap((renglon) => escritoEn(renglon, celda) ?? []);
+    const [x, fin] = [Math.min(...escritos.map((uno) => uno.x)), Math.max(...escritos.map((uno) => uno.fin))];
+    const alBorde = escritos.filter((uno) => fin - uno.fin < 0.5);
+    const siguiente = escritos[escritos.indexOf(alBorde[0]!) + 1];
+    return (
+      Math.abs(x - celda.x - celda.fin + fin) < HOLGURA &&
+      new Set(alBorde.map(({ texto }) => texto.trim().replace(/\d/g, "0"))).size === 1 &&
+      !A_MEDIAS.test(alBorde[0]!.texto) &&
+      !(siguiente && EN_MINUSCULA.test(siguiente.texto))
+    );
+  });
+  return new Set(sonJustas.map(({ columna }) => columna));
+}
+
 /** Cada una empieza con su nombre, de un solo renglón, y con algo más al lado; en alguna sigue debajo. */
-function filasPorSuNombre(sitio: Raya, celdas: readonly CeldaConRayas[], trozos: readonly Trozo[]): Banda[] | null {
+function filasSinRaya(
+  sitio: Raya,
+  celdas: readonly CeldaConRayas[],
+  justas: ReadonlySet<number>,
+  trozos: readonly Trozo[],
+): Banda[] | null {
   const renglones = leerRenglones(sitio, trozos, undefined);
+  const deUnRenglon = celdas.filter(({ columna }) => justas.has(columna));
+  const porEllas = renglones && deUnRenglon[0] ? filasPorColumnas({ ...sitio, renglones }, deUnRenglon) : null;
+  if (porEllas) return porEllas;
   const filas = renglones && leerFilas({ ...sitio, renglones }, celdas);
   const llevan = (renglon: Renglon) => celdas.filter((celda) => enColumna(renglon, celda).length > 0);
   const nombres = renglones?.filter((renglon) => llevan(renglon).includes(celdas[0]!)).length;
