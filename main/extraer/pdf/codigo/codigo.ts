@@ -108,7 +108,7 @@ export function buscarCodigo(
       trozo.length === 1
         ? !estaSuelta(lineas, i, acabaAntes, interlinea)
         : acabaUnParrafo(lineas, i, acabaAntes, interlinea);
-    const estaNumerado = trozo.filter(({ numero }) => numero).length > 1;
+    const estaNumerado = trozo.some(({ numero }) => numero);
     if (!estaNumerado && (sigueUnaFrase || trozo.every(({ texto }) => SOLO_DIRECCION.test(texto)))) continue;
     codigo.set(i, conSusHuecos(trozo, i === 0 ? margenDelUltimo(deAntes) : Infinity));
     for (i += 1; i < hasta; i++) codigo.set(i, null);

@@ -97,6 +97,16 @@ test("el comentario de un programa, en cursiva, no se lleva la orden de debajo",
   );
 });
 
+test("lo que hay que escribir en un programa, en cursiva entre sus órdenes, es suyo", () => {
+  const lineas = situar([
+    ["\\begin{poema}", 50, 36, 10, "f"],
+    ["⟨texto⟩", 60, 24],
+    ["\\end{poema}", 50, 12, 10, "f"],
+    ["⟨texto⟩ es lo que se escribe.", 50, -10],
+  ]);
+  expect(marcarProgramas(lineas).map(({ paso }) => paso !== null)).toEqual([true, true, true, false]);
+});
+
 test("un renglón de programa que llega en dos trozos se escribe en uno", () => {
   const [uno, dos, tres, cuatro] = leer("pon(a, 100);", "pon(b, 0);", "def c = {", "pon(d, 1);");
   const comentario = { ...tres!, texto: "% el tercero", x: tres!.fin + 4, fin: tres!.fin + 64, alLado: true };

@@ -36,6 +36,9 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
   return conSusLlaves(marcarSinNumerar(marcadas));
 }
 
+/** Una llave, un comentario o lo que hay que escribir ahí: «{⟨texto⟩}». */
+const ES_DE_PROGRAMA = /^(?:[{}]$|\/[/*]|(?:;|#|%) |(?:[{}[\]()]*⟨[^⟩]*⟩[{}[\]()]*)+$)/;
+
 /**
  * La llave y el comentario, hasta donde se cierra, pueden ir en otra letra que su programa, y también lo que lleva una
  * fórmula: entre unas llaves sin cerrar, lo que entra más que ellas es suyo.
@@ -49,7 +52,7 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const vaDentro = abre && !linea.paso && linea.x > abre.x + linea.tam && !FRASE.test(linea.texto);
     // Lo que hay al lado de un renglón que ya estaba entero lo explica.
     const loExplica = linea.alLado && lineas[i - 1]?.paso;
-    const esSuyo = i <= hasta || (vaDentro && !loExplica) || /^(?:[{}]$|\/[/*]|(?:;|#|%) )/.test(linea.texto);
+    const esSuyo = i <= hasta || (vaDentro && !loExplica) || ES_DE_PROGRAMA.test(linea.texto);
     const cerca = (abre && linea.texto === "}" ? 4 : 2) * linea.tam;
     const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < cerca;
     if (sigue && linea.texto.startsWith("/*")) {

@@ -75,7 +75,7 @@ export function ponerGuionesBajos<T extends Trozo>(trozos: readonly T[], rayas: 
 }
 
 /** Lo que mide la raya de un hueco y lo que la separa de la palabra de antes y del renglón, en letras. */
-const HUECO_PARA_ESCRIBIR = { largo: 2, separa: 1.2, cuelga: 0.2 };
+const HUECO_PARA_ESCRIBIR = { largo: 2, separa: 1.2, cuelga: 0.21 };
 /**
  * Una palabra, «hierve a», «1.», «[7]» o «x =». Detrás de otro signo o de una cifra, la raya es de una fórmula o de un gráfico;
  * y detrás de «Nombre:» no hace falta.

@@ -72,6 +72,17 @@ test("el número de página de Word, con las letras separadas, no se cuela en el
   expect(textos(quitarCabeceras(conFigura, 10))).toEqual(Array(3).fill("Figura."));
 });
 
+test("en un trabajo corto, la cabecera se conoce por ser una frase, o el título que se leyó en grande", () => {
+  const frase = linea("Calidad del software • Mayo de 2019", 800);
+  const [uno, dos] = [linea("Uno.", 700), linea("Dos.", 700)];
+  expect(textos(quitarCabeceras([[linea("Portada", 700)], [frase, uno], [{ ...frase }, dos]], 10)).at(-1)).toBe("Dos.");
+  const titulo = [
+    { ...linea("Funciones", 600), tam: 24 },
+    { ...linea("recursivas", 570), tam: 24 },
+  ];
+  expect(textos(quitarCabeceras([titulo, [linea("Funciones recursivas", 800), dos]], 10)).at(-1)).toBe("Dos.");
+});
+
 test("la cabecera también se conoce en la página en que empieza su apartado", () => {
   const paginas = ["Uno.", "Dos.", "Tres."].map((texto, i) => [
     linea("Problemas", 800),

@@ -43,6 +43,7 @@ export function quitarCabeceras(
   const sobran = new Set([
     ...titulosCorridos(paginas, candidatas, cuerpo),
     ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
+    ...titulosDeAntes(paginas, cuerpo),
     ...numerosDelRincon(paginas),
   ]);
   const sinTitulo = new Set<LineaDePdf>();
@@ -54,7 +55,11 @@ export function quitarCabeceras(
     // En un libro, las de las páginas de la izquierda son otras.
     const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
     const entre = (ultima.pagina - primera.pagina) / cada + 1;
-    const bastan = iguales.every((una) => vaAlPie(una, paginas)) ? paginas.length - 1 : PAGINAS_PARA_REPETIRSE;
+    const bastan = iguales.every((una) => vaAlPie(una, paginas))
+      ? paginas.length - 1
+      : esUnaFrase(primera.linea, cuerpo)
+        ? Math.max(2, paginas.length - 1)
+        : PAGINAS_PARA_REPETIRSE;
     if (iguales.length < Math.min(bastan, PAGINAS_PARA_REPETIRSE)) continue;
     // El título de unas cuantas diapositivas seguidas lo es de cada una.
     const deCuantas = deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
@@ -101,6 +106,27 @@ function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boole
   if (!/\p{L}{3}/u.test(linea.texto) || lineas.some(({ y }) => y > linea.y)) return false;
   const [titulo] = lineas.filter(({ y }) => y < linea.y).toSorted((una, otra) => otra.y - una.y);
   return titulo !== undefined && titulo.tam > 1.1 * linea.tam && claveDe(titulo) === claveDe(linea);
+}
+
+/** «Aseguramiento de la calidad • Mayo de 2019», igual en dos páginas seguidas, sólo puede ser su cabecera. */
+const esUnaFrase = ({ texto, tam }: LineaDePdf, cuerpo: number): boolean =>
+  tam < 1.05 * cuerpo && /(?:\p{L}{2,}\P{L}+){3}\p{L}{2}/u.test(texto);
+
+/** El título del capítulo, que se leyó en grande, encima de una de las páginas que lo siguen. */
+function titulosDeAntes(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {
+  const leidos = new Set<string>();
+  return paginas.flatMap((lineas) => {
+    const [primera, segunda] = lineas.toSorted((una, otra) => otra.y - una.y);
+    const vaAparte = primera && segunda && primera.y - segunda.y > 1.5 * primera.tam && primera.tam < 1.05 * cuerpo;
+    const sobra = vaAparte && /\p{L}{4}/u.test(primera.texto) && leidos.has(claveDe(primera));
+    for (const [i, linea] of lineas.entries()) {
+      if (linea.tam < 1.3 * cuerpo) continue;
+      leidos.add(claveDe(linea));
+      const siguiente = lineas[i + 1];
+      if (siguiente?.tam === linea.tam) leidos.add(claveDe({ ...linea, texto: `${linea.texto} ${siguiente.texto}` }));
+    }
+    return sobra ? [primera] : [];
+  });
 }
 
 /** El número de su página, solo y debajo de todo: se conoce aunque el documento no tenga más que una o dos. La portada puede no contar. */

@@ -241,6 +241,15 @@ test("un programa que sigue en otra página conserva su sangría, y lo que le fa
   expect(leer(...cuenta)).toBe("- Se lee de abajo hacia arriba: 25 = 11001\n- Otro punto de la misma lista");
 });
 
+test("un renglón numerado es un programa aunque vaya solo", () => {
+  const suelto: Trozo[] = [
+    ["Lo último es cerrar el diccionario.", 60, 36],
+    ["304", 50, 24, 6],
+    ["clear end", 65, 24, 10, "f"],
+  ];
+  expect(leer(...suelto)).toBe("Lo último es cerrar el diccionario.\n\n```\n304  clear end\n```");
+});
+
 test("el programa numerado que hay debajo de una frase no se queda con su final, ni un apartado es un programa", () => {
   const ordenes: Trozo[] = [
     ["Las tablas son", 60, 60],

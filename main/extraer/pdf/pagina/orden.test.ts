@@ -147,6 +147,9 @@ test("una nota al margen se lee detrás de su párrafo", () => {
     ["y más.", 50, 488],
   ]).map((linea, i) => ({ ...linea, alLado: i === 1 || i === 2 }));
   expect(enOrden(enHuecos).map(({ texto }) => texto)).toEqual([frase, "y más.", "Repasar para el examen"]);
+  // Debajo de la nota, una tabla al margen se queda donde está.
+  const conTabla = [...parrafo.slice(0, 2), ["Sal", 300, 470, 8] as const, ...parrafo.slice(2)];
+  expect(leer(...conTabla)).toBe([frase, nota, "Sal", "detrás de los perfiles.", "Otro párrafo."].join("\n"));
   // Al pie de la página no cabe al lado de quien la llama, y empieza más arriba.
   const subida: Linea[] = [
     ["Otro renglón de la misma página, arriba", 50, 524],

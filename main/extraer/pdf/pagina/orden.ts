@@ -95,12 +95,11 @@ function nombresComoTexto(lineas: readonly LineaDePdf[], izquierda: number): rea
   const deFuera = lineas.filter(estaFuera);
   const acabaComoOtro = ({ x, fin }: LineaDePdf) =>
     deFuera.some((otro) => Math.abs(otro.fin - fin) < 0.5 && Math.abs(otro.x - x) > 1);
+  const loExplica = (linea: LineaDePdf) => linea.numero || (!linea.paso && esRenglon(linea));
   const puestas = [...lineas];
   let sonNombres = false;
   for (const [i, linea] of lineas.entries()) {
-    sonNombres =
-      estaFuera(linea) &&
-      (sonNombres || lineas.some((otra) => !otra.paso && esRenglon(otra) && estaAntes(linea, otra)));
+    sonNombres = estaFuera(linea) && (sonNombres || lineas.some((otra) => loExplica(otra) && estaAntes(linea, otra)));
     if (!sonNombres) continue;
     const [anterior, siguiente] = [puestas[i - 1], puestas[i + 1]];
     if (anterior) puestas[i - 1] = { ...anterior, esDeIndice: true };
@@ -137,7 +136,10 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   for (let i = 0; i < lineas.length; i++) {
     const linea = lineas[i]!;
     let hasta = i + 1;
-    while (estaAlMargen(lineas[hasta])) hasta += 1;
+    // Debajo de una nota, también al margen, puede haber una tabla.
+    const sigueLaNota = (cual: number) =>
+      estaAlMargen(lineas[cual]) && (cual === i + 1 || lineas[cual - 1]!.y - lineas[cual]!.y < 2 * lineas[cual]!.tam);
+    while (sigueLaNota(hasta)) hasta += 1;
     const [nota, ...resto] = lineas.slice(i + 1, hasta);
     // Al final de la página, lo que hay al lado de un pie es del pie.
     const debajo = lineas[hasta];
@@ -149,7 +151,7 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
       i = hasta - 1;
     }
     if (notas.length > 0 && acabaElParrafo(linea, lineas[i + 1])) {
-      puestas.push({ ...linea, esDeIndice: true }, ...notas.map((una) => ({ ...una, y: linea.y })));
+      puestas.push({ ...linea, esDeIndice: true }, ...notas.map((una) => ({ ...una, y: linea.y - 1.5 * linea.tam })));
       notas = [];
     } else puestas.push(linea);
   }

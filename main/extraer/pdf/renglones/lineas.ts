@@ -252,7 +252,8 @@ class Renglon {
     const { fin, y, tam, texto } = primera;
     const numero = texto.trim();
     if (resto.length === 0) return { texto: "", numero, x: fin, fin, y, tam, alLado: false, paso: deEncima ?? tam / 2 };
-    return { ...this.#escribir(resto, false), numero };
+    const linea = this.#escribir(resto, false);
+    return { ...linea, numero, paso: linea.paso ?? deEncima ?? tam / 2 };
   }
 
   lineas(): LineaDePdf[] {
@@ -313,6 +314,16 @@ function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
   return desde === -1 ? piezas : piezas.slice(0, desde);
 }
 
+/** «\begin{poema}⟨texto⟩»: lo que hay que escribir en su lugar va en cursiva. */
+function sinComodines(piezas: readonly Pieza[]): readonly Pieza[] {
+  let dentro = false;
+  return piezas.filter(({ texto, fija }) => {
+    const [abre, cierra, estaba] = [texto.lastIndexOf("⟨"), texto.lastIndexOf("⟩"), dentro];
+    if (abre !== cierra) dentro = abre > cierra;
+    return fija || !(estaba || abre !== -1);
+  });
+}
+
 /** Un comentario no quita que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(todas: readonly Pieza[]): boolean {
   const [primera, segunda] = todas;
@@ -324,10 +335,10 @@ function esCodigo(todas: readonly Pieza[]): boolean {
   // El número de un punto va en medio de su bola.
   const enSuBola = /^\d{1,2}\s*$/.test(primera!.texto) && segunda && primera!.tam < 0.85 * segunda.tam;
   if (enSuBola && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
-  const piezas = sinComentario(todas);
+  const piezas = sinComodines(sinComentario(todas));
   const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
-  const guia = /\d\s*$/.test(piezas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";
+  const guia = /\d\s*$/.test(todas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";
   const fijas = piezas.filter(({ fija }) => fija).map(({ texto }) => texto.replace(guia, ""));
   // LaTeX puede sacar las llaves de otra letra.
   return letras(fijas) > 0.7 * letras(piezas.map(({ texto, fija }) => (fija ? texto : texto.replace(/[{}]/g, ""))));
