@@ -116,8 +116,12 @@ export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
 export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const [encima, debajo] = [1, -1].map((lado) => {
     const deEseLado = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
-    const posibles = deEseLado.filter((pieza) => !esDeOtra(pieza, deEseLado, raya, rayas, piezas));
-    return deSuRenglon(posibles, lado === 1 ? raya.arriba : raya.abajo, piezas);
+    const deOtra = lasDeOtra(deEseLado, raya, rayas, piezas);
+    return deSuRenglon(
+      deEseLado.filter((pieza) => !deOtra.has(pieza)),
+      lado === 1 ? raya.arriba : raya.abajo,
+      piezas,
+    );
   }) as [readonly Pieza[], readonly Pieza[]];
   if (encima.length === 0 || debajo.length === 0) return null;
   const suyas = [...encima, ...debajo];
@@ -167,44 +171,50 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
 }
 
 /**
- * En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima, pero toca su raya; y un
- * quebrado entero, si es del denominador, no va por debajo de lo demás que hay en él.
+ * Las de un lado de una raya que no son suyas. En una tabla apretada, el numerador de una fila llega a la altura del
+ * denominador de la de encima, pero toca su raya; y un quebrado entero, si es del denominador, no va por debajo de lo demás
+ * que hay en él.
  */
-function esDeOtra(
-  pieza: Pieza,
+function lasDeOtra(
   vecinas: readonly Pieza[],
   raya: Raya,
   rayas: readonly Raya[],
   piezas: readonly Pieza[],
-): boolean {
+): ReadonlySet<Pieza> {
   const lejosDe = (una: Pieza, { abajo }: Raya) => Math.abs(medioDeLetra(una) - abajo);
   const esLetra = (una: Pieza) =>
     !una.esQuebrado && !CRECE.test(una.texto) && !vecinas.some((letra) => vaPegada(una, letra));
-  const [cercana] = vecinas.filter(esLetra).toSorted((una, otra) => lejosDe(una, raya) - lejosDe(otra, raya));
-  if (!cercana || lejosDe(cercana, raya) >= lejosDe(pieza, raya)) return false;
+  const cercana = vecinas.toSorted((una, otra) => lejosDe(una, raya) - lejosDe(otra, raya)).find(esLetra);
+  if (!cercana) return new Set();
   // Un exponente ya va con su letra.
   const enSuRenglon = vecinas.filter((una) => !una.esQuebrado && Math.abs(una.y - cercana.y) < 0.6 * cercana.tam);
   const grande = PEQUENA * letraDe(enSuRenglon);
   const mandan = enSuRenglon.filter(({ tam }) => tam >= grande);
-  if (pieza.esQuebrado) {
-    // Las premisas de una demostración llevan la suya justo encima.
-    const suRaya = medioDeLetra(pieza);
-    return mandan.some(({ y, tam }) => (y > raya.abajo ? suRaya - y > 1.25 * tam : y - suRaya > 0.5 * tam));
-  }
-  // La de una tabla es mucho más larga, y la de una raíz va encima de todo lo suyo.
-  const deQuebrados = rayas.filter(
-    (otra) => otra.fin - otra.x < 4 * (raya.fin - raya.x) && !piezas.some((signo) => saleDe(signo, otra)),
-  );
-  return (
-    pieza.tam >= grande &&
-    mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam) &&
-    // Las letras más pequeñas llevan exponentes de su mismo tamaño.
-    !mandan.some(({ fin, y, tam }) => pieza.y > y && Math.abs(pieza.x - fin) < 0.1 * tam) &&
-    deQuebrados.some((otra) => {
-      const estaAlOtroLado = estaEncima(pieza, otra) !== estaEncima(pieza, raya);
-      return estaAlOtroLado && estaDentro(pieza, otra) && lejosDe(pieza, otra) < lejosDe(pieza, raya);
-    })
-  );
+  const esDeOtra = (pieza: Pieza): boolean => {
+    const lejos = lejosDe(pieza, raya);
+    if (lejosDe(cercana, raya) >= lejos) return false;
+    if (pieza.esQuebrado) {
+      // Las premisas de una demostración llevan la suya justo encima.
+      const suRaya = medioDeLetra(pieza);
+      return mandan.some(({ y, tam }) => (y > raya.abajo ? suRaya - y > 1.25 * tam : y - suRaya > 0.5 * tam));
+    }
+    return (
+      pieza.tam >= grande &&
+      mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam) &&
+      // Las letras más pequeñas llevan exponentes de su mismo tamaño.
+      !mandan.some(({ fin, y, tam }) => pieza.y > y && Math.abs(pieza.x - fin) < 0.1 * tam) &&
+      rayas.some(
+        (otra) =>
+          // La de una tabla es mucho más larga, y la de una raíz va encima de todo lo suyo.
+          otra.fin - otra.x < 4 * (raya.fin - raya.x) &&
+          estaEncima(pieza, otra) !== estaEncima(pieza, raya) &&
+          estaDentro(pieza, otra) &&
+          lejosDe(pieza, otra) < lejos &&
+          !piezas.some((signo) => saleDe(signo, otra)),
+      )
+    );
+  };
+  return new Set(vecinas.filter(esDeOtra));
 }
 
 /** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */
