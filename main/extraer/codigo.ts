@@ -4,21 +4,30 @@ export const ANCHO_FIJO =
 
 /** Lo que manda sobre los pasos de debajo de un algoritmo, que entran más que él. */
 const MANDA =
-  /^(?:(?:else ?)?if|else|for ?(?:each|all)?|while|repeat|loop|function|procedure|(?:si ?no,? )?si|si ?no|para(?: cada)?|mientras|repetir|función|procedimiento|en otro caso|algoritmo|proceso|programa)(?!\p{L})/iu;
+  /^(?:(?:else ?)?if|else|for ?(?:each|all)?|while|repeat|loop|function|procedure|(?:si ?no,? )?si|si ?no|para(?: cada)?|mientras|repetir|función|procedimiento|en otro caso)(?!\p{L})/iu;
 const ACABA_DE_MANDAR =
-  /(?<!\p{L})(?:then|do|else|repeat|loop|entonces|hacer|haz|si ?no|repetir|en otro caso)$|^(?:function|procedure|función|procedimiento) [\p{L}\w-]+ ?\(.*\)(?: is| es|:)?$|^(?:algoritmo|proceso|programa) [\p{L}\w]+$/iu;
+  /(?<!\p{L})(?:then|do|else|repeat|loop|entonces|hacer|haz|si ?no|repetir|en otro caso)$|^(?:function|procedure|función|procedimiento) [\p{L}\w-]+ ?\(.*\)(?: is| es|:)?$/iu;
 /** «if x > 0:» y «else:», y no el final de una frase: «with the following formula:». */
 const DE_PYTHON =
-  /^(?!.*(?:\p{L}{2,} ){3})(?:(?:def|class|if|elif|while|with|except) \S.*|for \w+(?:, \w+)* in .*|else|try|finally|except):$/u;
+  /^(?!.*(?<!\p{L})(?:\p{L}{2,} ){3})(?:(?:def|class|if|elif|while|with|except) \S.*|for \w+(?:, \w+)* in .*|else|try|finally|except):$/u;
+/** Así empieza el de PSeInt, y también «Proceso digestivo». */
+const NOMBRE = /^(?:algoritmo|proceso|programa) [\p{L}\w]+$/iu;
 /** Los demás pasos que pueden ir en el margen, sin depender de otro. */
-const PASO =
-  /^.{1,30} (?:←|<-) |^(?:end|fin) ?(?!\S* )|^(?:until|hasta que|return|devolver|devuelve)(?!\p{L})|^fin(?:algoritmo|proceso)$/iu;
+const PASO = new RegExp(
+  [
+    String.raw`^.{1,30} (?:←|<-) |^(?:until|hasta que|return|devolver|devuelve)(?!\p{L})`,
+    String.raw`^(?:end|fin) ?(?:if|for|while|loop|function|procedure|si|para|mientras|funci[oó]n|procedimiento|algoritmo|proceso|seg[uú]n)?;?$`,
+  ].join("|"),
+  "iu",
+);
+
+export const nombraUnAlgoritmo = (texto: string): boolean => NOMBRE.test(texto);
 
 export const empiezaMandando = (texto: string): boolean => MANDA.test(texto);
 
 /** Si de un paso de un algoritmo, o de una orden de Python, depende lo de debajo. */
 export const mandaSobreOtros = (texto: string): boolean =>
-  (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto)) || DE_PYTHON.test(texto);
+  (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto)) || DE_PYTHON.test(texto) || NOMBRE.test(texto);
 
 export const esPaso = (texto: string): boolean =>
   PASO.test(texto) || (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto));
@@ -39,7 +48,8 @@ const DE_PROGRAMA = new RegExp(
 /** Los puntos de una lista también pueden acabar en punto y coma. */
 const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
 
-export const esDePrograma = (texto: string): boolean => DE_PROGRAMA.test(texto) || DE_SQL.test(texto) || esPaso(texto);
+export const esDePrograma = (texto: string): boolean =>
+  [DE_PROGRAMA, DE_SQL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
 
 /** Si casi todos los renglones de un trozo sólo pueden ser de un programa. */
 export function esPrograma(textos: readonly string[]): boolean {

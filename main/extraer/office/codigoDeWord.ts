@@ -46,7 +46,7 @@ function pegadosEnElTexto(hijos: readonly Elemento[]): Elemento[] {
   const trozos: Elemento[][] = [[]];
   for (const hijo of hijos) {
     const texto = textoDe(hijo);
-    const esTexto = FRASE.test(texto) || (/^\p{Lu}.* .*[.:]$/u.test(texto) && !esDePrograma(texto));
+    const esTexto = FRASE.test(texto) || (/^\p{Lu}(?=.* ).*[.:]$/u.test(texto) && !esDePrograma(texto));
     const puedeSerlo = hijo.type === "paragraph" && !hijo.numbering && !NO_ES_TEXTO.test(hijo.styleName ?? "");
     if (puedeSerlo && texto && !esTexto) trozos.at(-1)!.push(hijo);
     else trozos.push([]);

@@ -1,4 +1,4 @@
-import { empiezaMandando, esPaso, mandaSobreOtros } from "../../codigo.ts";
+import { empiezaMandando, esPaso, mandaSobreOtros, nombraUnAlgoritmo } from "../../codigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const NUMERADA = /^(\d{1,3})(:?)(?:\s+|$)/;
@@ -41,6 +41,7 @@ export function marcarSinNumerar(lineas: readonly LineaDePdf[]): readonly LineaD
   return marcadas;
 }
 
+const ES_PUNTO = /^(?:[•●▪◦–-]|\d{1,2}[.)]) /;
 const ASIGNA = / := |^[a-z]\w* [+*/-]?= /;
 
 /** Dónde acaba el algoritmo que empieza en una línea, que es en ella si no hay ninguno. */
@@ -54,7 +55,8 @@ export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): n
     while (abiertos.length > 0 && linea.x < abiertos.at(-1)!.x + 0.5 * linea.tam) abiertos.pop();
     const texto = sinComentario(linea);
     if (abiertos.length === 0 && !mandaSobreOtros(texto) && !esPaso(texto) && !ASIGNA.test(texto)) break;
-    mandaAlguno ||= abiertos.length > 0;
+    if (ES_PUNTO.test(texto)) break;
+    mandaAlguno ||= abiertos.some((otra) => !nombraUnAlgoritmo(otra.texto));
     if (mandaSobreOtros(texto)) abiertos.push(linea);
   }
   return mandaAlguno && i - desde >= RENGLONES ? i : desde;

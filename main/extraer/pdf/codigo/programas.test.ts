@@ -48,6 +48,7 @@ test("un programa de Python, uno de PSeInt y una consulta se reconocen en la let
     ["SELECT nombre", "FROM alumnos", "WHERE nota >= 5", "ORDER BY nombre"],
   ];
   for (const programa of programas) expect(sonDeProgramaEn("Se hace así:", ...programa).slice(1)).not.toContain(false);
+  expect(sonDeProgramaEn("Proceso digestivo", "    Boca", "    Estómago", "    Intestino")).not.toContain(true);
   expect(sonDeProgramaEn("with the following formula:", "    x = 2", "    y = 3")).not.toContain(true);
 });
 
