@@ -319,6 +319,18 @@ test("con raya sólo bajo la cabecera y al final, cada nombre empieza su fila au
   ]);
 });
 
+test("el principio de un nombre centrado en alto no es el título de la tabla", () => {
+  const tabla = leer(
+    [140, 104, 60],
+    renglon(127, ["Multi-", 100]),
+    renglon(121, ["Paquete", 0], ["Contenido", 180]),
+    renglon(115, ["plataforma", 100]),
+    renglon(87, ["libfoo", 0], ["no", 100], ["Biblioteca", 180]),
+    renglon(70, ["bar", 0], ["sí", 100], ["Programa", 180]),
+  );
+  expect(tabla[0]![0]).toEqual(["Paquete", "Multi\u00adplataforma", "Contenido"]);
+});
+
 test("en una columna tan ancha como lo que lleva no se parte ningún renglón: cada uno es de una fila", () => {
   const rayas = [
     ...[100, 80, 50].map((y) => ({ x: 0, fin: 130, abajo: y, arriba: y })),

@@ -88,8 +88,12 @@ function sonDatos(filas: readonly Renglon[], columnas: readonly Columna[]): bool
   const hayAlgoAMedias = escritos.some(({ tramos }) => tramos.slice(0, -1).some(({ texto }) => A_MEDIAS.test(texto)));
   // Un renglón que no cabía en el de encima suele llevar varias palabras.
   const sonSueltas = escritos.every(({ tramos }) => tramos.every(({ texto }) => !/\S\s+\S/.test(texto)));
+  // Dos renglones de cifras en una sola columna pueden ser un número largo, o dos: «de −32768» y «a 32767».
+  const esFormula = filas.length > 2 || columnas.length > 1;
   const cabian = escritos.some(({ columna, tramos }) =>
-    tramos.slice(1).some((tramo, i) => !/\p{L}{3}/u.test(tramo.texto) || cabia(tramo, tramos[i]!, columna)),
+    tramos
+      .slice(1)
+      .some((tramo, i) => (esFormula && !/\p{L}{3}/u.test(tramo.texto)) || cabia(tramo, tramos[i]!, columna)),
   );
   return !hayFrase && !hayAlgoAMedias && (sonSueltas || cabian);
 }
