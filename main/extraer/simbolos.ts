@@ -14,6 +14,8 @@ const DE_WINGDINGS: Readonly<Record<string, string>> = {
   "\uf0a8": "□",
   "\uf0df": "←",
   "\uf0e0": "→",
+  "\uf0e1": "↑",
+  "\uf0e2": "↓",
   "\uf0e8": "→",
   "\uf0f0": "⇒",
   "\uf0fb": "✗",
@@ -21,11 +23,16 @@ const DE_WINGDINGS: Readonly<Record<string, string>> = {
   "\uf0fe": "☑",
 };
 
+/** «⟨x⟩» en Symbol: si se cierra, lo que lo abre no es una flecha. */
+const ABRE_UN_ANGULO = /\uf0e1(?=[^\n\uf0e1]{1,40}\uf0f1)/g;
+
 export const escribirSimbolos = (texto: string): string =>
-  texto.replace(
-    /[\uf020-\uf0ff]/g,
-    (letra) => DE_WINGDINGS[letra] ?? DE_SYMBOL[letra.charCodeAt(0) - 0xf020]!.replace("·", ""),
-  );
+  texto
+    .replace(ABRE_UN_ANGULO, "⟨")
+    .replace(
+      /[\uf020-\uf0ff]/g,
+      (letra) => DE_WINGDINGS[letra] ?? DE_SYMBOL[letra.charCodeAt(0) - 0xf020]!.replace("·", ""),
+    );
 
 /** El signo de un campo de Word, que sólo está en su orden: «SYMBOL 200 \\f "Symbol"». */
 export function signoDeCampo(numero: string, opciones: string): string {

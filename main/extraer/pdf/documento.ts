@@ -102,6 +102,7 @@ export async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
       marcadores: await indiceDelPdf(
         documento,
         paginas.map(({ giro }) => giro),
+        programa.quePinta,
       ),
       programa: programa.quePinta,
     };

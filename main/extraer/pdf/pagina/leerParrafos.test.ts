@@ -580,6 +580,25 @@ test("en un trabajo de Word se leen sus listas de dentro, sus casillas, sus nota
   expect(paginaPdfAMarkdown(enOrden, new Map(), null).markdown).toBe(`5. Completa: (1 punto)\n\n${pregunta[3]![0]}`);
 });
 
+test("cada obra de una bibliografía empieza un párrafo aunque la de antes llegue al margen, y un renglón estirado que acaba en cifra sigue", () => {
+  const obra = [
+    "Instituto Nacional de Estadística (2021). Encuesta sobre el equipamiento de los",
+    "hogares en las comunidades autónomas, con los datos de todo el año 2020.",
+  ];
+  const obras = [...obra, "Tavares, A. I. (2017). Telework and health effects review."];
+  expect(leer(...obras.map((texto, i): Trozo => [texto, i === 1 ? 70 : 50, 36 - 12 * i]))).toBe(
+    `${obra.join(" ")}\n\n${obras[2]}`,
+  );
+  const palabras = ["Participaron", "214", "personas", "(118", "mujeres", "y", "96"];
+  let x = 50;
+  const estirado = palabras.map((texto): Trozo => {
+    x += 5 * texto.length + 9;
+    return [texto, x - 5 * texto.length - 9, 24];
+  });
+  const sigue = "hombres) de entre 22 y 64 años de edad, y 3 más.";
+  expect(leer(...estirado, [sigue, 50, 12])).toBe(`${palabras.join(" ")} ${sigue}`);
+});
+
 test("las frases que rodean la ficha de una enciclopedia siguen en su párrafo, también debajo de un subíndice", () => {
   const renglones = [
     "La fotosíntesis[1] es un proceso en que se transforma en energía",

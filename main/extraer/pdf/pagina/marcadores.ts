@@ -139,8 +139,22 @@ function unaVezEnUtf8(titulo: string): string {
   return leido.includes("\ufffd") ? titulo : leido;
 }
 
+/** LibreOffice les pone su número a los títulos que se repiten, y en la página no lo llevan: «Funciones (2)». */
+function sinSuVez(titulo: string, vistos: Map<string, number>): string {
+  const [, suyo = titulo, vez] = /^(.+) \((\d+)\)$/.exec(titulo) ?? [];
+  const veces = vistos.get(suyo) ?? 0;
+  if (vez && Number(vez) !== veces + 1) return titulo;
+  vistos.set(suyo, veces + 1);
+  return suyo;
+}
+
 /** El índice que trae el propio PDF, si apunta a las páginas leídas y no es «Página 1», «Página 2»… ni sólo la portada. */
-export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly Matriz[]): Promise<Marcadores | null> {
+export async function indiceDelPdf(
+  documento: PDFDocumentProxy,
+  giros: readonly Matriz[],
+  programa = "",
+): Promise<Marcadores | null> {
+  const vistos = new Map<string, number>();
   const marcadores = new Map<number, Marcador[]>();
   const pendientes: { readonly entrada: Entrada; readonly nivel: number }[] = [];
   const apilar = (entradas: readonly Entrada[], nivel: number) => {
@@ -151,9 +165,10 @@ export async function indiceDelPdf(documento: PDFDocumentProxy, giros: readonly 
     const siguiente = pendientes.pop();
     if (!siguiente) break;
     const { entrada, nivel } = siguiente;
-    const titulo = unaVezEnUtf8(String(entrada.title ?? ""))
+    const escrito = unaVezEnUtf8(String(entrada.title ?? ""))
       .replace(/\s+/g, " ")
       .trim();
+    const titulo = /(?:Libre|Open)Office/.test(programa) ? sinSuVez(escrito, vistos) : escrito;
     // Un enunciado entero se queda en su párrafo.
     const esTitulo = titulo !== "" && titulo.length <= LARGO_DE_TITULO;
     const { pagina, sitio } = (esTitulo && (await leerDestino(documento, entrada.dest, giros))) || { pagina: -1 };

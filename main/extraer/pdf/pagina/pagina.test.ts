@@ -316,16 +316,19 @@ test("los apartados que una presentación repite en letra pequeña, en uno o dos
 });
 
 test("unos marcadores que sólo cuentan las páginas no son el índice", async () => {
-  const leer = (...titulos: readonly string[]) => {
+  const leer = (titulos: readonly string[], programa?: string) => {
     const entradas = titulos.map((title, i) => ({ title, dest: [i, { name: "Fit" }], items: [] }));
     const documento = { getOutline: async () => entradas } as unknown as Parameters<typeof indiceDelPdf>[0];
-    return indiceDelPdf(documento, Array(2).fill([1, 0, 0, 1, 0, 0]));
+    return indiceDelPdf(documento, Array(2).fill([1, 0, 0, 1, 0, 0]), programa);
   };
-  expect(await leer("Página 1", "Página 2")).toBeNull();
-  expect((await leer("Portada", "Página 2"))?.size).toBe(2);
-  expect((await leer("Portada", "Slide 2"))?.size).toBe(1);
+  expect(await leer(["Página 1", "Página 2"])).toBeNull();
+  expect((await leer(["Portada", "Página 2"]))?.size).toBe(2);
+  expect((await leer(["Portada", "Slide 2"]))?.size).toBe(1);
+  // LibreOffice numera los títulos que se repiten.
+  const repetidos = await leer(["Ejemplos", "Ejemplos (2)"], "LibreOffice 7.4");
+  expect(repetidos?.get(1)).toMatchObject([{ titulo: "Ejemplos" }]);
   // Los hay con los acentos escritos dos veces.
-  expect((await leer("ConclusiÃ³n"))?.get(0)).toMatchObject([{ titulo: "Conclusión" }]);
+  expect((await leer(["ConclusiÃ³n"]))?.get(0)).toMatchObject([{ titulo: "Conclusión" }]);
 });
 
 test("lo que se escribe a la derecha de una cabecera no sigue en el párrafo de debajo", () => {

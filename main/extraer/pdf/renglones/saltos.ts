@@ -15,7 +15,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
-  if (acabaLaFrase(linea) && empiezaOtraNota(lineas, i + 1)) return true;
+  if (acabaLaFrase(linea) && (empiezaOtraNota(lineas, i + 1) || acabaUnaObra(lineas, i))) return true;
+  if (POR_RELLENAR.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre)) return true;
   const entra = siguiente.x > linea.x + linea.tam || DE_MAXIMA.test(linea.texto);
   if (entra && DE_MAXIMA.test(siguiente.texto)) return true;
@@ -182,6 +183,19 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   (linea.x > siguiente.x + linea.tam ||
     (acabaLaFrase(linea) && siguiente.x > linea.x + 0.5 * linea.tam) ||
     (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
+
+/** «Fecha: ………» */
+const POR_RELLENAR = /: ?(?:…{3,}|\.{6,}|_{3,})$/;
+
+/** En una bibliografía sólo sobresale el primer renglón de cada obra, y el último de la de antes puede acabar en el margen. */
+function acabaUnaObra(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [primera, ultima, otra] = [lineas[i - 1], lineas[i]!, lineas[i + 1]!];
+  if (!primera || acabaLaFrase(primera) || !/^\p{Lu}/u.test(otra.texto) || primera.tam !== otra.tam) return false;
+  const entra = (ultima.x - otra.x) / otra.tam;
+  const vanSeguidas = primera.y > ultima.y && Math.abs(primera.y + otra.y - 2 * ultima.y) < 0.5 * otra.tam;
+  const estaLlena = primera.texto.length > RENGLON_DE_TEXTO && primera.fin > Math.max(ultima.fin, otra.fin) - otra.tam;
+  return Math.abs(primera.x - otra.x) < 1 && entra > 0.5 && entra < 5 && vanSeguidas && estaLlena;
+}
 
 /** «2 Tomás y Valiente, F. …», al pie de la página, debajo de la nota 1, que puede acabar junto al margen. */
 function empiezaOtraNota(lineas: readonly LineaDePdf[], i: number): boolean {

@@ -298,16 +298,20 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
   const letra = (unicode: string) => ({ unicode, originalCharCode: 0, width: 500 });
   const escribir = (x: number, ...que: readonly (string | number)[]) => {
     pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
-    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, 700]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, x < 50 ? 680 : 700]], [1, 0, 0, 1, 0, 0]);
     const letras = que.map((una) => (typeof una === "number" ? una : letra(una)));
     pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
   };
   escribir(50, "m", "\u20d7", 500, "a");
   escribir(70, "e", "\u0301", "s");
+  escribir(90, "x", "\u0304");
+  escribir(20, "M"); // en el renglón de debajo
   const trozos = [
     ["m\u20d7", 50],
     ["a", 50],
     ["e\u0301s", 70],
+    ["x\u0304", 90],
+    ["M", 20],
   ] as const;
   const puestos = ponerTildes(
     trozos.map(([str, x]) => ({ str, fontName: "letra", width: 5, transform: [10, 0, 0, 10, x, 700] })),
@@ -317,6 +321,8 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
     ["m", 50],
     ["a\u20d7", 55],
     ["e\u0301s", 70],
+    ["x\u0304", 90],
+    ["M", 20],
   ]);
 });
 

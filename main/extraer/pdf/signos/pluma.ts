@@ -150,7 +150,7 @@ export class Pluma {
   enColor = false;
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
   #tildesDeAntes = 0;
-  #suelta: number | undefined;
+  #suelta: { readonly x: number; readonly y: number } | undefined;
   /** La última letra y, si detrás se ha pintado la tilde de la siguiente, cuántas había delante de la tilde. */
   #fin = { x: 0, y: 0 };
   #acento: readonly [escritas: number, tilde: string] | undefined;
@@ -299,17 +299,18 @@ export class Pluma {
     this.#dePalabras.set(this.#letra, (this.#dePalabras.get(this.#letra) ?? 0) + suyas);
   }
 
-  #verTildes(str: string, [, , , tam, x]: Matriz, ancho: number): void {
+  #verTildes(str: string, [, , , tam, x, y]: Matriz, ancho: number): void {
     const cuantas = TILDE.test(str) ? Array.from(str).filter((signo) => TILDE.test(signo)).length : 0;
     if (cuantas === 0 && str.trim() && this.#suelta !== undefined) {
-      const vaDelante = x < this.#suelta - 0.1 * tam;
+      // Detrás de la de «x̄» puede venir el renglón de debajo.
+      const vaDelante = x < this.#suelta.x - 0.1 * tam && Math.abs(y - this.#suelta.y) < tam;
       // La flecha que cubre varias letras puede estar hecha de muchas.
       for (const tilde of this.tildes.slice(this.#conLetra)) tilde.vaDelante = vaDelante;
       this.#suelta = undefined;
     }
     for (let i = this.#tildesDeAntes; i < this.tildes.length; i++) this.tildes[i]!.letras += largoDe(str);
     for (let i = 0; i < cuantas; i++) this.tildes.push({ ancho, vaDelante: false, letras: 0 });
-    if (cuantas > 0 && cuantas === str.length) this.#suelta = x + ancho;
+    if (cuantas > 0 && cuantas === str.length) this.#suelta = { x: x + ancho, y };
     else if (str.trim()) this.#conLetra = this.tildes.length;
   }
 

@@ -454,12 +454,16 @@ function lineasDeFila({ celdas }: Fila): readonly LineaDePdf[] {
 /** Lo que no es una tabla vuelve a ser un renglón: «2.1   La célula». */
 function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
   const juntas: LineaDePdf[] = [];
-  for (const linea of lineas) {
+  for (const [i, linea] of lineas.entries()) {
     const anterior = juntas.at(-1);
+    // En un renglón justificado, el hueco de delante de un «96» es como los demás.
+    const huecos = [i - 1, i].map((cual) => (lineas[cual]?.x ?? 0) - (lineas[cual - 1]?.fin ?? Infinity));
+    const estaEstirado =
+      /\p{L}{2}/u.test(anterior?.texto ?? "") && Math.abs(huecos[0]! - huecos[1]!) < 0.05 * linea.tam;
     if (anterior && (linea.alLado || (SIGNO.test(anterior.texto) && linea.x > anterior.fin))) {
       juntas[juntas.length - 1] = {
         ...seguidas(anterior, linea),
-        esDeIndice: [/^\d{1,4}$/, NUMERO_DE_FORMULA, /^= \S/].some((final) => final.test(linea.texto)),
+        esDeIndice: !estaEstirado && [/^\d{1,4}$/, NUMERO_DE_FORMULA, /^= \S/].some((final) => final.test(linea.texto)),
       };
     } else juntas.push(linea);
   }
