@@ -275,7 +275,7 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
 }
 
 /** Con las que van seguidas a ellas, a un lado y al otro, a la misma altura. */
-function crecer(semillas: readonly Pieza[], posibles: readonly Pieza[], seguidas: number): readonly Pieza[] {
+export function crecer(semillas: readonly Pieza[], posibles: readonly Pieza[], seguidas: number): readonly Pieza[] {
   const suyas = new Set(semillas);
   for (const una of suyas) {
     for (const otra of posibles) {

@@ -231,10 +231,10 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
     if (sumado) return { ...pieza, tam: sumado.tam, y: sumado.y };
     const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
     const crecido = pieza.alto?.crecido;
-    // Una suma cuelga tanto que al lado puede tener un título, que está en otra letra.
+    // Lo alto puede tener al lado un título, que está en otra letra.
     const margen = crecido ? 0 : pieza.tam;
     const cercanas =
-      crecido || OPERADOR.test(pieza.texto)
+      pieza.alto || OPERADOR.test(pieza.texto)
         ? vecinas.filter((vecina) => medioDeLetra(vecina) < arriba + margen && vecina.y > abajo - margen)
         : [];
     const suyas = cercanas.length > 0 ? cercanas : vecinas;

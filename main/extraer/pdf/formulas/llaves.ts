@@ -1,11 +1,13 @@
 import { agrupar, escribirRotulo } from "../../exponentes.ts";
-import { sustituir } from "./extremos.ts";
+import { crecer, sustituir } from "./extremos.ts";
 import { partir } from "./quebrados.ts";
 import { altoDe, enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** Las puntas, el pico y las rayas de una llave tumbada: «︸︷︷︸» va debajo de una fórmula, y «︷︸︸︷», encima. */
 const TUMBADA = /^(?:[︷︸⏞⏟⎴⎵\s]|ˉ{2,})+$/;
 const PUNTAS = 4;
+/** Lo más que separa dos trozos de un mismo rótulo, en letras. */
+const HUECO_DE_ROTULO = 0.35;
 
 interface Llave {
   readonly texto: string;
@@ -71,7 +73,12 @@ function rotular(piezas: readonly Pieza[], { x, fin, y }: Llave, vaDebajo: boole
   const chicas = piezas.filter(
     (pieza) => pieza.tam < PEQUENA * tam && lejosDelRotulo(pieza) > -0.3 * tam && lejosDelRotulo(pieza) < tam,
   );
-  const rotulo = chicas.filter((pieza) => pieza.x < fin && pieza.fin > x);
+  // Puede ser más ancho que ella.
+  const rotulo = crecer(
+    chicas.filter((pieza) => pieza.x < fin && pieza.fin > x),
+    chicas,
+    HUECO_DE_ROTULO,
+  );
   const manda = abarca.find((pieza) => pieza.tam === tam)!;
   if (lejos(letra) > tam || rotulo.length === 0) return null;
   const suRotulo = escribirPiezas(enFila(rotulo));

@@ -110,6 +110,10 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
     if (encima.length === 0 || debajo.length === 0 || suyas.some(({ texto }) => NO_ES_DE_UN_QUEBRADO.test(texto))) {
       return false;
     }
+    // La que pasa por en medio de un quebrado es la suya.
+    const esSuya = ({ esQuebrado, alto }: Pieza) =>
+      esQuebrado && alto && alto.arriba > raya.arriba + 1 && alto.abajo < raya.abajo - 1;
+    if (suyas.some(esSuya)) return false;
     // La de una media ya está puesta en su letra.
     if (debajo.some(({ texto, y, tam }) => /[\u0304\u0305]/.test(texto) && raya.abajo - y < tam)) return false;
     const { tam } = encima[0]!;
