@@ -5,7 +5,16 @@ import { ponerErrores } from "./errores.ts";
 import { FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
 import { ponerLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
-import { estaDentro, estaEncima, partir, partirEnElBorde, ponerMedia, ponerQuebrado, ponerRaiz } from "./quebrados.ts";
+import {
+  estaDentro,
+  estaEncima,
+  partir,
+  partirEnElBorde,
+  ponerIncompleto,
+  ponerMedia,
+  ponerQuebrado,
+  ponerRaiz,
+} from "./quebrados.ts";
 import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 import { ponerTildes } from "./tildes.ts";
 import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
@@ -36,7 +45,11 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
       piezas = juntar(piezas, estaAhi, dePie, raya);
     }
     piezas =
-      ponerRaiz(piezas, raya) ?? ponerMedia(piezas, raya, tumbadas) ?? ponerQuebrado(piezas, raya, tumbadas) ?? piezas;
+      ponerRaiz(piezas, raya) ??
+      ponerIncompleto(piezas, raya) ??
+      ponerMedia(piezas, raya, tumbadas) ??
+      ponerQuebrado(piezas, raya, tumbadas) ??
+      piezas;
   }
   return ponerLlaves(juntar(piezas, () => true, dePie));
 }

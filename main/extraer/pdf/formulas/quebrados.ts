@@ -252,6 +252,31 @@ const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolea
       abajo > raya.arriba && abajo < raya.arriba + 0.4 * tam && x < raya.x + 0.5 && fin > raya.fin - 0.5,
   );
 
+/** A un quebrado de un ejercicio puede faltarle una parte, «2/3 = ____/12»: su raya va en medio de lo que tiene delante. */
+export function ponerIncompleto(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
+  const delante = piezas.find((pieza) => {
+    const hueco = (raya.x - pieza.fin) / pieza.tam;
+    return (
+      /=\s*$/.test(pieza.texto) &&
+      hueco > 0 &&
+      hueco < 0.7 &&
+      Math.abs(medioDeLetra(pieza) - raya.abajo) < 0.1 * pieza.tam
+    );
+  });
+  if (!delante) return null;
+  const suyas = piezas.filter((pieza) => {
+    const { arriba, abajo } = altoDe(pieza);
+    return estaDentro(pieza, raya) && Math.max(abajo - raya.arriba, raya.abajo - arriba) < 0.6 * pieza.tam;
+  });
+  const encima = suyas.filter((pieza) => estaEncima(pieza, raya)).length;
+  const estaEntero = encima > 0 && encima < suyas.length;
+  if (suyas.length === 0 || estaEntero || suyas.some(({ y }) => y === delante.y)) return null;
+  const escrito = agrupar(escribirPiezas(enFila(suyas)));
+  const { y, tam } = delante;
+  const manda = { ...suyas[0]!, y, tam, x: raya.x, fin: raya.fin, fija: false, esQuebrado: true };
+  return sustituir(piezas, manda, suyas, encima > 0 ? `${escrito}/____` : `____/${escrito}`, suyas[0]);
+}
+
 /** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
 export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const delLado = (lado: boolean) =>

@@ -113,16 +113,10 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   }
   // Y sólo el de encima en pequeño, si su raya es la de un quebrado.
   if (/^\d+$/.test(escritos[0]!) && /^⁄\d/.test(escritos[1]!)) return { escrito: ` ${escritos[0]}`, cuantos: 1 };
+  if (llenanParentesis(grupos, i, tam)) return { escrito: escritos.join("; "), cuantos: 2, llenaParentesis: true };
   const tieneLosDos = siguiente.altura === -1 && (acabaEnSuma(grupos[i - 1]) || acabaEnUnion(grupos[i - 1]));
   if (tieneLosDos) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
-  if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) {
-    // Un número combinatorio o una matriz en medio de una frase van en pequeño.
-    const llenaParentesis =
-      letraDe(grupo.piezas) < PEQUENA * tam &&
-      grupos[i - 1]?.piezas.at(-1)?.texto.endsWith("(") &&
-      tercero?.piezas[0]?.texto.startsWith(")");
-    return { escrito: llenaParentesis ? escritos.join("; ") : `${arriba}/${abajo}`, cuantos: 2, llenaParentesis };
-  }
+  if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) return { escrito: `${arriba}/${abajo}`, cuantos: 2 };
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
     const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirPiezas(siguiente.piezas));
@@ -134,6 +128,19 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   const suma = juntarPiezas(siguiente.piezas, tam);
   if (tercero?.altura !== -1) return { escrito: `${suma}^${arriba}`, cuantos: 2 };
   return { escrito: `${suma}_${escribirExtremo(tercero.piezas)}^${arriba}`, cuantos: 3 };
+}
+
+const PAREJAS: Readonly<Record<string, string>> = { "(": ")", "[": "]", "|": "|", "∣": "∣" };
+
+/** Un número combinatorio o una matriz en medio de una frase van en pequeño, entre paréntesis del tamaño del texto. */
+function llenanParentesis(grupos: readonly Grupo[], i: number, tam: number): boolean {
+  const [arriba, abajo, detras] = grupos.slice(i, i + 3);
+  const abre = grupos[i - 1]?.piezas.at(-1)?.texto.trimEnd().slice(-1) ?? "";
+  const cierra = PAREJAS[abre];
+  if (!cierra || abajo?.altura !== -1 || !detras?.piezas[0]!.texto.trimStart().startsWith(cierra)) return false;
+  // «[x]_0^1» lleva lo suyo fuera; y entre corchetes o barras sólo hay matrices.
+  const tieneColumnas = [arriba!, abajo].every(({ piezas }) => /\S \S/.test(escribirPiezas(piezas)));
+  return letraDe(arriba!.piezas) < PEQUENA * tam && sePisan(arriba!, abajo, tam) && (abre === "(" || tieneColumnas);
 }
 
 /** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */

@@ -64,6 +64,9 @@ export const HUECO_DE_COLUMNA = 0.75;
 /** En chino, japonés y coreano todas las letras ocupan lo mismo, y no por eso son código. */
 const DE_ANCHO_IGUAL = /[\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]/;
 
+/** La de «AB» puede estar pintada entre las dos letras. */
+const FLECHA_EN_MEDIO = /(?<![\p{L}\p{M}])(\p{Lu})\u20d7(\p{Lu})(?![\p{L}\p{M}])/gu;
+
 export function lineasDePaginaPdf(
   trozos: readonly TrozoDePdf[],
   esDeAnchoFijo: (letra: string) => boolean = () => false,
@@ -78,7 +81,7 @@ export function lineasDePaginaPdf(
     const tam = Math.round(Math.hypot(c, d) * 10) / 10;
     const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
     const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
-    const texto = enderezarLetras(str);
+    const texto = enderezarLetras(str).replace(FLECHA_EN_MEDIO, "$1$2\u20d7");
     return [{ texto, x, fin: x + ancho, y, tam, fija, negrita: esNegrita(fontName), celda, cuerpo, alto }];
   });
   const renglones: Renglon[] = [];
