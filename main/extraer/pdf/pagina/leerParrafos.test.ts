@@ -273,6 +273,8 @@ test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
   expect(ejercicio).toBe(`1. ${antes} siempre desayunaban.`);
   const igual = "Calcule la pérdida de eficiencia y el índice de Lerner L = (P − C)/P =";
   expect(leer([igual, 70, 700], ["1/n y represéntelo.", 50, 676])).toBe(`${igual} 1/n y represéntelo.`);
+  const lata = "Encuentre las dimensiones de la lata de volumen V = 355 que minimiza";
+  expect(leer([lata, 50, 700], ["A = r^2 + V/r y su radio.", 50, 676])).toBe(`${lata} A = r^2 + V/r y su radio.`);
   const sistema = "Prueba que la función f(n) = {n/2 si n es par; n si n es impar} es biyec-";
   expect(leer([sistema, 50, 700], ["tiva.", 50, 676])).toBe(`${sistema.slice(0, -1)}\u00adtiva.`);
 });

@@ -303,15 +303,18 @@ const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =
 /** Un quebrado, «a/b», o varias filas, «(1; 2)». */
 const VA_ALTO = /[\p{L}\d)]\/[(\p{L}\d]|[([{|][^.;]*; /u;
 
+const EMPIEZA_UNA_FORMULA = /^\S{1,8} [=<>≤≥≈] /;
 /** Lo que sigue a uno de éstos es de la misma fórmula. */
-const QUEDA_A_MEDIAS = /[=≈<>≤≥+−·⋅×∥∈→⇒]$/;
+const QUEDA_A_MEDIAS = /[,=≈<>≤≥+−·⋅×∥∈→⇒]$/;
 
 /** El de «CO2» baja el renglón siguiente de una página web. */
 const llevaSubindice = ({ piezas = [], tam }: LineaDePdf): boolean => piezas.some((pieza) => pieza.tam < 0.9 * tam);
 
 /** Lo alto de un párrafo puede apartar mucho su renglón de los otros, y la frase sigue. */
 function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
-  const aMedias = QUEDA_A_MEDIAS.test(anterior.texto);
+  // «interfranja» y, debajo, «Δy = λD/d»: ninguna frase acaba ahí.
+  const sigueEnFormula = /\p{Ll}{3}$/u.test(anterior.texto) && EMPIEZA_UNA_FORMULA.test(linea.texto);
+  const aMedias = QUEDA_A_MEDIAS.test(anterior.texto) || sigueEnFormula;
   const sigue = /^(?:\p{Ll}{2}|[yeou] |\((?!\S{1,3}\)))/u.test(linea.texto) && /[\p{L}\d),-]$/u.test(anterior.texto);
   // Un párrafo puede llevar sangría, y una fórmula no la tiene; y los demás renglones de un punto van más adentro.
   const sangria = /\p{L}{4}/u.test(anterior.texto) ? 3 : 0.15;
