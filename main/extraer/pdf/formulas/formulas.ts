@@ -3,7 +3,7 @@ import { ponerTilde } from "../signos/acentos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { ponerErrores } from "./errores.ts";
 import { FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
-import { ponerLlaves } from "./llaves.ts";
+import { ponerLlaves, sinRayasDeLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import {
   estaDentro,
@@ -25,7 +25,7 @@ import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
  */
 export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
-  const tumbadas = rayas.filter(estaTumbada);
+  const tumbadas = sinRayasDeLlaves(rayas.filter(estaTumbada), sueltas);
   const separadas = sueltas.flatMap(soltarRelacion).flatMap(soltarParentesis);
   const unidas = unirMontadas(unirMontadas(separadas, comoLimite), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));

@@ -1,4 +1,5 @@
 import { agrupar, escribirRotulo } from "../../exponentes.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, sustituir } from "./extremos.ts";
 import { partir } from "./quebrados.ts";
 import { altoDe, enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
@@ -14,6 +15,15 @@ interface Llave {
   readonly x: number;
   readonly fin: number;
   readonly y: number;
+}
+
+/** Sin las rayas que van de una punta de una llave a su pico, que no son de un quebrado. */
+export function sinRayasDeLlaves(rayas: readonly Raya[], piezas: readonly Pieza[]): readonly Raya[] {
+  const puntas = piezas.filter(({ texto }) => TUMBADA.test(texto));
+  if (puntas.length === 0) return rayas;
+  const laToca = (raya: Raya) => (punta: Pieza) =>
+    Math.abs(punta.y - raya.abajo) < 1 && Math.min(Math.abs(punta.fin - raya.x), Math.abs(punta.x - raya.fin)) < 1;
+  return rayas.filter((raya) => !puntas.some(laToca(raya)));
 }
 
 /** Lo que una llave tumbada abarca, con su rótulo: «(1 + 1 + 1)_(n veces)». */
