@@ -297,10 +297,10 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
   if (arriba.altura !== 1 || abajo.altura !== -1 || arriba.desvio < 0.3 || abajo.desvio > -0.28) return false;
   if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
   if (!anterior) return true;
-  const izquierda = Math.min(arriba.piezas[0]!.x, abajo.piezas[0]!.x);
-  return (
-    izquierda - finDe(anterior) > 0.08 * tam || !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(escribirPiezas(anterior.piezas))
-  );
+  const hueco = Math.min(arriba.piezas[0]!.x, abajo.piezas[0]!.x) - finDe(anterior);
+  const loDeAntes = escribirPiezas(anterior.piezas);
+  // Los de un corchete se apartan algo más que los de una letra.
+  return hueco > (loDeAntes.endsWith("]") ? 0.3 : 0.08) * tam || !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(loDeAntes);
 }
 
 /** Lo que no se escribe en una fórmula, que sí lleva funciones: «sinh», «arctan». */

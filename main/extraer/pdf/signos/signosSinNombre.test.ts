@@ -28,6 +28,7 @@ const LETRAS = {
   katex: { ascent: 0, descent: 0, nombre: "BAAAAA+KaTeX_Main-Regular" },
   altos: { ascent: NaN, descent: NaN, nombre: "DAAAAA+MathJax_Size4-Regular" },
   vectores: { ascent: NaN, descent: NaN, nombre: "GAAAAA+MathJax_Vector-Regular" },
+  arev: { ascent: 0.9, descent: -0.2, nombre: "ABCDEF+ArevSans-Roman" },
   texmacs: { ascent: 0, descent: 0, nombre: "ABCDEF+EuropeanComputerModern-RomanRegular10pt" },
 };
 
@@ -45,6 +46,7 @@ const leer = (...trozos: readonly (readonly [keyof typeof LETRAS, string, number
 };
 
 test("los signos que un PDF no nombra se reconocen por su fuente y por lo que ocupan", () => {
+  expect(leer(["arev", "Así, m\uebe1x \uebf8", 5])).toBe("Así, max x");
   expect(leer(["texto", "a", 0.5], ["tex", "6", 0], ["texto", "= b", 2])).toBe("a≠ b");
   expect(leer(["distiller", "|6", 0.28], ["texto", "= 0", 2], ["distiller", "}6 ⊂", 1.5])).toBe("|≠ 0} ⊄");
   expect(leer(["distiller", "∦", 0.5], ["texto", "= 0", 2], ["distiller", "} 7 →", 2])).toBe("∥≠ 0} ↦");

@@ -245,7 +245,15 @@ function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nom
 }
 
 /** Las de las fuentes en las que hay varias letras seguidas. */
-const DE_TEXTO: ReadonlySet<Tabla> = new Set([GOTICAS, DE_LETRAS, DE_TEXMACS, DE_SIMBOLOS, DE_DIBUJAR, DE_FONETICA]);
+const DE_TEXTO: ReadonlySet<Tabla> = new Set([
+  GOTICAS,
+  DE_LETRAS,
+  DE_TEXMACS,
+  DE_SIMBOLOS,
+  DE_DIBUJAR,
+  DE_FONETICA,
+  DE_AREV,
+]);
 
 /** Las de «fi» y «fl», que un Mac da por los sitios que tienen en sus fuentes: en Symbol serían dos flechas, mucho más anchas. */
 const DE_MAC: Tabla = { "\uf0de": "fi", "\uf0df": "fl" };
