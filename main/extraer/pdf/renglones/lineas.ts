@@ -319,6 +319,7 @@ function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
 
 /** «\begin{poema}⟨texto⟩»: lo que hay que escribir en su lugar va en cursiva. */
 function sinComodines(piezas: readonly Pieza[]): readonly Pieza[] {
+  if (!piezas.some(({ texto, fija }) => fija && /\p{L}{2}/u.test(texto))) return piezas;
   let dentro = false;
   return piezas.filter(({ texto, fija }) => {
     const [abre, cierra, estaba] = [texto.lastIndexOf("⟨"), texto.lastIndexOf("⟩"), dentro];
