@@ -404,3 +404,18 @@ test("dos recuadros con su lista, uno al lado de otro encima de un pie en varias
   ];
   expect(leer(...trozos)).not.toContain("|");
 });
+
+test("una tabla de mil números, todos entre rayas, se lee en un momento", () => {
+  const celdas = Array.from({ length: 1000 }, (_, i): Trozo => [
+    String(i),
+    50 + 20 * (i % 20),
+    700 - 12 * (i / 20 - (i % 20) / 20),
+  ]);
+  const rayas = Array.from({ length: 51 }, (_, i) => ({
+    x: 48,
+    fin: 450,
+    abajo: 709 - 12 * i,
+    arriba: 709.4 - 12 * i,
+  }));
+  expect(situar(celdas, rayas).flatMap(({ texto }) => texto.split(" "))).toHaveLength(1000);
+}, 20_000);
