@@ -190,6 +190,7 @@ function lasDeOtra(
   const enSuRenglon = vecinas.filter((una) => !una.esQuebrado && Math.abs(una.y - cercana.y) < 0.6 * cercana.tam);
   const grande = PEQUENA * letraDe(enSuRenglon);
   const mandan = enSuRenglon.filter(({ tam }) => tam >= grande);
+  const raices = piezas.filter(({ texto }) => texto.includes("√"));
   const esDeOtra = (pieza: Pieza): boolean => {
     const lejos = lejosDe(pieza, raya);
     if (lejosDe(cercana, raya) >= lejos) return false;
@@ -210,7 +211,7 @@ function lasDeOtra(
           estaEncima(pieza, otra) !== estaEncima(pieza, raya) &&
           estaDentro(pieza, otra) &&
           lejosDe(pieza, otra) < lejos &&
-          !piezas.some((signo) => saleDe(signo, otra)),
+          !raices.some((signo) => saleDe(signo, otra)),
       )
     );
   };
