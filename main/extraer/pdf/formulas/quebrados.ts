@@ -368,20 +368,23 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima.
     return !esOtra && (pieza.alto ? loCruza : cabe);
   });
-  const deFuera = todas.filter((letra) => !suyas.includes(letra));
-  const esExponente = (pieza: Pieza) => (letra: Pieza) => esSuExponente(primeraDeSuFila(pieza, todas), letra);
+  const estan = new Set(suyas);
+  const esDeFuera = (letra: Pieza) => !estan.has(letra);
   // El subíndice del renglón de encima está a la altura de un exponente, y el exponente del de debajo, a la de un
   // subíndice, pero van detrás de una letra que no es de éste, y que casi siempre se ha pintado justo antes.
   const esAjena = (pieza: Pieza) => {
     const sube = (pieza.y - manda.y) / manda.tam;
     const anterior = todas[todas.indexOf(pieza) - 1];
-    if (sube > 0.3 && anterior && deFuera.includes(anterior) && esSuSubindice(pieza, anterior)) return true;
+    if (sube > 0.3 && anterior && esDeFuera(anterior) && esSuSubindice(pieza, anterior)) return true;
     if (sube < 0) {
-      return deFuera.some(esExponente(pieza)) && !suyas.some((letra) => esSuSubindice(pieza, letra));
+      const exponente = primeraDeSuFila(pieza, todas);
+      const loEs = todas.some((letra) => esSuExponente(exponente, letra) && esDeFuera(letra));
+      return loEs && !suyas.some((letra) => esSuSubindice(pieza, letra));
     }
-    const cuelgaDeOtra = deFuera.some((letra) => esSuSubindice(pieza, letra));
+    if (sube <= 0.5) return false;
+    const cuelgaDeOtra = todas.some((letra) => esSuSubindice(pieza, letra) && esDeFuera(letra));
     const tieneDelante = suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam);
-    return sube > 0.5 && (cuelgaDeOtra || !tieneDelante);
+    return cuelgaDeOtra || !tieneDelante;
   };
   const propias = suyas.filter((pieza) => !esAjena(pieza));
   // Unos corchetes altos levantan lo que llevan dentro.

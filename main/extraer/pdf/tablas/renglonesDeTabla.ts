@@ -45,9 +45,11 @@ export function juntarEnRenglones(trozos: readonly Trozo[]): Renglon[] {
   for (const trozo of pequenos!) {
     const lejos = renglones.map(({ y, tam }) => Math.abs(y + tam / 4 - trozo.transform[5]! - trozo.transform[3]! / 4));
     const cercano = renglones[lejos.indexOf(Math.min(...lejos))]!;
-    (renglones.find(({ trozos: suyos }) => suyos.some((letra) => vaPegado(trozo, letra))) ?? cercano).trozos.push(
-      trozo,
-    );
+    // En un mapa hay miles de letreros: sólo se miran los de su altura.
+    const suyo = renglones.find(({ tam, trozos: suyos }, i) => {
+      return lejos[i]! < tam && suyos.some((letra) => vaPegado(trozo, letra));
+    });
+    (suyo ?? cercano).trozos.push(trozo);
   }
   return renglones.map(({ y, tam, trozos: suyos }) => {
     const alturas = suyos.map(({ transform }) => transform[5]! + transform[3]! / 4);
