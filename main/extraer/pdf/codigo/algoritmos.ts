@@ -48,18 +48,21 @@ const ASIGNA = / := |^[a-z]\w* [+*/-]?= /;
 export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): number {
   const abiertos: LineaDePdf[] = [];
   let mandaAlguno = false;
+  let pasos = 0;
   let i = desde;
   for (; i < lineas.length; i++) {
     const [linea, anterior] = [lineas[i]!, lineas[i - 1]];
     if (linea.paso || (i > desde && !(linea.y < anterior!.y && anterior!.y - linea.y < 2 * linea.tam))) break;
     while (abiertos.length > 0 && linea.x < abiertos.at(-1)!.x + 0.5 * linea.tam) abiertos.pop();
     const texto = sinComentario(linea);
-    if (abiertos.length === 0 && !mandaSobreOtros(texto) && !esPaso(texto) && !ASIGNA.test(texto)) break;
-    if (ES_PUNTO.test(texto)) break;
+    const loParece = mandaSobreOtros(texto) || esPaso(texto) || ASIGNA.test(texto);
+    if ((abiertos.length === 0 && !loParece) || ES_PUNTO.test(texto)) break;
+    pasos += Number(loParece);
     mandaAlguno ||= abiertos.some((otra) => !nombraUnAlgoritmo(otra.texto));
     if (mandaSobreOtros(texto)) abiertos.push(linea);
   }
-  return mandaAlguno && i - desde >= RENGLONES ? i : desde;
+  // «Para cada ejercicio tienes que hacer», con su lista debajo, es una frase.
+  return mandaAlguno && pasos > 1 && i - desde >= RENGLONES ? i : desde;
 }
 
 export const sinComentario = ({ texto }: LineaDePdf): string => texto.replace(/ {2}(?:[▷▹]|\/[/*]).*/u, "");

@@ -14,5 +14,6 @@ test("un rótulo con sombra se lee una vez, y dos letras o dos rayas seguidas so
   const conOtroTamano = leer(["de", 50, 100, 120], ["papel", 65, 100, 120], ["de", 52, 88, 120]);
   expect(conOtroTamano).toBe("de papel de");
   expect(leer(["HC –", 50, 100], ["–", 65, 100], ["– CH", 65, 98])).toBe("HC – – – CH");
+  expect(leer(["1914", 50, 100], ["–", 72, 100], ["–", 72.3, 100])).toBe("1914 –");
   expect(leer(["l", 50, 100], ["l", 52, 100], ["−−−−", 60, 100], ["−−−−", 62, 100])).toBe("l l −−−− −−−−");
 });

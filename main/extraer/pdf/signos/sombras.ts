@@ -3,6 +3,8 @@ import type { Trozo } from "../trozo.ts";
 /** Lo que se aparta una sombra de su letra, en letras. Dos letras iguales seguidas están más separadas, y dos palabras, mucho más. */
 const APARTADA = 0.12;
 const PALABRA_APARTADA = 0.25;
+/** Un guion encima de otro, poco más lejos, es el doble enlace de «CH2=CH2». */
+const GUION_APARTADO = 0.05;
 
 /** Un rótulo con sombra, o en negrita a fuerza de repasarlo, está escrito dos veces casi en el mismo sitio. */
 export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T[] {
@@ -11,11 +13,11 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
   const aMedias = new Set<T>();
   const unaVez = trozos.filter((trozo) => {
     const { str } = trozo;
-    // Un guion encima de otro es el doble enlace de «CH2=CH2».
-    if (/^[\s–]*$/.test(str)) return true;
+    if (!str.trim()) return true;
     const [sitio, margen] = [sitioDe(trozo), margenDe(trozo)];
     const iguales = escritos.get(str) ?? [];
-    const esElFinal = anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), margen);
+    // El lector pone a la altura de «HC» el primer guion de «HC≡CH».
+    const esElFinal = str !== "–" && anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), margen);
     if (esElFinal || iguales.some((otro) => estanJuntos(sitioDe(otro), sitio, margen))) return false;
     // La sombra puede ir en menos trozos que su rótulo, o en más.
     if (anterior && str.startsWith(anterior.str) && estanJuntos(sitioDe(anterior), sitio, margen)) {
@@ -60,6 +62,7 @@ const finDe = ({ transform, width }: Trozo): Sitio => [transform[4]! + width, tr
 function margenDe({ str, width, transform }: Trozo): number {
   // Hay letras mucho más pequeñas de lo que dicen ser.
   const tam = Math.min(Math.hypot(transform[2]!, transform[3]!), (4 * width) / str.length || Infinity);
+  if (str === "–") return GUION_APARTADO * tam;
   return (/(?:\p{L}\P{L}*){4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * tam;
 }
 
