@@ -713,6 +713,9 @@ test("las columnas puestas con el tabulador en un Word son una tabla, y las opci
   expect(await leerRenglones("Verbos", "be\twas, were\t\tbeen", "break\tbroke\tbroken", "Fin")).toBe(
     "Verbos\n\n| be | was, were | been |\n| --- | --- | --- |\n| break | broke | broken |\n\nFin",
   );
+  expect(await leerRenglones("the\tcat\tun gato", "a\t\tuno", "my\tdog\tmi perro")).toBe(
+    "| the | cat | un gato |\n| --- | --- | --- |\n| a |  | uno |\n| my | dog | mi perro |",
+  );
   expect(await leerRenglones("a) 3\tb) 5\tc) 7", "a) 1\tb) 2\tc) 4")).toBe("a) 3 b) 5 c) 7\n\na) 1 b) 2 c) 4");
   expect(await leerRenglones("Café\t1,20", "Té\t1,10", "Zumo\t2")).toBe("Café 1,20\n\nTé 1,10\n\nZumo 2");
 });

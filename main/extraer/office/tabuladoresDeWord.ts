@@ -18,7 +18,7 @@ export function ponerColumnas(documento: Elemento): Elemento {
     const filas: Celda[][] = [];
     for (let fila = celdasDe(hijos[i]!); fila && (filas[0] ?? fila).length === fila.length;) {
       filas.push(fila);
-      fila = celdasDe(hijos[i + filas.length]);
+      fila = celdasDe(hijos[i + filas.length], fila.length);
     }
     puestos.push(...(esTabla(filas) ? [comoTabla(filas)] : hijos.slice(i, i + Math.max(1, filas.length))));
     i += Math.max(1, filas.length);
@@ -38,8 +38,8 @@ function esTabla(filas: readonly (readonly Celda[])[]): boolean {
   return filas.length > (sonParejas ? 2 : 1) && !(sonParejas ? sonCifras : llevanASuPagina);
 }
 
-/** Nada si no es un párrafo corriente con algo escrito a los dos lados de cada tabulador. */
-function celdasDe(parrafo: Elemento | undefined): Celda[] | null {
+/** Nada si no es un párrafo corriente con algo escrito a los dos lados de un tabulador. */
+function celdasDe(parrafo: Elemento | undefined, columnas?: number): Celda[] | null {
   if (parrafo?.type !== "paragraph" || parrafo.numbering || parrafo.styleName === ESTILO_DE_CODIGO) return null;
   const celdas: Elemento[][] = [[]];
   for (const trozo of parrafo.children ?? []) {
@@ -57,10 +57,11 @@ function celdasDe(parrafo: Elemento | undefined): Celda[] | null {
       cerrar();
     }
   }
-  // Los que van seguidos son para llegar a la misma columna.
+  // Los que van seguidos son para llegar a la misma columna, o dejan una vacía.
   const escritas = celdas.filter((celda) => escritoEn(celda) !== "");
   const valen = escritas.every((celda) => escritoEn(celda).length < LARGO_DE_CELDA && !NUMERADA.test(escritoEn(celda)));
-  return escritas.length > 1 && valen ? escritas : null;
+  if (escritas.length < 2 || !valen) return null;
+  return celdas.length === columnas ? celdas : escritas;
 }
 
 const comoTabla = (filas: readonly (readonly Celda[])[]): Elemento => ({
