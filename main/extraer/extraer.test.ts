@@ -717,5 +717,8 @@ test("las columnas puestas con el tabulador en un Word son una tabla, y las opci
     "| the | cat | un gato |\n| --- | --- | --- |\n| a |  | uno |\n| my | dog | mi perro |",
   );
   expect(await leerRenglones("a) 3\tb) 5\tc) 7", "a) 1\tb) 2\tc) 4")).toBe("a) 3 b) 5 c) 7\n\na) 1 b) 2 c) 4");
+  expect(await leerRenglones("2.1\tMétodo", "2.1.1\tMuestra", "2.2\tDatos")).toBe(
+    "2.1 Método\n\n2.1.1 Muestra\n\n2.2 Datos",
+  );
   expect(await leerRenglones("Café\t1,20", "Té\t1,10", "Zumo\t2")).toBe("Café 1,20\n\nTé 1,10\n\nZumo 2");
 });
