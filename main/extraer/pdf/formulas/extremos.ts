@@ -148,9 +148,13 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       detras.x - pieza.fin < 0.1 * letra &&
       pieza.x - suma.fin > 0.1 * letra &&
       pieza.y < suma.y);
-  // Un quebrado en el extremo de una suma es aún más pequeño que en medio de un texto.
-  const pequenas = cerca.filter(({ texto, tam, esQuebrado }) => {
-    const tope = esQuebrado && SUMA.test(suma.texto) ? DE_QUEBRADO : PEQUENA;
+  // Un quebrado en el extremo de una suma es aún más pequeño que en medio de un texto; con algo al lado, «ln (1/2)», mide
+  // como él.
+  const vaSolo = ({ y, tam }: Pieza) =>
+    !cerca.some((otra) => !otra.esQuebrado && otra.tam === tam && Math.abs(otra.y - y) < 0.1 * tam);
+  const pequenas = cerca.filter((pieza) => {
+    const { texto, tam } = pieza;
+    const tope = pieza.esQuebrado && SUMA.test(suma.texto) && vaSolo(pieza) ? DE_QUEBRADO : PEQUENA;
     return tam < tope * (cuelga && suLetra > 0 ? suLetra : letra) && !NO_ES_EXTREMO.test(texto);
   });
   // Y lo que lo sigue también: «e^(r₁x)».

@@ -693,6 +693,17 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["v = espacio/tiempo", [raya(70, 105, 2.5)], ["v =", 50, 0], ["espacio", 70, 7], ["tiempo", 72.5, -7]],
     ["Nota 7,5", [raya(50, 70, 2.5), raya(50, 70, 16)], ["Nota", 50, 6], ["7,5", 52, -7]],
     ["Tema uno", [raya(50, 70, 2.5)], ["Tema", 50, 4], ["uno", 52.5, -8]],
+    // Un quebrado dentro de un extremo.
+    [
+      "∫_(ln (1/2))^2 x",
+      [raya(64, 68, -7)],
+      ["∫", 50, 13, 10, "x22"],
+      ["2", 60, 10.7, 7],
+      ["ln", 55, -9, 7],
+      ["1", 64.5, -6, 5],
+      ["2", 64.5, -12, 5],
+      ["x", 72, 0],
+    ],
   ];
   for (const [leido, rayas, ...trozos] of casos) {
     expect(paginaPdfAMarkdown(situar(trozos, rayas), new Map(), null).markdown).toBe(leido);
