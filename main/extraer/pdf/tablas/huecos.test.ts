@@ -344,6 +344,13 @@ test("en una columna tan ancha como lo que lleva no se parte ningún renglón: c
   const trozos = filas.flatMap(([cola, orden], i) => renglon([87, 68, 56][i]!, [cola, 5], [orden, 52.5]));
   const reja = conSusFilas(buscarRejas(rayas)[0]!, trozos);
   expect(filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))).toEqual(filas);
+  const partido = [
+    renglon(87, ["Curva", 5], ["Área", 85]),
+    renglon(68, ["Debajo", 5], ["0,97", 85]),
+    renglon(56, ["de ellas", 5]),
+  ];
+  const [suya] = buscarRejas(rayas);
+  expect(conSusFilas(suya!, partido.flat())).toBe(suya);
 });
 
 test("un nombre a media altura vale para todas sus filas, aunque una frase de varios renglones también va centrada", () => {

@@ -418,9 +418,10 @@ function filasSinRaya(
   const renglones = leerRenglones(sitio, trozos, undefined);
   const deUnRenglon = celdas.filter(({ columna }) => justas.has(columna));
   const porEllas = renglones && deUnRenglon[0] ? filasPorColumnas({ ...sitio, renglones }, deUnRenglon) : null;
-  if (porEllas) return porEllas;
-  const filas = renglones && leerFilas({ ...sitio, renglones }, celdas);
   const llevan = (renglon: Renglon) => celdas.filter((celda) => enColumna(renglon, celda).length > 0);
+  // «Área bajo» y, solo en el renglón de debajo, «la curva»: Word también parte los nombres al ancho justo.
+  if (porEllas?.every((fila) => new Set(fila.renglones.flatMap(llevan)).size > 1)) return porEllas;
+  const filas = renglones && leerFilas({ ...sitio, renglones }, celdas);
   const nombres = renglones?.filter((renglon) => llevan(renglon).includes(celdas[0]!)).length;
   const estanClaras = filas?.every(({ renglones: [primero] }) => {
     return llevan(primero!).includes(celdas[0]!) && llevan(primero!).length > 1;
