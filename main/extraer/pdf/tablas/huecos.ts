@@ -420,7 +420,8 @@ function filasSinRaya(
   const porEllas = renglones && deUnRenglon[0] ? filasPorColumnas({ ...sitio, renglones }, deUnRenglon) : null;
   const llevan = (renglon: Renglon) => celdas.filter((celda) => enColumna(renglon, celda).length > 0);
   // «Área bajo» y, solo en el renglón de debajo, «la curva»: Word también parte los nombres al ancho justo.
-  if (porEllas?.every((fila) => new Set(fila.renglones.flatMap(llevan)).size > 1)) return porEllas;
+  const llenas = porEllas?.filter((fila) => new Set(fila.renglones.flatMap(llevan)).size > 1).length;
+  if (porEllas && (llenas === 0 || llenas === porEllas.length)) return porEllas;
   const filas = renglones && leerFilas({ ...sitio, renglones }, celdas);
   const nombres = renglones?.filter((renglon) => llevan(renglon).includes(celdas[0]!)).length;
   const estanClaras = filas?.every(({ renglones: [primero] }) => {
