@@ -29,6 +29,18 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
   }
 });
 
+test("un título que lleva el año está en todas las páginas, y el de cada ejercicio, en la suya", () => {
+  const leer = (titulo: (n: number) => string) =>
+    textos(
+      quitarCabeceras(
+        [1, 2, 3, 4].map((n) => [linea(titulo(n), 730), linea(`Texto ${"abcd"[n - 1]}.`, 700)]),
+        10,
+      ),
+    );
+  expect(leer(() => "Examen de junio 2023").slice(1)).toEqual(["Texto b.", "Texto c.", "Texto d."]);
+  expect(leer((n) => `Ejercicio resuelto ${n}`)[3]).toBe("Ejercicio resuelto 4 / Texto d.");
+});
+
 test("los títulos numerados de unas diapositivas seguidas no son una cabecera con su número de página", () => {
   const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
     { ...linea(`Probabilidad - ${i + 1}`, 700), tam: 20 },

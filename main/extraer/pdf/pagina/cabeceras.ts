@@ -9,9 +9,11 @@ export const NUMERO_DE_PAGINA = new RegExp(
   `^${PAGINA}\\s*[-–—|"•]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
   "i",
 );
-/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17», «Manual de la radio 4». */
+/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17». */
 const NUMERO_CON_TEXTO =
-  /(?<=\p{L}{3}\S* .*\p{L}{3}\S* +)\d{1,4}$|(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
+  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
+/** «Manual de la radio 4». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en ellas. */
+const NUMERO_AL_FINAL = /(?<=\p{L}{3}\S* .*\p{L}{3}\S* +)\d{1,4}$/u;
 /** Las de un prólogo: «iv». */
 const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
 const PAGINAS_PARA_REPETIRSE = 3;
@@ -48,7 +50,12 @@ export function quitarCabeceras(
   ]);
   const sinTitulo = new Set<LineaDePdf>();
   const deDiapositiva = titulosDeDiapositiva(paginas, cuerpo, 0);
-  for (const todas of Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values()) {
+  const numeradas = Map.groupBy(
+    candidatas.filter(({ linea }) => NUMERO_AL_FINAL.test(linea.texto)),
+    (una) => queEs(una, cuerpo, NUMERO_AL_FINAL),
+  );
+  const conSuNumero = [...numeradas.values()].filter((todas) => !todas.some(({ linea }) => linea.texto.endsWith(" 1")));
+  for (const todas of [...Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values(), ...conSuNumero]) {
     const iguales = unaPorPagina(todas);
     const [primera, ultima] = [iguales[0], iguales.at(-1)];
     if (!primera || !ultima) continue;
@@ -143,10 +150,10 @@ const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[], sobran: Rea
     lineas.some((otra) => otra.y > linea.y && claveDe(otra) === claveDe(linea)));
 
 /** En letra de título, «Ejemplos - 2» no lleva el número de su página. */
-function queEs({ linea, pagina }: Candidata, cuerpo: number): string {
+function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = NUMERO_CON_TEXTO): string {
   const { texto, y, tam } = linea;
   const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
-  const igual = tam > 1.1 * cuerpo ? texto : texto.replace(NUMERO_CON_TEXTO, (suyo) => `${Number(suyo) - pagina}`);
+  const igual = tam > 1.1 * cuerpo ? texto : texto.replace(suNumero, (suyo) => `${Number(suyo) - pagina}`);
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
 
