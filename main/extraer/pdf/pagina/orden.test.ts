@@ -268,6 +268,8 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     ["[3]", 400, 434],
     ["(2 p.)", 20, 428],
     ["4. Resuelve:", 400, 428],
+    ["3 p", 20, 416],
+    ["(iv) Comprueba:", 400, 416],
   ]).map((linea) => ({ ...linea, alLado: linea.x === 400 }));
   expect(enOrden(examen).map(({ texto }) => texto)).toEqual([
     "3. Clasifica los números en enteros, racionales, o",
@@ -279,6 +281,7 @@ test("lo que vale una pregunta, en el margen de su primer renglón, se lee al fi
     "(c) Calcula su media [1 1/2]",
     "(ii) Deduce su rango [3]",
     "4. (2 p.) Resuelve:",
+    "(iv) 3 p Comprueba:",
   ]);
 });
 

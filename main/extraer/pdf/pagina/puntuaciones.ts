@@ -7,8 +7,12 @@ const PUNTUACION = /^[([]?(?=.*\d)[\d.,/½ ]*(?:p|pto?s?|punt[ois]?s?|points?|ma
 /** «[2]», «(1,5)», «[2 1/2]»: al lado de una pregunta, también. */
 const SOLO_EL_NUMERO = /^[([] ?(?=\d)\d{0,2}(?:[.,]\d+| ?\d\/\d)?[)\]]$/;
 
-const EN_ROMANOS = /^\(?[ivx]{1,4}\)/i;
-const empiezaOtra = ({ texto }: LineaDePdf) => [DE_PREGUNTA, DE_OPCION, EN_ROMANOS].some((una) => una.test(texto));
+const EN_ROMANOS = /^\(?[ivx]{1,4}\)/;
+const NUMERO = new RegExp(
+  `(?:${[DE_PREGUNTA, DE_OPCION, EN_ROMANOS].map(({ source }) => source).join("|")})[.:)]*`,
+  "i",
+);
+const empiezaOtra = ({ texto }: LineaDePdf) => NUMERO.test(texto);
 
 /**
  * En un examen, lo que vale cada pregunta va al margen, a la altura de su primer renglón. Lo del derecho se lee al final de
@@ -24,8 +28,8 @@ export function bajarPuntuaciones(lineas: readonly LineaDePdf[]): readonly Linea
     if (anterior && vaDelante(anterior, linea)) {
       puestas.push({ ...linea, alLado: false, texto: ponerTrasElNumero(linea.texto, anterior.texto) });
     } else if (vaDetras(lineas, i)) {
-      pregunta = puestas.at(-1)!;
-      puntos = linea.texto;
+      puntos = pregunta ? `${puntos} ${linea.texto}` : linea.texto;
+      pregunta ??= puestas.at(-1)!;
     } else puestas.push(linea);
     if (!pregunta) continue;
     const ultima = puestas.at(-1)!;
@@ -45,8 +49,7 @@ export function bajarPuntuaciones(lineas: readonly LineaDePdf[]): readonly Linea
 const vaDelante = (linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
   !linea.alLado && siguiente?.alLado === true && PUNTUACION.test(linea.texto) && empiezaOtra(siguiente);
 
-const ponerTrasElNumero = (pregunta: string, puntos: string): string =>
-  pregunta.replace(new RegExp(`(?:${DE_PREGUNTA.source}|${DE_OPCION.source})[.:)]*`, "i"), `$& ${puntos}`);
+const ponerTrasElNumero = (pregunta: string, puntos: string): string => pregunta.replace(NUMERO, `$& ${puntos}`);
 
 /** En el margen derecho. */
 function vaDetras(lineas: readonly LineaDePdf[], i: number): boolean {
