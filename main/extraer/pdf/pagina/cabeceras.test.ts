@@ -41,6 +41,20 @@ test("un título que lleva el año está en todas las páginas, y el de cada eje
   expect(leer((n) => `Ejercicio resuelto ${n}`)[3]).toBe("Ejercicio resuelto 4 / Texto d.");
 });
 
+test("lo que manda hacer cada página de un examen, y el nombre de un apartado que ya hubo páginas antes, no son una cabecera", () => {
+  const leer = (...titulos: readonly LineaDePdf[]) =>
+    textos(
+      quitarCabeceras(
+        titulos.map((titulo, i) => [titulo, linea(`Texto ${"abc"[i]}.`, 700)]),
+        10,
+      ),
+    ).at(-1);
+  const orden = linea("Completa las frases con su verbo:", 730);
+  expect(leer(orden, { ...orden })).toContain("Completa");
+  const apartado = linea("Ejercicios", 730);
+  expect(leer({ ...apartado, tam: 18 }, linea("Otra cosa", 730), apartado)).toBe("Ejercicios / Texto c.");
+});
+
 test("los títulos numerados de unas diapositivas seguidas no son una cabecera con su número de página", () => {
   const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
     { ...linea(`Probabilidad - ${i + 1}`, 700), tam: 20 },

@@ -115,22 +115,24 @@ function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boole
   return titulo !== undefined && titulo.tam > 1.1 * linea.tam && claveDe(titulo) === claveDe(linea);
 }
 
-/** «Aseguramiento de la calidad • Mayo de 2019», igual en dos páginas seguidas, sólo puede ser su cabecera. */
+/** «Aseguramiento de la calidad • Mayo de 2019», igual en dos páginas, sólo puede ser su cabecera; «Completa las frases:», no. */
 const esUnaFrase = ({ texto, tam }: LineaDePdf, cuerpo: number): boolean =>
-  tam < 1.05 * cuerpo && /(?:\p{L}{2,}\P{L}+){3}\p{L}{2}/u.test(texto);
+  tam < 1.05 * cuerpo && /(?:\p{L}{2,}\P{L}+){3}\p{L}{2}.*[^.:;?!]$/u.test(texto);
 
-/** El título del capítulo, que se leyó en grande, encima de una de las páginas que lo siguen. */
+/** El título del capítulo, que se leyó en grande, encima de las páginas que lo siguen. Más allá es el de otro apartado. */
 function titulosDeAntes(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {
-  const leidos = new Set<string>();
-  return paginas.flatMap((lineas) => {
+  const leidos = new Map<string, number>();
+  return paginas.flatMap((lineas, pagina) => {
     const [primera, segunda] = lineas.toSorted((una, otra) => otra.y - una.y);
     const vaAparte = primera && segunda && primera.y - segunda.y > 1.5 * primera.tam && primera.tam < 1.05 * cuerpo;
-    const sobra = vaAparte && /\p{L}{4}/u.test(primera.texto) && leidos.has(claveDe(primera));
+    const sobra = vaAparte && /\p{L}{4}/u.test(primera.texto) && leidos.get(claveDe(primera)) === pagina - 1;
+    if (sobra) leidos.set(claveDe(primera), pagina);
     for (const [i, linea] of lineas.entries()) {
       if (linea.tam < 1.3 * cuerpo) continue;
-      leidos.add(claveDe(linea));
+      leidos.set(claveDe(linea), pagina);
       const siguiente = lineas[i + 1];
-      if (siguiente?.tam === linea.tam) leidos.add(claveDe({ ...linea, texto: `${linea.texto} ${siguiente.texto}` }));
+      if (siguiente?.tam !== linea.tam) continue;
+      leidos.set(claveDe({ ...linea, texto: `${linea.texto} ${siguiente.texto}` }), pagina);
     }
     return sobra ? [primera] : [];
   });

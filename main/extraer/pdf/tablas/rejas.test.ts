@@ -231,6 +231,12 @@ test("las listas de una página web, con cada punto lejos de lo suyo, no parten 
       ["• Obreros • Campo", "• Iglesia • Falange"],
     ],
   ]);
+  const soluciones = [linea("1.", 10, 25), linea("4.", 24, 25), linea("2.", 160, 25)];
+  expect(
+    leer(rayas, ...nombres, ...soluciones)
+      .flat(2)
+      .join(" "),
+  ).toContain("1. 4.");
 });
 
 test("dos listas de la misma altura, cada una en su celda, no se emparejan renglón a renglón", () => {

@@ -290,10 +290,14 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
 const juntarPuntos = (lineas: readonly LineaDePdf[]): LineaDePdf[] =>
   lineas.flatMap((linea, i) => {
     const [punto, texto] = [lineas[i - 1], lineas[i + 1]];
-    if (PUNTO_SOLO.test(linea.texto) && texto?.y === linea.y) return [];
-    const loLleva = punto?.y === linea.y && PUNTO_SOLO.test(punto.texto);
-    return [loLleva ? { ...linea, texto: `${punto.texto} ${linea.texto}`, x: punto.x } : linea];
+    if (texto && esSuPunto(linea, texto)) return [];
+    return [
+      punto && esSuPunto(punto, linea) ? { ...linea, texto: `${punto.texto} ${linea.texto}`, x: punto.x } : linea,
+    ];
   });
+
+const esSuPunto = (punto: LineaDePdf, { texto, y }: LineaDePdf): boolean =>
+  punto.y === y && PUNTO_SOLO.test(punto.texto) && !PUNTO_SOLO.test(texto);
 
 const PUNTO_SOLO = /^(?:[•◦▪]|\d{1,2}[.)])$/;
 
