@@ -73,19 +73,21 @@ export function ponerExtremos(
 }
 
 /** La barra con que empieza un determinante de quebrados: hasta la que lo cierra, cada uno de los suyos tiene otro al lado. */
-const abreMatriz = (barra: Pieza, suyos: readonly Pieza[], piezas: readonly Pieza[]): boolean =>
-  /^ ?[|∣‖]$/.test(barra.texto) &&
-  piezas.some((otra) => {
-    const sonIguales =
+function abreMatriz(barra: Pieza, suyos: readonly Pieza[], piezas: readonly Pieza[]): boolean {
+  if (!/^ ?[|∣‖]$/.test(barra.texto)) return false;
+  const iguales = piezas.filter(
+    (otra) =>
       otra.texto.trim() === barra.texto.trim() &&
+      otra.x > barra.fin &&
       Math.abs(medioDe(otra) - medioDe(barra)) < 0.1 * barra.tam &&
-      Math.abs(medidaDe(otra) - medidaDe(barra)) < 0.1 * barra.tam;
-    const tieneAlLado = (uno: Pieza) =>
-      piezas.some(
-        ({ x, fin, y }) => x > uno.fin && fin < otra.x + 0.1 * barra.tam && Math.abs(y - uno.y) < 0.1 * uno.tam,
-      );
-    return sonIguales && otra.x > barra.fin && suyos.every(tieneAlLado);
-  });
+      Math.abs(medidaDe(otra) - medidaDe(barra)) < 0.1 * barra.tam,
+  );
+  // Las de «F(x)|_a^b + G(x)|_a^b» llevan cada una los suyos.
+  const hasta = Math.min(...iguales.map(({ x }) => x)) + 0.1 * barra.tam;
+  const tieneAlLado = (uno: Pieza) =>
+    piezas.some(({ x, fin, y }) => x > uno.fin && fin < hasta && Math.abs(y - uno.y) < 0.1 * uno.tam);
+  return iguales.length > 0 && suyos.every(tieneAlLado);
+}
 
 /** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */
 const escribir = (signo: string, piezas: readonly Pieza[]): string =>

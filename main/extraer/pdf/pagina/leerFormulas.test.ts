@@ -135,6 +135,17 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["x", 73, 0],
     ],
     ["re^(iθ)", ["re", 50, 0], ["iθ", 60, 4, 7]],
+    // Dos barras iguales con sus límites no son las de un determinante.
+    [
+      "F|_0^1 + G|_0^1",
+      ["F", 50, 0],
+      ...[55, 82].flatMap((x): Trozo[] => [
+        ["|", x, 14, 10, "x24"],
+        ["1", x + 4, 10.7, 7],
+        ["0", x + 4, -9, 7],
+      ]),
+      ["+ G", 67, 0],
+    ],
     ["pne^(kx)", ["p", 50, 0], ["n", 55, -2, 7], ["e", 58.5, 0], ["kx", 63.5, 4, 7]],
     ["ae^(tn)", ["ae", 50, 0], ["t", 60, 4, 7], ["n", 63.5, 3, 5]],
     ["= ∑_(i=1)^n i", ["=", 50, 0], ["n", 63, 14, 7], ["∑", 60, 9, 10, "x14"], ["i=1", 59, -12, 7], ["i", 72, 0]],

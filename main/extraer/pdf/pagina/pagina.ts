@@ -51,8 +51,8 @@ const PUNTO = new RegExp(
   String.raw`^(?:∗\s+(?=\p{Lu}\p{L})|[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|${PUNTOS}\s*|[–-]\s+)(?=\S)`,
   "u",
 );
-/** «□p → p»: sin su «es necesario» diría otra cosa. */
-const DE_LOGICA = /^[□⋄](?! )[□⋄♢¬( ]*\p{L} ?(?:[→↔⇒⇔⊃∧∨]|$)/u;
+/** «□p → p»: sin su «es necesario» diría otra cosa. Y «□ ≻ e» es lo que un programa tiene delante. */
+const DE_LOGICA = /^□ [≻≺⊢]|^[□⋄](?! )[□⋄♢¬( ]*\p{L} ?(?:[→↔⇒⇔⊃∧∨]|$)/u;
 /** En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». */
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|[□☐].+[□☐]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
@@ -308,7 +308,8 @@ const EMPIEZA_UNA_FORMULA = /^\S{1,8} [=<>≤≥≈] /;
 const QUEDA_A_MEDIAS = /[,=≈<>≤≥+−·⋅×∥∈→⇒]$/;
 
 /** El de «CO2» baja el renglón siguiente de una página web. */
-const llevaSubindice = ({ piezas = [], tam }: LineaDePdf): boolean => piezas.some((pieza) => pieza.tam < 0.9 * tam);
+const llevaSubindice = ({ piezas = [], y, tam }: LineaDePdf): boolean =>
+  piezas.some((pieza) => pieza.tam < 0.9 * tam && pieza.y < y - 0.05 * tam);
 
 /** Lo alto de un párrafo puede apartar mucho su renglón de los otros, y la frase sigue. */
 function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
