@@ -28,8 +28,9 @@ test("de las opciones de un test se marca la única que se distingue por su letr
     leer({}, "negrita", "negrita", "negrita"),
     leer({ rayas: [{ ...sitio, abajo: 698.5, arriba: 699 }] }),
     leer({ rayas: [{ x: 30, fin: 500, abajo: 698.5, arriba: 699 }] }),
+    leer({ rayas: [{ x: 48, fin: 500, abajo: 668, arriba: 668.5 }] }),
     leer({ fondos: [{ ...sitio, abajo: 682, arriba: 695 }] }),
     leer({ fondos: [{ ...sitio, abajo: 600, arriba: 720 }] }),
     leer({ letras: deColor as unknown as Dibujado["letras"] }),
-  ]).toEqual(["**París**", undefined, "**Lyon**", undefined, "**París**", undefined, "**Niza**"]);
+  ]).toEqual(["**París**", undefined, "**Lyon**", undefined, undefined, "**París**", undefined, "**Niza**"]);
 });

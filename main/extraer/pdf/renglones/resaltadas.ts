@@ -14,8 +14,9 @@ export const verResaltadas = (
     const { texto, x, fin, y, tam, piezas = [] } = linea;
     if (!esOpcion(texto)) return linea;
     const desde = Math.min(x + MARCA * tam, fin - 0.6 * tam);
+    // La raya que separa dos preguntas, y el fondo de una fila, llegan más allá.
     const laCubre = (una: { readonly x: number; readonly fin: number }) =>
-      una.x < desde && una.x > x - tam && una.fin > fin - 0.5 * tam;
+      una.x < desde && una.x > x - tam && una.fin > fin - 0.5 * tam && una.fin < fin + tam;
     const estaSubrayada = () => rayas.some((raya) => raya.abajo < y && raya.abajo > y - 0.35 * tam && laCubre(raya));
     const tieneFondo = () =>
       fondos.some(({ abajo, arriba, ...fondo }) => abajo < y && arriba > y && arriba < y + 2 * tam && laCubre(fondo));
