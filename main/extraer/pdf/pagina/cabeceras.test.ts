@@ -38,7 +38,13 @@ test("un título que lleva el año está en todas las páginas, y el de cada eje
       ),
     );
   expect(leer(() => "Examen de junio 2023").slice(1)).toEqual(["Texto b.", "Texto c.", "Texto d."]);
-  expect(leer((n) => `Ejercicio resuelto ${n}`)[3]).toBe("Ejercicio resuelto 4 / Texto d.");
+  for (const [titulo, primero] of [
+    ["Ejercicio resuelto", 1],
+    ["Examen de junio", 2020],
+    ["Nota del alumno:", 5],
+  ] as const) {
+    expect(leer((n) => `${titulo} ${n - 1 + primero}`)[3]).toBe(`${titulo} ${primero + 3} / Texto d.`);
+  }
 });
 
 test("lo que manda hacer cada página de un examen, y el nombre de un apartado que ya hubo páginas antes, no son una cabecera", () => {

@@ -12,8 +12,8 @@ export const NUMERO_DE_PAGINA = new RegExp(
 /** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17». */
 const NUMERO_CON_TEXTO =
   /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
-/** «Manual de la radio 4». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en ellas. */
-const NUMERO_AL_FINAL = /(?<=\p{L}{3}\S* .*\p{L}{3}\S* +)\d{1,4}$/u;
+/** «Manual de la radio 4». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en ellas; ni con los años. */
+const NUMERO_AL_FINAL = /(?<=\p{L}{3}\S* .*\p{L}{3}[^\s:]* +)\d{1,3}$/u;
 /** Las de un prólogo: «iv». */
 const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
 const PAGINAS_PARA_REPETIRSE = 3;
