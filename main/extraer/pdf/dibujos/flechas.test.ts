@@ -40,6 +40,8 @@ test("lo que se escribe encima o debajo de una flecha, en la letra del texto, va
     trozo("B", 95),
   ];
   expect(escribirFlechas(trozos, dibujado)[0].map(({ str }) => str)).toEqual(["A", "→^H2_(170 K)", "B"]);
+  const conOtroRenglon = [trozo("del", 45, 11.5), trozo("sol", 63, 11.5), trozo("A", 50), trozo("B", 95)];
+  expect(escribirFlechas(conOtroRenglon, dibujado)[0].map(({ str }) => str)).toEqual(["del", "sol", "A", "→", "B"]);
 });
 
 test("las dos flechas de un diagrama que van y vuelven no son un equilibrio, y lo pequeño que llevan encima es suyo", () => {

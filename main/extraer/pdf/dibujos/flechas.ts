@@ -72,6 +72,13 @@ function rotuloDe<T extends Trozo>(
       str.trim() && desde > x - 0.2 * tam && desde + width < fin + 0.2 * tam && lejos > 0.3 * tam && lejos < 1.2 * tam
     );
   });
+  // Una palabra del renglón de encima tiene otras al lado.
+  const vanSeguidos = (uno: T, otro: T) =>
+    otro.str.trim() !== "" &&
+    Math.abs(uno.transform[5]! - otro.transform[5]!) < 0.1 * tam &&
+    Math.max(uno.transform[4]! - otro.transform[4]! - otro.width, otro.transform[4]! - uno.transform[4]! - uno.width) <
+      tam;
+  if (suyos.some((uno) => trozos.some((otro) => !suyos.includes(otro) && vanSeguidos(uno, otro)))) return [];
   const tamanos = new Set(suyos.map(({ transform }) => Math.round(transform[3]!)));
   return tamanos.size === 1 || Math.max(...tamanos) > 0.9 * tam ? suyos : [];
 }
