@@ -4,10 +4,15 @@ export const escaparLinea = (linea: string): string =>
 
 /** Lo que Markdown tomaría por cursiva o por fórmula perdería sus signos: «2*3*4» se vería «234», y «&lt;», «<». */
 const PAREJAS =
-  /(?<!\*)\*+(?=[^\s*](?:.{0,500}?[^\s*])?\*)|(?<![\p{L}\p{N}_\\])_+(?=[\p{L}\p{N}](?:.{0,500}?[\p{L}\p{N}])?_(?![\p{L}\p{N}]))|\$(?=[^\s$](?:[^$\n]{0,500}?[^\s$])?\$(?!\d))|(?<!`)`+(?=[^`]{1,500}`)|&(?=#?\w{1,8};)/gu;
+  /(?<!\*)\*+(?=[^\s*](?:.{0,500}?[^\s*])?\*)|(?<![\p{L}\p{N}_])_+(?=[\p{L}\p{N}](?:.{0,500}?[\p{L}\p{N}])?_(?![\p{L}\p{N}]))|\$(?=[^\s$](?:[^$\n]{0,500}?[^\s$])?\$(?!\d))|(?<!`)`+(?=[^`]{1,500}`)|&(?=#?\w{1,8};)/gu;
+
+/** Y una barra invertida desaparece delante de otro signo: «\\» se vería «\». */
+const BARRA = /\\(?=[!-/:-@[-`{-~])/g;
 
 export const escaparSignos = (texto: string): string =>
-  /[*_$`&]/.test(texto) ? texto.replace(PAREJAS, (signos) => signos.replace(/./g, "\\$&")) : texto;
+  /[\\*_$`&]/.test(texto)
+    ? texto.replace(BARRA, "\\\\").replace(PAREJAS, (signos) => signos.replace(/./g, "\\$&"))
+    : texto;
 
 /** Lo que baja de renglón en el mismo párrafo: un salto solo se vería como un espacio. */
 export const BAJAR_DE_RENGLON = "  \n";
@@ -108,7 +113,7 @@ function columnasQueHacenFalta(celdas: readonly CeldaColocada[]): number[] {
 /** La primera fila hace de cabecera; las filas sin nada escrito se quitan. */
 export function tablaMarkdown(filas: readonly (readonly string[])[]): string {
   const limpias = filas
-    .map((fila) => fila.map((celda) => escaparSignos(celda.replace(/\s+/g, " ").replaceAll("|", "\\|").trim())))
+    .map((fila) => fila.map((celda) => escaparSignos(celda.replace(/\s+/g, " ").trim()).replaceAll("|", "\\|")))
     .filter((fila) => fila.some((celda) => celda !== ""));
   const [cabecera, ...resto] = limpias;
   if (!cabecera) return "";

@@ -22,3 +22,7 @@ test("una raya larguísima de asteriscos o de acentos se escapa en un momento", 
     expect(escaparSignos(raya)).toBe(raya);
   }
 });
+
+test("una barra invertida no se pierde delante de otro signo, como la de la diferencia de dos conjuntos", () => {
+  expect(escaparSignos(String.raw`A\{0}, \\ y \alfa`)).toBe(String.raw`A\\{0}, \\\ y \alfa`);
+});

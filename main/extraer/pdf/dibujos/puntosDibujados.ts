@@ -74,8 +74,8 @@ function sacarNumeros<T extends Trozo>(trozos: readonly T[], puntos: readonly Pu
 const cruza = ({ x, fin, abajo, arriba }: Raya, punto: Sitio): boolean =>
   x < punto.x && fin > punto.x + punto.ancho && abajo > punto.y && arriba < punto.y + punto.alto;
 
-/** Lo que lleva al lado un punto de un esquema o de un gráfico: «c», «D3» o «0,5»; pero «C++» es de una lista. */
-const ROTULO = /^\s*\p{L}?[\d\s.,%−-]*$/u;
+/** Lo que lleva al lado un punto de un esquema o de un gráfico: «c», «D3» o «0,5»; pero «C++» y «01001000…» son de una lista. */
+const ROTULO = /^\s*\p{L}?[\d\s.,%−-]{0,12}$/u;
 
 /** Lo primero que hay escrito a la derecha de un punto que empieza su renglón, y las letras que lleva seguidas. */
 function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]) {

@@ -244,7 +244,7 @@ const DE_CUENTA = /[−+·×∆∑√|=]/u;
 
 /** Unas letras debajo de una raya son un producto, «1/(nRT)», si no son «dx», una palabra, unas siglas o una unidad; y una función lleva la suya. */
 const PRODUCTO =
-  /^(?:(?![dδ∂]|[kcmn][gmsl]$|Hz|Pa|\p{Lu}{3}|\p{L}*\p{Ll}{3})\p{L}{2,4}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
+  /^(?:(?![dδ∂]|[kcmn][gmsl]$|Hz|Pa|\p{Lu}{3}|\p{L}*[a-zñ]{3})\p{L}{2,4}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
 
 /** La de una media, en un denominador, está pegada a la del quebrado. */
 const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolean =>

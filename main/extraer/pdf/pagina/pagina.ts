@@ -178,6 +178,8 @@ function esVineta(lineas: readonly LineaDePdf[], i: number): boolean {
 class Pagina {
   readonly #bloques: string[] = [];
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  /** El último punto de la lista, sin los signos que Markdown necesita. */
+  #punto = "";
   /** Cuáles son opciones de un test que van resaltadas. */
   readonly #resaltados = new Set<number>();
   #parrafo = "";
@@ -231,7 +233,8 @@ class Pagina {
     const marca = /^(?:-|\d{1,9}[.)]) /.exec(escrito)?.[0].length ?? 0;
     const deFuera = this.#abiertos.filter((abierto) => x > abierto.x + 0.8 * tam);
     const dentro = marca > 0 && x < (deFuera.at(-1)?.x ?? 0) + LO_QUE_ENTRA_UNA_LISTA * tam ? deFuera : [];
-    this.#bloques.push(" ".repeat(dentro.reduce((suma, abierto) => suma + abierto.marca, 0)) + escrito);
+    this.#punto = " ".repeat(dentro.reduce((suma, abierto) => suma + abierto.marca, 0)) + escrito;
+    this.#bloques.push(escaparSignos(this.#punto));
     this.#abiertos = marca > 0 ? [...dentro, { x, marca }] : [];
   }
 
@@ -276,9 +279,12 @@ class Pagina {
       }
       this.#enLista = true;
       const escrito = !esPunto || letra ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
-      this.#ponerPunto(escaparSignos(escrito), renglon);
-    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) this.#seguir(escaparSignos(linea));
-    else {
+      this.#ponerPunto(escrito, renglon);
+    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) {
+      // Entero, porque «A*B» puede tener su pareja en otro renglón.
+      this.#punto = unirLineas(this.#punto, linea);
+      this.#bloques[this.#bloques.length - 1] = escaparSignos(this.#punto);
+    } else {
       if (aparte || this.#enLista) this.#cerrarParrafo();
       this.#enLista = false;
       this.#parrafo = unirLineas(this.#parrafo, linea);
