@@ -41,6 +41,9 @@ test("cada apartado con letra va en su línea, y en un test corregido se ve cuá
   ];
   expect(leer(...deDentro)).toBe(`${deDentro[0]![0]}\n\n- nombre es optativo, y sirve para que la cite otra.`);
   expect(leer(["□ Sevilla", 50, 24], ["✓□ Madrid", 50, 12])).toBe("- Sevilla\n- ✓□ Madrid");
+  expect(leer(["• (r) es la tasa", 50, 24], ["• (K): la capacidad", 50, 12])).toBe(
+    "- (r) es la tasa\n- (K): la capacidad",
+  );
 });
 
 test("una pregunta en negrita, más adentro, no sigue en el párrafo de encima ni en el de debajo", () => {
@@ -243,6 +246,8 @@ test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo 
   expect(interlineaDoble([pagina.slice(0, 3), pagina.slice(0, 2)])).toBe(22);
   const apretada = situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i]));
   expect(interlineaDoble([apretada])).toBe(0);
+  const ordenes = situar(renglones.map((_, i): Trozo => ["sudo apt update", 50, 700 - 22 * i, 10, "f"]));
+  expect(interlineaDoble([ordenes])).toBe(0);
 });
 
 test("un renglón corto y suelto en negrita es un título, y una frase que empieza en negrita no", () => {

@@ -53,8 +53,11 @@ const PUNTO = new RegExp(
 );
 /** «□p → p»: sin su «es necesario» diría otra cosa. Y «□ ≻ e» es lo que un programa tiene delante. */
 const DE_LOGICA = /^□ [≻≺⊢]|^[□⋄](?! )[□⋄♢¬( ]*\p{L} ?(?:[→↔⇒⇔⊃∧∨]|$)/u;
-/** En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». */
-const ES_LA_BUENA = /^(?:[✓✔☑☒]|[□☐].+[□☐]|[^\s(]\s*\(?\s?[a-z]\s?\))/i;
+/**
+ * En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». El «•» de
+ * «• (r) es la tasa» es el de cualquier lista.
+ */
+const ES_LA_BUENA = /^(?:[✓✔☑☒]|[□☐].+[□☐]|[^\s(•]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
 const LO_QUE_ENTRA_UNA_LISTA = 6;
 /** «3.», «1.2.», «1.2)», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */

@@ -273,7 +273,7 @@ const FRASES_SEGURAS = 3;
 /** Lo menos que separa los renglones de un trabajo a doble espacio, en letras. */
 const DOBLE = 1.7;
 
-/** Lo que separa los renglones en que se parte cada frase, de menos a más. */
+/** Lo que separa los renglones en que se parte cada frase, de menos a más. Dos órdenes seguidas no son una frase. */
 const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[], soloLlenos = true) =>
   paginas
     .flatMap((lineas) =>
@@ -281,10 +281,11 @@ const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[], soloLlenos =
         const siguiente = lineas[i + 1];
         const parteUnaFrase =
           siguiente?.tam === linea.tam &&
+          !linea.paso &&
           /\p{L}{2}[,-]?$/u.test(linea.texto) &&
           /^\p{Ll}{2}/u.test(siguiente.texto) &&
           (!soloLlenos || llegaAlBorde(lineas, linea));
-        return parteUnaFrase && linea.y > siguiente.y ? [{ salto: linea.y - siguiente.y, ...linea }] : [];
+        return parteUnaFrase && linea.y > siguiente.y ? [{ salto: linea.y - siguiente.y, tam: linea.tam }] : [];
       }),
     )
     .sort((a, b) => a.salto - b.salto);
@@ -299,7 +300,7 @@ export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): nu
 
 /** Lo más que separa dos renglones de una página, que con una orden pueden ser algo más altos; 0 si hay pocos para saberlo. */
 export function entreRenglones(lineas: readonly LineaDePdf[]): number {
-  const saltos = saltosDeFrase([lineas]).flatMap(({ salto, paso }) => (paso ? [] : [salto]));
+  const saltos = saltosDeFrase([lineas]).map(({ salto }) => salto);
   const medio = saltos[saltos.length >> 1]!;
   return saltos.length < FRASES_SEGURAS ? 0 : saltos.findLast((salto) => salto < 1.3 * medio)!;
 }
