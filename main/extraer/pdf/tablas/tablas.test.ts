@@ -102,6 +102,24 @@ test("dos tablas seguidas con la misma cabecera no son una", () => {
   expect(leer([...tabla(100, 120), ...tabla(50, 180)])).toHaveLength(2);
 });
 
+test("dos matrices sin paréntesis, una debajo de otra, no son una tabla", () => {
+  const arriba = [
+    ["1", "0", "0"],
+    ["0", "cos", "sin"],
+    ["0", "−sin a", "cos a"],
+  ] as const;
+  const abajo = [
+    ["cos b", "sin b", "0"],
+    ["−sin b", "cos b", "0"],
+    ["0", "0", "1"],
+  ] as const;
+  const matriz = (filas: typeof arriba | typeof abajo, y: number, centros: readonly number[]) =>
+    filas.flatMap((fila, i) =>
+      renglon(y - 14 * i, ...fila.map((celda, j) => [celda, centros[j]! - 2.5 * celda.length] as const)),
+    );
+  expect(leer([...matriz(arriba, 100, [65, 97, 137]), ...matriz(abajo, 50, [78, 120, 148])])).toEqual([arriba, abajo]);
+});
+
 test("el primer nombre de una tabla no sigue el título numerado que tiene encima", () => {
   const titulo = renglon(124, ["4", 50], ["Completa la tabla", 74]).map((linea) => ({ ...linea, tam: 14.4 }));
   const filas = [

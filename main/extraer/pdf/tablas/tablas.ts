@@ -203,6 +203,18 @@ function sonListasAparte(filas: readonly Fila[], i: number, desde: number): bool
   return estaLejos && filas[i]!.celdas.every(({ lineas }) => lineas.length > 2);
 }
 
+/** Más abajo y con las mismas celdas, pero no en las mismas columnas: dos matrices sin paréntesis, una debajo de otra. */
+function cambiaDeColumnas(filas: readonly Fila[], { celdas, arriba }: Fila): boolean {
+  const { celdas: deEncima, abajo } = filas.at(-1)!;
+  const saltos = filas.slice(1).map((fila, i) => filas[i]!.abajo - fila.arriba);
+  return (
+    saltos.length > 0 &&
+    abajo - arriba > 1.4 * Math.max(...saltos) &&
+    celdas.length === deEncima.length &&
+    celdas.some((celda) => deEncima.filter((otra) => sePisan(celda, otra)).length > 1)
+  );
+}
+
 function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
   const [anterior, fila, deAntes] = [filas[i - 1], filas[i]!, filas.slice(desde, i)];
   if (esTituloDeTabla(fila)) return false;
@@ -215,6 +227,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
   if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
   if (sonListasAparte(filas, i, desde) || repiteLaCabecera(deAntes, fila)) return false;
+  if (cambiaDeColumnas(deAntes, fila)) return false;
   const sonFormulas = fila.celdas.every((celda) => textoDe(celda).includes(" = "));
   if (sonFormulas && anterior.abajo - fila.arriba > 2 * tam && !deAntes.some(llevaFormula)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
