@@ -119,9 +119,11 @@ function escribirFilas(
   ...otras: readonly Pieza[]
 ): readonly Pieza[] | null {
   if (filas.length < 2 || filas.some((fila) => fila.every(({ texto }) => NO_HACE_FILA.test(texto)))) return null;
-  const escritas = filas.map((fila) =>
-    separarCeldas(fila)
-      .map(escribirPiezas)
+  const celdas = filas.map(separarCeldas);
+  // En un sistema, el sitio de una incógnita que no está no es nada.
+  const escritas = (abre.trim() === "{" ? celdas : conSusHuecos(celdas)).map((fila) =>
+    fila
+      .map((celda) => (celda ? escribirPiezas(celda) : "_"))
       .join(" ")
       .replace(/^[,;] ?|[,;]$/g, ""),
   );
@@ -183,6 +185,33 @@ function separarCeldas(fila: readonly Pieza[]): Pieza[][] {
     fin = Math.max(fin, pieza.fin);
   }
   return celdas;
+}
+
+/** Menos no son columnas, sino renglones de distinto largo. */
+const COLUMNAS_CON_HUECOS = 3;
+
+/** Una matriz con sitios en blanco, como las que sólo llevan tres diagonales: sin ellos, sus filas empezarían donde no es. */
+function conSusHuecos(filas: readonly (readonly Pieza[][])[]): readonly (readonly (Pieza[] | null)[])[] {
+  const sitioDe = (celda: readonly Pieza[]) => ({ x: celda[0]!.x, fin: Math.max(...celda.map(({ fin }) => fin)) });
+  const columnas: { x: number; fin: number }[] = [];
+  for (const { x, fin } of filas
+    .flat()
+    .map(sitioDe)
+    .toSorted((una, otra) => una.x - otra.x)) {
+    const ultima = columnas.at(-1);
+    if (ultima && x < ultima.fin) ultima.fin = Math.max(ultima.fin, fin);
+    else columnas.push({ x, fin });
+  }
+  const enColumnas = filas.map((celdas) =>
+    columnas.map(({ x, fin }) => celdas.filter((celda) => sitioDe(celda).x >= x && sitioDe(celda).fin <= fin)),
+  );
+  const esDeColumnas =
+    Math.min(filas.length, columnas.length) >= COLUMNAS_CON_HUECOS &&
+    enColumnas.flat().every(({ length }) => length < 2);
+  const sonPuntos = (celdas: readonly Pieza[][]) => celdas.flat().every(({ texto }) => /^[⋮⋱….·\s]+$/.test(texto));
+  return filas.map((celdas, i) =>
+    !esDeColumnas || sonPuntos(celdas) ? celdas : enColumnas[i]!.map(([celda]) => celda ?? null),
+  );
 }
 
 /** Los puntos suspensivos de una columna o de la diagonal son tres, cada uno más abajo. */

@@ -135,6 +135,17 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["x", 73, 0],
     ],
     ["re^(iθ)", ["re", 50, 0], ["iθ", 60, 4, 7]],
+    // Los sitios en blanco de una matriz.
+    [
+      "(1 2 _; 3 4 5; _ 6 7)",
+      ["(", 50, 20, 10, "x38"],
+      ...[
+        ["1", "2"],
+        ["3", "4", "5"],
+        ["", "6", "7"],
+      ].flatMap((fila, i) => fila.flatMap((texto, j): Trozo[] => (texto ? [[texto, 56 + 15 * j, 12 - 12 * i]] : []))),
+      [")", 93, 20, 10, "x38"],
+    ],
     // Dos barras iguales con sus límites no son las de un determinante.
     [
       "F|_0^1 + G|_0^1",
