@@ -150,6 +150,16 @@ test("cada definición va en su párrafo, aunque la de encima llegue al borde y 
   expect(leer(...definiciones)).toMatch(/tiempo\.\n\nAceleración .* ser negativo/);
 });
 
+test("cada definición de una especificación va en su renglón, aunque la de encima llegue al borde", () => {
+  const definiciones = [
+    "aux unos (t: tablero, p: pos) : Z = if vecinos(t, p) then 1 else 0 fi;",
+    "pred vecinos (t: tablero, p: pos) {",
+    "Post {res = vecinos(t, p)}",
+    "aux libres (t: tablero) : Z = 0;",
+  ];
+  expect(leer(...definiciones.map((texto, i): Trozo => [texto, 50, 48 - 12 * i])).split("\n\n")).toEqual(definiciones);
+});
+
 test("el texto que rodea una figura es un párrafo, aunque sus renglones no lleguen al borde", () => {
   const ancho =
     "Todo lo demás de esta página va de lado a lado del papel, y por eso el renglón es mucho más largo que ninguno.";

@@ -18,6 +18,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (acabaLaFrase(linea) && (empiezaOtraNota(lineas, i + 1) || acabaUnaObra(lineas, i))) return true;
   if (POR_RELLENAR.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre)) return true;
+  if (/[;}]$/.test(linea.texto) && DECLARA.test(siguiente.texto)) return true;
   const entra = siguiente.x > linea.x + linea.tam || DE_MAXIMA.test(linea.texto);
   if (entra && DE_MAXIMA.test(siguiente.texto)) return true;
   // A muchos párrafos les falta el punto.
@@ -68,6 +69,9 @@ function vaEntreCortados(lineas: readonly LineaDePdf[], i: number, margen: numbe
     (seCorto(i - 1) || seCorto(i + 2))
   );
 }
+
+/** «pred esPar (n: Z) {»: lo que define una especificación escrita en letra de texto, detrás de lo que definía la de antes. */
+const DECLARA = /^\p{Ll}+ \p{L}[\p{L}\d]* ?\((?:in )?\p{L}[\p{L}\d]* ?: /u;
 
 /** «(%i5) diff(f, x);», «(d16)»: lo que se le pide a Maxima y lo que contesta. */
 const DE_MAXIMA = /^\((?:%[io]|[cd])\d+\)(?: |$)/;
