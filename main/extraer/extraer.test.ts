@@ -364,6 +364,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [sub(t("v"), t("max")) + t("t+") + x + sup(t("sen"), t("2")) + x, "vmax t+x sen^2 x"],
     [m("nary", m("e", medio)) + t("dx"), "∫ 1/2 dx"],
     [m("r", '<m:rPr><m:scr m:val="double-struck"/></m:rPr>', m("t", "R")) + t("∖R"), "ℝ∖R"],
+    [sub(t("x"), sub(t("n"), t("k"))) + sub(t("x"), t("nk")), "x_(n_k) xnk"],
     [sub(t("101"), t("2")) + sub(t("log"), t("2")) + x, "101_2 log_2 x"],
     [sub(dentro("OH"), t("2")) + sub(dentro("U"), t("V")), "(OH)2(U)_V"],
     [sup(medio, t("2")) + sup(m("rad", m("e", x)), t("2")) + sup(sup(x, t("2")), t("3")), "(1/2)^2(√x)^2(x^2)^3"],

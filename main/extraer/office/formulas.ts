@@ -36,6 +36,17 @@ const MAYUSCULAS: Readonly<Record<string, readonly string[]>> = {
   "double-struck": Array.from("𝔸𝔹ℂ𝔻𝔼𝔽𝔾ℍ𝕀𝕁𝕂𝕃𝕄ℕ𝕆ℙℚℝ𝕊𝕋𝕌𝕍𝕎𝕏𝕐ℤ"),
 };
 
+/** Un subíndice que lleva el suyo, «x_(n_k)», no es el de dos letras: «x_(nk)». */
+function escribirDebajo(debajo: Nodo | undefined): string {
+  const ultimo = contenidoDe(debajo).at(-1);
+  const [letras, suyo] = ["m:e", "m:sub"].map((nombre) => ultimo?.hijos.find((hijo) => hijo.nombre === nombre));
+  if (ultimo?.nombre !== "m:sSub" || !letras || !suyo) return debajo ? escribir(debajo) : "";
+  const antes = contenidoDe(debajo)
+    .slice(0, -1)
+    .map((nodo) => escribir(nodo));
+  return `${antes.join("")}${escribir(letras)}_${agrupar(escribir(suyo))}`;
+}
+
 /** `delante` es lo que ya hay escrito en su renglón: el nombre de una función puede venir letra a letra. */
 function escribir(formula: Nodo, delante = ""): string {
   const nodo = (nombre: string) => formula.hijos.find((hijo) => hijo.nombre === nombre);
@@ -80,7 +91,7 @@ function escribir(formula: Nodo, delante = ""): string {
         contenidoDe(nodo("m:e")).at(-1)?.nombre ?? "",
       );
       const base = esDeVarios ? `(${parte("m:e")})` : parte("m:e");
-      return base + escribirSubindice(base && delante + base, sinHuecos(parte("m:sub"))) + elevado;
+      return base + escribirSubindice(base && delante + base, sinHuecos(escribirDebajo(nodo("m:sub")))) + elevado;
     }
     case "m:sPre":
       return `${parte("m:sup")}${extremo("m:sub")} ${parte("m:e")}`;

@@ -119,7 +119,7 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) return { escrito: `${arriba}/${abajo}`, cuantos: 2 };
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
-    const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirPiezas(siguiente.piezas));
+    const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirDebajo(siguiente.piezas));
     const exponente = escribirPiezas(grupo.piezas);
     const suyo = /^[◦°†*′]+$/.test(exponente) ? exponente.replace("◦", "°") : `^${arriba}`;
     return { escrito: subindice + suyo, cuantos: 2 };
@@ -153,6 +153,15 @@ function escribirExtremo(piezas: readonly Pieza[]): string {
 const NO_CUELGA = /(?:^|[\s([{‘“«])$/;
 const NO_ES_SUBINDICE = /^[.,;:()[\]{}]*$/;
 
+/** Un subíndice que lleva el suyo, «x_(n_k)», no es el de dos letras: «x_(nk)». */
+function escribirDebajo(piezas: readonly Pieza[]): string {
+  const grande = PEQUENA * letraDe(piezas);
+  const desde = piezas.findIndex(({ tam }) => tam < grande);
+  const [letras, debajo] = [piezas.slice(0, desde), piezas.slice(desde)];
+  const esSuyo = desde > 0 && debajo.every(({ tam, y }) => tam < grande && y < letras.at(-1)!.y);
+  return esSuyo ? `${escribirPiezas(letras)}_${agrupar(escribirPiezas(debajo))}` : escribirPiezas(piezas);
+}
+
 function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: string, esEntero: boolean): string {
   const { altura, piezas } = grupos[i]!;
   const anterior = grupos[i - 1];
@@ -164,7 +173,7 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   // Sin nada a lo que ir pegado es texto algo más bajo que el suyo, como la «A» de LATEX.
   if (altura < 0) {
     const esSubindice = !NO_CUELGA.test(antes) && !NO_ES_SUBINDICE.test(escrito);
-    return esSubindice ? escribirSubindice(antes, escrito) : escrito;
+    return esSubindice ? escribirSubindice(antes, escribirDebajo(piezas)) : escrito;
   }
   // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.
   const esIndice = /^[√/⁄]/.test(grupos[i + 1]?.piezas[0]!.texto ?? "");

@@ -135,6 +135,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["x", 73, 0],
     ],
     ["re^(iθ)", ["re", 50, 0], ["iθ", 60, 4, 7]],
+    ["x_(n_k) → a", ["x", 50, 0], ["n", 55, -1.5, 7], ["k", 58.5, -2.5, 5], ["→ a", 63, 0]],
     // Los sitios en blanco de una matriz.
     [
       "(1 2 _; 3 4 5; _ 6 7)",
