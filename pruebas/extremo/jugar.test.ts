@@ -259,8 +259,7 @@ test("una tabla a medias sigue escrita después del candado", async () => {
   await pulsar("Enter");
   await pagina.keyboard.insertText("123");
   const casillaEscrita = () => pagina.locator("#contenido table input").first().inputValue();
-  await orvela.bloquearYAbrir();
-  await orvela.irA("Jugar");
+  await orvela.bloquearYAbrir(); // el candado devuelve a donde se estaba
   await expect.poll(casillaEscrita).toBe("123");
   await boton("Comprobar").press("Enter");
   await esperarElFoco("Siguiente");
@@ -279,7 +278,6 @@ test("el simulacro sigue donde estaba después del candado", async () => {
   await opcion.press("Space");
   const ejercicio = await pagina.getByRole("heading", { name: /^Ejercicio 1 · opción B/ }).innerText();
   await orvela.bloquearYAbrir();
-  await orvela.irA("Jugar");
   await expect.poll(() => pagina.getByRole("heading", { name: ejercicio }).count()).toBe(1);
   await boton("Terminar el simulacro").press("Enter");
   await pagina.getByText("No te has puntuado ninguna: este simulacro no dice nada todavía.").waitFor();

@@ -247,6 +247,7 @@ async function conSusSignos(
   letras: Letras,
   {
     enBlanco,
+    letras: pintadas,
     rayas,
     perdidos,
     tildes,
@@ -278,7 +279,10 @@ async function conSusSignos(
     }),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
-  const todos = ponerHuecos(ponerEuros(ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas), rayas), rayas);
+  const todos = ponerHuecos(
+    ponerEuros(ponerGuionesBajos(conSignosDeTex(nombrados, conNombre), rayas, pintadas), rayas),
+    rayas,
+  );
   const mudas = letrasMudas(todos, conNombre);
   const [escritos, mudos] = [
     todos.filter(({ fontName }) => !mudas.has(fontName)),

@@ -10,6 +10,17 @@ test("detrás de un espacio, o dos seguidos, los guiones bajos van con la palabr
   expect(ponerGuionesBajos([trasDraw], [raya(70.5, 0.5)])[0]!.str).toBe("_ ");
 });
 
+test("el guion bajo va en su hueco aunque las letras de delante sean muy estrechas", () => {
+  const trozo = { str: "I J file name", width: 70, transform: [10, 0, 0, 10, 50, 700] };
+  const pintadas = Array.from("IJfilename", (str, i) => ({
+    str,
+    width: i < 2 ? 3 : 7,
+    transform: [10, 0, 0, 10, 50 + (i < 2 ? 5 * i : 7 * i - 4) + (i > 5 ? 4 : 0), 700],
+  }));
+  const raya = { x: 84.5, fin: 87.5, abajo: 700.2, arriba: 700.2, hueco: 0.6 };
+  expect(ponerGuionesBajos([trozo], [raya], pintadas)[0]!.str).toBe("I J file_name");
+});
+
 test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subrayado o un guion más alto no lo son", () => {
   const trozo = { str: "el num bandas de", width: 80, transform: [10, 0, 0, 10, 50, 700] };
   const leer = (x: number, fin: number, y: number) =>

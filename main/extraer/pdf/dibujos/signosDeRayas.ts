@@ -13,13 +13,30 @@ const esDeIcono = (raya: Raya, cortas: readonly Raya[]) =>
     ({ x, fin, abajo }) => x < raya.fin && fin > raya.x && abajo !== raya.abajo && Math.abs(abajo - raya.abajo) < 3,
   );
 
-/** En qué puesto de un trozo está el signo que toca una raya; -1 si no lo hay cerca. */
-function buscarDebajo({ x, fin }: Raya, { str, width, transform }: Trozo, signo: string): number {
-  const letras = Array.from(str);
+/** En qué puesto de unas letras está el signo que toca una raya; -1 si no lo hay cerca. */
+function buscarDebajo(
+  { x, fin }: Raya,
+  { str, width, transform }: Trozo,
+  signo: string,
+  letras: readonly string[] = Array.from(str),
+): number {
   const sitio = (((x + fin) / 2 - transform[4]!) / width) * letras.length - 0.5;
   const lejos = letras.map((letra, i) => (letra === signo ? Math.abs(i - sitio) : Infinity));
   const cercano = Math.min(...lejos);
   return cercano < 3 ? lejos.indexOf(cercano) : -1;
+}
+
+/** El hueco en el que va una raya, por las letras del trozo que se han pintado delante de ella. */
+function huecoDe({ x }: Raya, { str, transform }: Trozo, pintadas: readonly Trozo[]): number {
+  const [, , , tam = 0, desde = 0, pie = 0] = transform;
+  const delante = pintadas
+    .filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
+      return Math.abs(suY - pie) < 0.1 * tam && suX > desde - 0.1 * tam && suX < x - 0.1 * tam;
+    })
+    .reduce((suma, { str: una }) => suma + una.length, 0); // «fi» son dos
+  const letras = Array.from(str);
+  const cuantas = (hasta: number) => letras.slice(0, hasta).filter((letra) => letra !== " ").length;
+  return letras.findIndex((letra, i) => letra === " " && cuantas(i) === delante);
 }
 
 /** Las fuentes de LaTeX que no traen el «€» lo dibujan: una «C» con dos rayas, que empiezan en el mismo sitio. */
@@ -47,7 +64,11 @@ export function ponerEuros<T extends Trozo>(trozos: readonly T[], rayas: readonl
  * En muchos PDF de LaTeX, el guion bajo de «num_bandas» no es una letra sino una raya al pie del renglón, y en su sitio
  * llega un espacio.
  */
-export function ponerGuionesBajos<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+export function ponerGuionesBajos<T extends Trozo>(
+  trozos: readonly T[],
+  rayas: readonly Raya[],
+  pintadas: readonly Trozo[] = [],
+): readonly T[] {
   const cortas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x < 12 && arriba - abajo < 1);
   if (cortas.length === 0) return trozos;
   return trozos.map((trozo) => {
@@ -61,7 +82,8 @@ export function ponerGuionesBajos<T extends Trozo>(trozos: readonly T[], rayas: 
       const estaAlPie = Math.abs((abajo + arriba) / 2 - pie - ALTURA) < 0.15;
       const estaDentro = x > desde - 0.1 * tam && fin < desde + width + 0.1 * tam;
       if (!estaAlPie || !estaDentro || largo < LARGO[0] || largo > LARGO[1] || esDeIcono(raya, cortas)) continue;
-      const cercano = buscarDebajo(raya, trozo, " ");
+      const suyo = huecoDe(raya, trozo, pintadas);
+      const cercano = letras[suyo] === " " ? suyo : buscarDebajo(raya, trozo, " ", letras);
       const empiezaPalabra = hueco > SEPARADO * tam && hueco < tam;
       // Detrás de otro, como en «__init__», va en su mismo hueco.
       if (x > hasta - 0.1 * tam && x < hasta + 0.2 * tam) letras[puesto] += "_";

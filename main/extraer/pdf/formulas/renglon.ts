@@ -156,10 +156,18 @@ const NO_ES_SUBINDICE = /^[.,;:()[\]{}]*$/;
 /** Un subíndice que lleva el suyo, «x_(n_k)», no es el de dos letras: «x_(nk)». */
 function escribirDebajo(piezas: readonly Pieza[]): string {
   const grande = PEQUENA * letraDe(piezas);
-  const desde = piezas.findIndex(({ tam }) => tam < grande);
-  const [letras, debajo] = [piezas.slice(0, desde), piezas.slice(desde)];
-  const esSuyo = desde > 0 && debajo.every(({ tam, y }) => tam < grande && y < letras.at(-1)!.y);
-  return esSuyo ? `${escribirPiezas(letras)}_${agrupar(escribirPiezas(debajo))}` : escribirPiezas(piezas);
+  const partes: Pieza[][] = [];
+  for (const [i, pieza] of piezas.entries()) {
+    const sigue = i > 0 && pieza.tam < grande === piezas[i - 1]!.tam < grande;
+    if (sigue) partes.at(-1)!.push(pieza);
+    else partes.push([pieza]);
+  }
+  const cuelga = ([primera]: Pieza[], i: number) =>
+    primera!.tam >= grande || (i > 0 && primera!.y < partes[i - 1]![0]!.y);
+  if (partes.length < 2 || !partes.every(cuelga)) return escribirPiezas(piezas);
+  return partes
+    .map((parte) => (parte[0]!.tam < grande ? `_${agrupar(escribirPiezas(parte))}` : escribirPiezas(parte)))
+    .join("");
 }
 
 function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: string, esEntero: boolean): string {

@@ -29,6 +29,14 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
     ["Un recuadro", 200, 300],
   ];
   expect(leer(...diapositiva)).toBe("La compra\n• Se vende lo que hace falta\nUn recuadro");
+  // Un Mac puede pintarlos todos al final.
+  const deMac: Linea[] = [
+    ["Una frase de la primera parte.", 50, 400],
+    ["Otra de la segunda.", 50, 300],
+    ["Primera parte", 50, 420, 14],
+    ["Segunda parte", 50, 320, 14],
+  ];
+  expect(leer(...deMac)).toBe("Primera parte\nUna frase de la primera parte.\nSegunda parte\nOtra de la segunda.");
   const web: Linea[] = [
     ["Los permisos", 50, 400, 16],
     ["Cada archivo tiene los suyos.", 50, 380],

@@ -11,16 +11,35 @@ import { unirLineas } from "../renglones/saltos.ts";
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
 export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>
   subirTitulo(
-    bajarFiguras(
-      ponerLetras(
-        bajarNotas(
-          sacarDelMargen(
-            juntarEjes(ponerPorFilas(bajarRotulos(bajarPuntuaciones(escaneadas ? juntarConSuClave(lineas) : lineas)))),
+    repartirTitulos(
+      bajarFiguras(
+        ponerLetras(
+          bajarNotas(
+            sacarDelMargen(
+              juntarEjes(
+                ponerPorFilas(bajarRotulos(bajarPuntuaciones(escaneadas ? juntarConSuClave(lineas) : lineas))),
+              ),
+            ),
           ),
         ),
       ),
     ),
   );
+
+/** Hay programas de Mac que pintan los títulos de una página todos seguidos, detrás del texto: cada uno va encima del suyo. */
+function repartirTitulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const letras = new Map<number, number>();
+  for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
+  const cuerpo = masFrecuente(letras);
+  const ultima = lineas.findLastIndex(({ tam, alLado }) => tam <= 1.1 * cuerpo || alLado);
+  const [texto, titulos] = [lineas.slice(0, ultima + 1), lineas.slice(ultima + 1)];
+  const baja = texto.every(({ y, tam }, i) => i === 0 || y < texto[i - 1]!.y + 0.5 * tam);
+  if (titulos.length === 0 || !baja || titulos.every(({ y }) => y < texto.at(-1)!.y)) return lineas;
+  return titulos.reduce<readonly LineaDePdf[]>((puestas, titulo) => {
+    const debajo = puestas.findIndex(({ y }) => y < titulo.y);
+    return puestas.toSpliced(debajo === -1 ? puestas.length : debajo, 0, titulo);
+  }, texto);
+}
 
 /** Hay títulos que se pintan detrás de lo demás, aunque están encima: lo último de la página o lo más grande. */
 function subirTitulo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
