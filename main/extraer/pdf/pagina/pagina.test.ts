@@ -81,6 +81,11 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
   return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
 }
 
+test("un título conserva los signos que Markdown se comería", () => {
+  const titulo = String.raw`Los grupos A\{0} y 2*3*4`;
+  expect(leerConMarcador(titulo, [titulo, "Con el producto."], 12)).toContain(String.raw`# Los grupos A\\{0} y 2\*3*4`);
+});
+
 test("el título de un artículo es lo más grande de su primera página, sin sus autores, si no está en los marcadores", () => {
   const linea = (texto: string, y: number, tam: number, negrita = false) => {
     const sitio = { texto, x: 50, fin: 50 + 5 * texto.length, y, tam };

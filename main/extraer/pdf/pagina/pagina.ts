@@ -181,8 +181,8 @@ function esVineta(lineas: readonly LineaDePdf[], i: number): boolean {
 class Pagina {
   readonly #bloques: string[] = [];
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
-  /** El último punto de la lista, sin los signos que Markdown necesita. */
-  #punto = "";
+  /** El último título o punto de una lista, sin los signos que Markdown necesita. */
+  #ultimo = "";
   /** Cuáles son opciones de un test que van resaltadas. */
   readonly #resaltados = new Set<number>();
   #parrafo = "";
@@ -222,12 +222,20 @@ class Pagina {
     this.#cerrarParrafo();
     const marca = `${"#".repeat(nivel)} `;
     if (sigueElDeAntes && this.#bloques.at(-1)?.startsWith(marca)) return this.#seguir(titulo);
-    this.ponerAparte(marca + titulo);
+    this.ponerAparte("");
+    this.#empezar(marca + titulo);
     this.#cuenta.titulos += 1;
   }
 
+  #empezar(escrito: string): void {
+    this.#ultimo = escrito;
+    this.#bloques.push(escaparSignos(escrito));
+  }
+
+  /** Se vuelve a escribir entero, porque «A*B» puede tener su pareja en otro renglón. */
   #seguir(linea: string): void {
-    this.#bloques.push(unirLineas(this.#bloques.pop()!, linea));
+    this.#bloques.pop();
+    this.#empezar(unirLineas(this.#ultimo, linea));
   }
 
   /** Un punto que empieza más adentro que el de antes es de una lista que va dentro de él. */
@@ -236,8 +244,7 @@ class Pagina {
     const marca = /^(?:-|\d{1,9}[.)]) /.exec(escrito)?.[0].length ?? 0;
     const deFuera = this.#abiertos.filter((abierto) => x > abierto.x + 0.8 * tam);
     const dentro = marca > 0 && x < (deFuera.at(-1)?.x ?? 0) + LO_QUE_ENTRA_UNA_LISTA * tam ? deFuera : [];
-    this.#punto = " ".repeat(dentro.reduce((suma, abierto) => suma + abierto.marca, 0)) + escrito;
-    this.#bloques.push(escaparSignos(this.#punto));
+    this.#empezar(" ".repeat(dentro.reduce((suma, abierto) => suma + abierto.marca, 0)) + escrito);
     this.#abiertos = marca > 0 ? [...dentro, { x, marca }] : [];
   }
 
@@ -283,11 +290,8 @@ class Pagina {
       this.#enLista = true;
       const escrito = !esPunto || letra ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
       this.#ponerPunto(escrito, renglon);
-    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) {
-      // Entero, porque «A*B» puede tener su pareja en otro renglón.
-      this.#punto = unirLineas(this.#punto, linea);
-      this.#bloques[this.#bloques.length - 1] = escaparSignos(this.#punto);
-    } else {
+    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) this.#seguir(linea);
+    else {
       if (aparte || this.#enLista) this.#cerrarParrafo();
       this.#enLista = false;
       this.#parrafo = unirLineas(this.#parrafo, linea);
