@@ -63,6 +63,9 @@ const FUNCION =
   /(?<!\p{L})(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|l´?[iíı]m|exp|sup|inf|máx|mín|max|min|det|arg ?m[aá]x|arg ?m[ií]n)$/u;
 export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.trim());
 
+/** Con su subíndice pegado, «d_i, S_(i,j) = 1» se leería «di, si j = 1». */
+const CONDICION = /(?<!\p{L})si(?![\p{L}\p{N}])/iu;
+
 /** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2», «(1011)_2», «[x^2]_0^1» y «∑_i». */
 export function escribirSubindice(base: string, suyo: string): string {
   if (!suyo) return "";
@@ -71,7 +74,8 @@ export function escribirSubindice(base: string, suyo: string): string {
   const sePega =
     (/^[\p{L}\p{M}\p{N},.;′∞]+$/u.test(escrito) && /(?:^|[\p{L}\p{M}′])$/u.test(base)) ||
     (/^\d+$/.test(escrito) && /\p{L}[^()]*\)$/u.test(base));
-  if (sePega && !acabaEnFuncion(base)) return escrito;
+  const parece = CONDICION.test(base.slice(-2) + escrito);
+  if (sePega && !parece && !acabaEnFuncion(base)) return escrito;
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_${agrupar(escrito)}`;
 }
 

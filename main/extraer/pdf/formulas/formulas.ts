@@ -51,8 +51,20 @@ export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]
       ponerQuebrado(piezas, raya, tumbadas) ??
       piezas;
   }
-  return ponerLlaves(juntar(piezas, () => true, dePie));
+  return ponerLlaves(juntar(piezas, () => true, dePie)).map(escribirLargas);
 }
+
+/** Una flecha larga puede llegar hecha, a trozos en una sola pieza. En un programa, «x←−1» es otra cosa. */
+const LARGAS: readonly (readonly [RegExp, string])[] = [
+  [/−→/g, "⟶"],
+  [/←−(?![\d\p{L}])/gu, "⟵"],
+  [/←→/g, "⟷"],
+  [/⇐⇒/g, "⟺"],
+];
+const escribirLargas = (pieza: Pieza): Pieza =>
+  pieza.fija || !/[←⇐−][→⇒−]/.test(pieza.texto)
+    ? pieza
+    : { ...pieza, texto: LARGAS.reduce((texto, flecha) => texto.replace(...flecha), pieza.texto) };
 
 /** La integral superior de Riemann lleva una raya encima, y la inferior, debajo: no valen lo mismo. */
 function rayarIntegral(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
