@@ -38,6 +38,13 @@ test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
       [raya(50, 75, 2.5)],
     ),
   ).toBe(true);
+  // En la cabecera de una tabla, bajo su raya.
+  const celda: Trozo[] = [
+    ["a + b", 50, 7],
+    ["c", 52, -7],
+    ["Error", 150, 0],
+  ];
+  expect(esDudosa(celda, [raya(50, 75, 2.5), raya(40, 300, 18)])).toBe(true);
   expect(esDudosa([["↘ 3/2 ↗", 50, 0]])).toBe(true);
   const arbol: Trozo[] = [
     ["∃xA", 50, 0],

@@ -3,7 +3,7 @@ import type { Dibujado } from "../dibujos/dibujos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { Reja } from "../tablas/rejas.ts";
-import { FRASE, type Pieza } from "../formulas/renglon.ts";
+import { altoDe, FRASE, type Pieza } from "../formulas/renglon.ts";
 
 /** Si en una página queda algo de una fórmula que no se ha sabido colocar: lo leído puede decir otra cosa. */
 export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
@@ -99,13 +99,13 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
         arriba > raya.abajo - 1,
     );
   return tumbadas.some((raya) => {
-    const suyas = piezas.filter(
-      ({ x, fin, y, tam }) =>
-        x > raya.x - 0.3 * tam &&
-        fin < raya.fin + 0.3 * tam &&
-        y < raya.arriba + 0.9 * tam &&
-        y > raya.abajo - 1.3 * tam,
+    const deSuAncho = piezas.filter(({ x, fin, tam }) => x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam);
+    const pegadas = deSuAncho.filter(
+      (pieza) =>
+        altoDe(pieza).abajo < raya.arriba + 0.7 * pieza.tam && altoDe(pieza).arriba > raya.abajo - 0.6 * pieza.tam,
     );
+    // Lo que sigue a una raíz alta está tan abajo como ella.
+    const suyas = deSuAncho.filter(({ y }) => pegadas.some((pieza) => Math.abs(pieza.y - y) < 0.1 * pieza.tam));
     const [encima, debajo] = [suyas.filter(({ y }) => y > raya.arriba), suyas.filter(({ y }) => y < raya.abajo)];
     if (encima.length === 0 || debajo.length === 0 || suyas.some(({ texto }) => NO_ES_DE_UN_QUEBRADO.test(texto))) {
       return false;
@@ -126,7 +126,8 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
         Math.abs(abajo - raya.abajo) < 3 * tam &&
         x < raya.fin &&
         fin > raya.x &&
-        fin - x > 0.9 * (raya.fin - raya.x),
+        fin - x > 0.9 * (raya.fin - raya.x) &&
+        fin - x < 4 * (raya.fin - raya.x),
     );
     const hayHuecos = [encima, debajo].some((fila) =>
       fila.some((pieza, i) => i > 0 && pieza.x - fila[i - 1]!.fin > 1.5 * tam),
