@@ -359,7 +359,8 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
   const suyas = posibles.filter((pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     const medio = medioDeLetra(manda);
-    const loCruza = arriba > medio && abajo < medio;
+    // Los paréntesis de un exponente empiezan más arriba: «e^((a/b))».
+    const loCruza = arriba > medio && abajo < (pieza.tam < PEQUENA * manda.tam ? altoDe(manda).arriba : medio);
     // Una suma mucho más grande lleva encima el quebrado, de extremo.
     const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
     // Un exponente del renglón de debajo queda más lejos que los suyos.
