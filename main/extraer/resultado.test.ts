@@ -12,6 +12,7 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
     ["\uf0a8 Sí \uf0fe No \uf0e0 sigue", "□ Sí ☑ No → sigue"],
     ["\uf0e1 presión, \uf0e2 volumen", "↑ presión, ↓ volumen"],
     ["\uf0e1x\uf0f1", "⟨x⟩"],
+    ["\u{fe4eb} España, \u{fe82f} dos, \u{fe837} cero", "🇪🇸 España, 2️⃣ dos, 0️⃣ cero"],
   ] as const;
   for (const [escrito, leido] of casos) expect(pulirTexto(escrito)).toBe(leido);
 });

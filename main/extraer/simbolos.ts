@@ -23,12 +23,18 @@ const DE_WINGDINGS: Readonly<Record<string, string>> = {
   "\uf0fe": "☑",
 };
 
+/** Las banderas y las teclas, «2️⃣», que un navegador saca en la zona privada cuando las pinta con la letra de Google. */
+const BANDERAS = ["🇯🇵", "🇺🇸", "🇫🇷", "🇩🇪", "🇮🇹", "🇬🇧", "🇪🇸", "🇷🇺", "🇨🇳", "🇰🇷"];
+const TECLAS = "#*1234567890";
+
 /** «⟨x⟩» en Symbol: si se cierra, lo que lo abre no es una flecha. */
 const ABRE_UN_ANGULO = /\uf0e1(?=[^\n\uf0e1]{1,40}\uf0f1)/g;
 
 export const escribirSimbolos = (texto: string): string =>
   texto
     .replace(ABRE_UN_ANGULO, "⟨")
+    .replace(/[\u{fe4e5}-\u{fe4ee}]/gu, (bandera) => BANDERAS[bandera.codePointAt(0)! - 0xfe4e5]!)
+    .replace(/[\u{fe82c}-\u{fe837}]/gu, (tecla) => `${TECLAS[tecla.codePointAt(0)! - 0xfe82c]}\ufe0f\u20e3`)
     .replace(
       /[\uf020-\uf0ff]/g,
       (letra) => DE_WINGDINGS[letra] ?? DE_SYMBOL[letra.charCodeAt(0) - 0xf020]!.replace("·", ""),
