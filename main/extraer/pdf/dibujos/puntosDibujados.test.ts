@@ -108,6 +108,18 @@ test("el número que va dentro de un punto numera su frase; el de un nodo de un 
   expect(leer(7, 7)[0]).toMatchObject({ str: "1. ", transform: [10, 0, 0, 10, 42, 100] });
   expect(leer(10, 7)[0]!.str).toBe("1");
   expect(leer(7, 30)[0]!.str).toBe("1");
+  // En letra pequeña mide lo mismo que su frase, y el «10» se sale de su punto.
+  const lista = ["9", "10"].flatMap((str, i) => [
+    { str, width: 5 * str.length, transform: [8, 0, 0, 8, 44.5 - 2.5 * str.length, 100 - 12 * i] },
+    { str: "Repasar", width: 40, transform: [8, 0, 0, 8, 54, 100 - 12 * i] },
+  ]);
+  const cuadrados = [98, 86].map((y) => ({ x: 40, y, ancho: 9, alto: 9 }));
+  expect(ponerPuntosDibujados(lista, cuadrados, []).map(({ str }) => str)).toEqual([
+    "9. ",
+    "Repasar",
+    "10. ",
+    "Repasar",
+  ]);
 });
 
 test("la llamada a una nota que va detrás del recuadro de un punto se pone detrás de su frase", () => {

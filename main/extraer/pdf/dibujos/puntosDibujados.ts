@@ -53,21 +53,39 @@ export function ponerPuntosDibujados<T extends Trozo>(
   });
 }
 
-/** El número que va dentro del punto de una lista, en letra menor que la suya: «❶ Leer el enunciado» es «1. Leer…». */
+/** El número que va dentro del punto de una lista: «❶ Leer el enunciado» es «1. Leer…». */
 function sacarNumeros<T extends Trozo>(trozos: readonly T[], puntos: readonly PuntoDeLista[]): readonly T[] {
-  return trozos.map((trozo, i) => {
-    const texto = trozos.slice(i + 1, i + 3).find(({ str }) => str.trim() !== "");
-    if (!texto || !/^\d{1,2}$/.test(trozo.str)) return trozo;
-    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
-    const [, , , suTam = 0, suX = 0, suY = 0] = texto.transform;
-    const lleva = puntos.some(
-      (punto) =>
-        punto.x < x && punto.x + punto.ancho > x + trozo.width && punto.y < y && punto.y + punto.alto > y + tam / 2,
-    );
-    const hueco = (suX - x - trozo.width) / suTam;
-    if (!lleva || tam >= suTam || Math.abs(y - suY) > 0.3 * suTam || hueco < 0 || hueco > HUECO) return trozo;
-    return { ...trozo, str: `${trozo.str}. `, width: suX - x, transform: texto.transform.with(4, x) };
+  const numerados = trozos.flatMap((numero, i) => {
+    const texto = /^\d{1,2}$/.test(numero.str) && trozos.slice(i + 1, i + 3).find(({ str }) => str.trim() !== "");
+    return texto && puntos.some((punto) => loNumera(numero, texto, punto)) ? [{ numero, texto }] : [];
   });
+  // En los nodos de un grafo es tan grande como lo demás; en una lista de letra pequeña, también, y van uno debajo de otro.
+  const deLista = numerados.filter(
+    ({ numero, texto }) =>
+      numero.transform[3]! < texto.transform[3]! ||
+      numerados.some(
+        (otro) =>
+          Math.abs(Number(otro.numero.str) - Number(numero.str)) === 1 &&
+          Math.abs(otro.texto.transform[4]! - texto.transform[4]!) < 1,
+      ),
+  );
+  const textos = new Map(deLista.map(({ numero, texto }) => [numero, texto]));
+  return trozos.map((trozo) => {
+    const texto = textos.get(trozo);
+    if (!texto) return trozo;
+    const x = trozo.transform[4]!;
+    return { ...trozo, str: `${trozo.str}. `, width: texto.transform[4]! - x, transform: texto.transform.with(4, x) };
+  });
+}
+
+/** El «10» puede sobresalir de su punto. */
+function loNumera(numero: Trozo, texto: Trozo, { x, y, ancho, alto }: PuntoDeLista): boolean {
+  const [, , , tam = 0, suX = 0, suY = 0] = numero.transform;
+  const [, , , letra = 0, desde = 0, altura = 0] = texto.transform;
+  const estaDentro =
+    Math.abs(suX + numero.width / 2 - x - ancho / 2) < 0.2 * ancho && y < suY && y + alto > suY + tam / 2;
+  const hueco = (desde - suX - numero.width) / letra;
+  return estaDentro && tam <= letra && Math.abs(suY - altura) < 0.3 * letra && hueco > 0 && hueco < HUECO;
 }
 
 /** En la leyenda de un gráfico, cada cuadrado va en medio de su raya. */
@@ -92,7 +110,7 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
   const tam = texto.transform[3]!;
   const vaSolo = suRenglon.every((otro) => {
     const suX = otro.transform[4]!;
-    return suX >= x + ancho || suX + otro.width < x - 2 * tam;
+    return suX >= x + ancho || suX + otro.width < x - 1.6 * tam;
   });
   const suX = texto.transform[4]!;
   const hueco = (suX - x - ancho) / tam;
