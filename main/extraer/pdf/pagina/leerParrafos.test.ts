@@ -536,6 +536,19 @@ test("en una columna estrecha, un punto sigue debajo aunque a su renglón le sob
   expect(leer(...trozos)).toMatch(/^- Next.js: Framework moderno\n- TypeScript.*\n- Fuentes:\n/);
 });
 
+test("un punto que acaba en un signo sigue debajo, y lo que se comenta de una fórmula no la multiplica", () => {
+  const leerPunto = (...renglones: readonly [string, string]) =>
+    leer(
+      ["•", 40, 100],
+      [renglones[0], 50, 100],
+      [renglones[1], 50, 88],
+      ["Una frase más ancha que las de la lista", 40, 60],
+    );
+  expect(leerPunto("Centralizada →", "Distribuida")).toContain("- Centralizada → Distribuida\n");
+  expect(leerPunto("T(n) = T(n/2) + n", "a no es una constante")).toContain("+ n\n\na no es");
+  expect(leerPunto("T(n) = T(n/2) + n", "y lo demás es igual")).toContain("+ n y lo");
+});
+
 test("dos párrafos con menos de un renglón en blanco en medio no se juntan, aunque el primero acabe junto al margen", () => {
   const renglones = [
     "Es el primer párrafo, y sigue",

@@ -1,3 +1,4 @@
+import { FRASE } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
 /**
@@ -108,9 +109,9 @@ const PUNTO = new RegExp(`^(?:${PUNTOS}|[–-] )`);
 function sigueSuPunto(lineas: readonly LineaDePdf[], i: number): boolean {
   const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
   const estaDebajo = linea.y > siguiente.y && linea.y - siguiente.y < 1.6 * siguiente.tam;
-  const quedaAMedias = linea.texto.endsWith(",")
+  const quedaAMedias = /(?:,| [+−=→])$/.test(linea.texto)
     ? /^[\p{L}\d.(]/u.test(siguiente.texto)
-    : !acabaLaFrase(linea) && /^[(\p{Ll}]/u.test(siguiente.texto);
+    : !acabaLaFrase(linea) && /^[(\p{Ll}]/u.test(siguiente.texto) && !seComentaDebajo(linea, siguiente);
   if (!estaDebajo || !quedaAMedias || linea.paso || siguiente.paso) return false;
   const punto = lineas.findLast(({ x }, j) => j <= i && Math.abs(x - siguiente.x) > 0.1 * siguiente.tam)!;
   const entra = (siguiente.x - (punto?.x ?? Infinity)) / siguiente.tam;
@@ -213,6 +214,12 @@ function empiezaOtraNota(lineas: readonly LineaDePdf[], i: number): boolean {
 
 const CUENTA =
   /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(](?=.*(?: (?:[+−·×]|−?[→↦]) |=)).*[\p{L}\p{N})]$/u;
+
+/** «• T(n) = 2T(n/2) + n» y, debajo, «a no es una constante»: seguidas, la «a» multiplicaría a la «n». */
+const seComentaDebajo = (linea: LineaDePdf, { texto }: LineaDePdf) =>
+  CUENTA.test(linea.texto.replace(PUNTO, "").trimStart()) &&
+  /^(?![eouy] )\p{L}(?!\p{L})/u.test(texto) &&
+  FRASE.test(texto);
 
 /**
  * Los renglones de una cuenta sin su «=», seguidos, parecerían un producto: «f(a) + f(b)» y, debajo, «f(a) + f(c)»; y los de
