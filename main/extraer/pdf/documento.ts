@@ -39,6 +39,7 @@ import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
 import { cortarPorRayas } from "./renglones/recuadros.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
+import { verTachadas } from "./renglones/tachadas.ts";
 import { marcarNumerados } from "./codigo/algoritmos.ts";
 import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
@@ -170,7 +171,7 @@ class LectorDePaginas {
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
     const deSuReja = rejas.length < posibles.length ? enLineas(rejas) : separadas;
-    const lineas = ponerLlamadas(quitarNumerosDeRenglon(marcarNumerados(deSuReja)));
+    const lineas = verTachadas(ponerLlamadas(quitarNumerosDeRenglon(marcarNumerados(deSuReja))), dibujado);
     return {
       giro,
       plano: trozos

@@ -338,6 +338,8 @@ const DIRECCION_A_MEDIAS = /https?:\/\/\S*[=&_%-]$/;
  */
 export function unirLineas(antes: string, linea: string): string {
   if (!antes) return linea;
+  // Lo tachado sigue en el renglón de debajo.
+  if (antes.endsWith("~~") && linea.startsWith("~~")) return unirLineas(antes.slice(0, -2), linea.slice(2));
   const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
   const sigueLaDireccion = DIRECCION.test(ultima) && SIGUE_LA_DIRECCION.test(linea);
   if (sigueLaDireccion || DIRECCION_A_MEDIAS.test(ultima)) return antes + linea;

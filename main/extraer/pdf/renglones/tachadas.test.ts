@@ -1,0 +1,42 @@
+import { expect, test } from "vitest";
+import type { Dibujado } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
+import { situar } from "../pagina/leerDePrueba.ts";
+import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
+import { verTachadas } from "./tachadas.ts";
+
+test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón de debajo", () => {
+  const textos = ["no, es Sídney no, es Can-", "berra y no Perth"];
+  const letras = textos
+    .flatMap((texto, i) =>
+      Array.from(texto, (str, j) => ({ str, width: 5, transform: [10, 0, 0, 10, 50 + 5 * j, 700 - 12 * i] })),
+    )
+    .filter(({ str }) => str !== " ");
+  const raya = (desde: number, hasta: number, y: number): Raya => ({
+    x: 50 + 5 * desde,
+    fin: 50 + 5 * hasta,
+    abajo: y,
+    arriba: y,
+  });
+  const leer = (...rayas: readonly Raya[]) => {
+    const lineas = situar(textos.map((texto, i) => [texto, 50, 700 - 12 * i]));
+    return paginaPdfAMarkdown(
+      verTachadas(lineas, { letras, rayas } as unknown as Dibujado),
+      new Map(),
+      null,
+    ).markdown.replaceAll("\u00ad", "");
+  };
+  expect([
+    leer(raya(7, 10, 702.5), raya(10, 13, 702.5)),
+    leer(raya(14, 17, 702.5)),
+    leer(raya(21, 25, 702.5), raya(0, 5, 690.5)),
+    leer(raya(7, 13, 698.5)), // un subrayado
+    leer(raya(0, 60, 702.5)), // una raya de lado a lado
+  ]).toEqual([
+    "no, es ~~Sídney~~ no, es Canberra y no Perth",
+    "no, es Sídney ~~no,~~ es Canberra y no Perth",
+    "no, es Sídney no, es ~~Canberra~~ y no Perth",
+    "no, es Sídney no, es Canberra y no Perth",
+    "no, es Sídney no, es Canberra y no Perth",
+  ]);
+});

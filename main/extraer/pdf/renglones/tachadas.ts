@@ -1,0 +1,60 @@
+import type { Dibujado } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
+import type { LineaDePdf } from "./lineas.ts";
+
+type Letra = Dibujado["letras"][number];
+
+/** Lo que cruza una raya a media altura está tachado: quien lo escribió lo dio por malo, y debe verse. */
+export function verTachadas(
+  lineas: readonly LineaDePdf[],
+  { letras, rayas }: Pick<Dibujado, "letras" | "rayas">,
+): readonly LineaDePdf[] {
+  const tumbadas = rayas
+    .filter(({ x, fin, abajo, arriba }) => fin - x > 3 * (arriba - abajo))
+    .toSorted((una, otra) => una.x - otra.x);
+  return lineas.map((linea) => {
+    const { texto, x, fin, y, tam } = linea;
+    const suyas = tumbadas.filter((raya) => {
+      const loCruza = raya.abajo > y + 0.12 * tam && raya.arriba < y + 0.42 * tam;
+      return loCruza && raya.x > x - 0.5 * tam && raya.fin < fin + 0.5 * tam;
+    });
+    if (suyas.length === 0) return linea;
+    const deSuRenglon = letras.filter(({ transform }) => Math.abs(transform[5]! - y) < 0.1 * tam);
+    const tachado = enteras(suyas, 0.5 * tam).reduce((escrito, raya) => tachar(escrito, deSuRenglon, raya), texto);
+    return { ...linea, texto: tachado };
+  });
+}
+
+/** LaTeX raya cada palabra, y cada hueco, por separado. */
+function enteras(rayas: readonly Raya[], hueco: number): readonly Raya[] {
+  const juntas: Raya[] = [];
+  for (const raya of rayas) {
+    const anterior = juntas.at(-1);
+    if (anterior && raya.x < anterior.fin + hueco) {
+      juntas[juntas.length - 1] = { ...anterior, fin: Math.max(anterior.fin, raya.fin) };
+    } else juntas.push(raya);
+  }
+  return juntas;
+}
+
+const escribir = (letras: readonly Letra[]): string => letras.map(({ str }) => str).join("");
+
+/** Lo que una viñeta, una llamada o una fórmula cambian la cuenta de las letras de su renglón. */
+const HOLGURA = 3;
+
+/** El renglón ya no tiene las letras una a una: lo tachado se busca en él por lo que dice, sin contar los huecos. */
+function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
+  const estaDebajo = ({ transform, width }: Letra) => {
+    const medio = transform[4]! + width / 2;
+    return medio > raya.x && medio < raya.fin;
+  };
+  const tachado = escribir(letras.filter(estaDebajo));
+  const delante = escribir(letras.filter(({ transform }) => transform[4]! < raya.x)).length;
+  const signos = Array.from(texto.matchAll(/\S/g));
+  const seguidos = signos.map(([signo]) => signo).join("");
+  // La misma palabra puede estar antes sin tachar.
+  const desde = seguidos.indexOf(tachado, Math.max(0, delante - HOLGURA));
+  if (desde === -1 || !/[\p{L}\p{N}]{2}/u.test(tachado)) return texto;
+  const [abre, cierra] = [signos[desde]!.index, signos[desde + tachado.length - 1]!.index + 1];
+  return `${texto.slice(0, abre)}~~${texto.slice(abre, cierra)}~~${texto.slice(cierra)}`;
+}
