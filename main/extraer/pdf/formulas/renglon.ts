@@ -202,20 +202,16 @@ function pulirRenglon(texto: string): string {
   const conAcentos = CON_SUELTOS.test(texto) ? componerAcentos(texto) : texto;
   const sinGuia = tienePuntosDeGuia(conAcentos) ? conAcentos.replace(/(?:\s*\.){5,}/g, " .... ") : conAcentos;
   const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
-  return (
-    sinHuecos
-      .replace(/\/ ?∈|∈\//g, "∉")
-      // Las comillas de las fuentes sin acentos.
-      .replace(/≪(?=\S)([^≪≫]*)(?<=\S)≫/g, "«$1»")
-      .replaceAll("˚A", "Å")
-      .replace(/(?<!\p{L})lım(?!\p{L})/gu, "lím")
-      .replace(/↦−?→/g, "↦")
-      .replaceAll("⨛", "∫\u0305")
-      .replaceAll("⨜", "∫\u0332")
-      .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
-      .replace(/\s+/g, " ")
-      .trim()
-  );
+  return sinHuecos
+    .replace(/\/ ?∈|∈\//g, "∉")
+    .replaceAll("˚A", "Å")
+    .replace(/(?<!\p{L})lım(?!\p{L})/gu, "lím")
+    .replace(/↦−?→/g, "↦")
+    .replaceAll("⨛", "∫\u0305")
+    .replaceAll("⨜", "∫\u0332")
+    .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
+    .replace(/\s+/g, " ")
+    .trim();
 }
 
 /** En un renglón chino o japonés muy estirado, cada letra parece una palabra: «这 在 第». */
@@ -399,6 +395,9 @@ const HUECO_DE_FUNCION = 0.08;
 
 const SIGUE = /^[\p{L}\p{N}(√∑∏∫]/u;
 
+/** Las fuentes sin acentos tampoco tienen comillas: las hacen con los signos de «mucho menor» y «mucho mayor», así de pequeños. */
+const COMILLA = 0.65;
+
 function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
   let texto = "";
   let fin = Infinity;
@@ -412,7 +411,8 @@ function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
     const cambia = anterior && anterior.fija !== fija && anterior.tam !== suTam && x - fin < 0.6 * tam;
     const vaPegada = cambia && (fija ? /[(¿¡«]$/.test(texto) : /^(?:[,;:)?!»]|\.(?! ?\.))/.test(escrito));
     const separada = !vaPegada && x - fin > hueco && /\S$/.test(texto) && /^\S/.test(escrito);
-    texto = ponerTilde(texto, escrito, fin - x > 0.25 * tam) ?? texto + (separada ? ` ${escrito}` : escrito);
+    const leido = suTam < COMILLA * tam ? escrito.replace("≪", "«").replace("≫", "»") : escrito;
+    texto = ponerTilde(texto, leido, fin - x > 0.25 * tam) ?? texto + (separada ? ` ${leido}` : leido);
     fin = suFin;
   }
   return texto.replace(/\s+/g, " ").trim();

@@ -647,3 +647,16 @@ test("las frases que rodean la ficha de una enciclopedia siguen en su párrafo, 
     `${renglones[0]} ${renglones[1]}2 ${renglones[2]}`,
   );
 });
+
+test("las comillas de LaTeX sin acentos, que son un «≪» pequeño, lo son aunque se cierren en otro renglón", () => {
+  const frase: Trozo[] = [
+    ["≪", 50, 24.9, 5],
+    ["No lo supe hasta que lo leí", 52.5, 24],
+    ["en clase", 50, 12],
+    ["≫", 90, 12.9, 5],
+    ["si a", 100, 12],
+    ["≪", 125, 12],
+    ["b", 135, 12],
+  ];
+  expect(leer(...frase)).toBe("«No lo supe hasta que lo leí en clase» si a ≪ b");
+});
