@@ -71,6 +71,13 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   const alPie = [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 13.3, 50]]]];
   expect((await mirar(raya(51.4), alPie, raya(51.4))).rayas).toEqual([]);
   expect((await mirar(alPie)).rayas).toHaveLength(1);
+  // De cada raya se sabe qué letra se pinta detrás: la de una raíz o la de un denominador.
+  const letra = (y: number) => [
+    [OPS.setTextMatrix, [[1, 0, 0, 1, 10, y]]],
+    [OPS.showText, [[{ unicode: "x", width: 500 }]]],
+  ];
+  const quebrado = await mirar([OPS.setFont, ["f1", 10]], ...letra(57), alPie, ...letra(43), ...letra(20));
+  expect(quebrado.rayas).toMatchObject([{ sigue: [10, 43] }]);
 });
 
 test("el color de un dibujo no llega a lo que se escribe después, y el contorno de un país no impide leer su página", async () => {

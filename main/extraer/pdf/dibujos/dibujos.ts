@@ -131,6 +131,8 @@ class Lienzo {
   /** La última raya derecha, y la última que puede acabar en una punta. */
   #deAntes: Raya | undefined;
   #recta: Raya | undefined;
+  /** Las rayas detrás de las que aún no se ha escrito nada. */
+  #ultimas: Raya[] = [];
   /** Se acaba de hacer sitio a algo, y aún no se ha pintado nada en él. */
   #sinPintar = false;
 
@@ -151,7 +153,13 @@ class Lienzo {
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) {
       [this.#matriz, this.pluma.enColor] = this.#guardadas.pop() ?? [this.#giro, false];
     }
+    const escritas = this.pluma.letras.length;
     this.pluma.seguir(orden, datos, this.#matriz);
+    const siguiente = this.pluma.letras[escritas];
+    if (siguiente) {
+      const [, , , , x, y] = siguiente.transform as Matriz;
+      for (const raya of this.#ultimas.splice(0)) raya.sigue = [x, y];
+    }
     if (orden === OPS.showText && this.#recorte) this.recortes.add(this.#recorte);
     if (orden === OPS.setLineWidth) this.#grosor = Number(datos?.[0]);
     if (orden === OPS.constructPath) this.#trazar(datos as unknown as Trazado);
@@ -184,6 +192,7 @@ class Lienzo {
   #rayar(rayas: readonly Raya[]): readonly Raya[] {
     const suyas = rayas.map((raya) => ({ ...raya, hueco: raya.x - this.pluma.fin }));
     this.rayas.push(...suyas);
+    this.#ultimas.push(...suyas);
     return suyas;
   }
 

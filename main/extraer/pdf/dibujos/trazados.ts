@@ -15,6 +15,10 @@ export interface Raya {
   readonly hueco?: number;
   /** Se pinta justo antes que lo que tiene debajo, como la de encima de «A̅». */
   cubre?: boolean;
+  /** Dónde está la letra que se pinta justo detrás de ella: en LaTeX, la primera del denominador o de la raíz. */
+  sigue?: readonly [x: number, y: number];
+  /** Cuántas piezas de la página se pintaron antes que ella. */
+  readonly orden?: number | undefined;
   /** El documento dice que está en una fórmula: no es de una tabla ni un subrayado. */
   readonly esDeFormula?: boolean;
 }

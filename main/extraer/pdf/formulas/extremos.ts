@@ -161,13 +161,21 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   });
   // Y lo que lo sigue también: «e^(r₁x)».
   const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
-  const chicas = pequenas.filter((pieza) => !ajenas.includes(pieza) && estaAhi(pieza));
   const sumas = cerca.filter(({ texto }) => SUMA.test(texto) || LIMITE.test(texto));
+  const [juntoA, ...juntoAOtras] = [suma, ...sumas].map((una) => seguidasA(una, piezas, PEQUENA * letra)) as [
+    readonly Pieza[],
+    ...(readonly Pieza[])[],
+  ];
+  const chicas = pequenas.filter((pieza) => {
+    // En dos filas apretadas, el de una puede caer al lado de la suma de la otra, con la que no se pintó.
+    const esDeOtraSuma =
+      pieza.cuerpo === undefined && !juntoA.includes(pieza) && juntoAOtras.some((suyas) => suyas.includes(pieza));
+    return !ajenas.includes(pieza) && !esDeOtraSuma && estaAhi(pieza);
+  });
   // Lo que sigue a una flecha no es suyo: sólo lo que lleva encima o debajo.
   if (FLECHA.test(suma.texto) || RELACION.test(suma.texto)) {
-    const juntoA = seguidasA(suma, piezas, PEQUENA * letra);
     const suyas = chicas.filter((pieza) => juntoA.includes(pieza));
-    return encimaYDebajo(suma, letra, suyas, []) ?? { arriba: [], abajo: [] };
+    return encimaYDebajo(suma, letra, suyas, [], juntoA) ?? { arriba: [], abajo: [] };
   }
   // El de arriba de la integral del renglón siguiente está más cerca de ella.
   const lejosDe = (pieza: Pieza, una: Pieza) => Math.abs(medioDe(pieza) - medioDe(una));
@@ -178,7 +186,7 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   // Las integrales, y las sumas que no son más altas que su renglón, los llevan casi siempre a un lado.
   const esBaja = suma.alto !== undefined && medidaDe(suma) < SUMA_BAJA * suma.tam;
   const loEstan = (esBaja || INTEGRAL.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
-  return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas)) ?? aUnLado;
+  return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas, juntoA)) ?? aUnLado;
 }
 
 /** Las pequeñas que se pintan justo antes o justo después. */
@@ -189,7 +197,13 @@ function seguidasA(signo: Pieza, piezas: readonly Pieza[], grande: number): read
   return piezas.slice(desde, hasta === -1 ? undefined : hasta);
 }
 
-function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sumas: readonly Pieza[]): Extremos | null {
+function encimaYDebajo(
+  suma: Pieza,
+  letra: number,
+  chicas: readonly Pieza[],
+  sumas: readonly Pieza[],
+  juntoA: readonly Pieza[],
+): Extremos | null {
   const esRelacion = RELACION.test(suma.texto);
   const flecha = esRelacion ? suma.texto : FLECHA.exec(suma.texto)?.[0];
   const { arriba: techo, abajo: suelo } =
@@ -203,14 +217,16 @@ function encimaYDebajo(suma: Pieza, letra: number, chicas: readonly Pieza[], sum
   const estaCentrada = (pieza: Pieza) =>
     pieza.x < suma.fin - 0.1 * letra && pieza.fin > desde + 0.05 * letra && !ES_PRIMA.test(pieza.texto);
   const toca = (salto: number) => salto > -0.3 * letra && salto < lejos;
-  // Lo que toca a una suma del renglón de debajo es suyo.
-  const libres = chicas.filter((pieza) =>
-    sumas.every((otra) => {
-      const salto = altoDe(pieza).abajo - altoDe(otra).arriba;
-      const esSuya =
-        otra.y < suma.y - letra && salto > -0.8 * letra && salto < suelo - altoDe(pieza).arriba + 0.1 * letra;
-      return !esSuya || pieza.x > otra.fin + letra || pieza.fin < otra.x - letra;
-    }),
+  // Lo que toca a una suma del renglón de debajo es suyo, si no se pintó con ésta.
+  const libres = chicas.filter(
+    (pieza) =>
+      juntoA.includes(pieza) ||
+      sumas.every((otra) => {
+        const salto = altoDe(pieza).abajo - altoDe(otra).arriba;
+        const esSuya =
+          otra.y < suma.y - letra && salto > -0.8 * letra && salto < suelo - altoDe(pieza).arriba + 0.1 * letra;
+        return !esSuya || pieza.x > otra.fin + letra || pieza.fin < otra.x - letra;
+      }),
   );
   // Los extremos de dos sumas seguidas casi se tocan.
   const haySeguidas = sumas.some(

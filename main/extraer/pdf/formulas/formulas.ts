@@ -23,7 +23,9 @@ import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
  * Lo que en una fórmula va encima y debajo de otra cosa, hecho uno con ella y puesto en su renglón: quebrados, raíces,
  * sumas con sus extremos y matrices. Se mira dónde está cada pieza y lo que ocupa, y no en qué orden se pintó.
  */
-export function juntarFormulas(sueltas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
+export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly Raya[]): readonly Pieza[] {
+  const sueltas = desordenadas.map((pieza, orden) => ({ ...pieza, orden }));
+  const rayas = todas.map((raya) => ({ ...raya, orden: ordenDe(raya, sueltas) }));
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = sinRayasDeLlaves(rayas.filter(estaTumbada), sueltas);
   const separadas = sueltas.flatMap(soltarRelacion).flatMap(soltarParentesis);
@@ -65,6 +67,14 @@ const escribirLargas = (pieza: Pieza): Pieza =>
   pieza.fija || !/[←⇐−][→⇒−]/.test(pieza.texto)
     ? pieza
     : { ...pieza, texto: LARGAS.reduce((texto, flecha) => texto.replace(...flecha), pieza.texto) };
+
+/** Cuántas piezas se pintaron antes que una raya. De LibreOffice y de las páginas web, que no siguen ningún orden, no vale de nada. */
+function ordenDe({ sigue, esDeFormula }: Raya, piezas: readonly Pieza[]): number | undefined {
+  if (!sigue || esDeFormula) return undefined;
+  const [suX, suY] = sigue;
+  const siguiente = piezas.find(({ x, fin, y }) => Math.abs(y - suY) < 0.1 && x < suX + 0.1 && fin > suX);
+  return siguiente?.cuerpo === undefined ? siguiente?.orden : undefined;
+}
 
 /** La integral superior de Riemann lleva una raya encima, y la inferior, debajo: no valen lo mismo. */
 function rayarIntegral(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {

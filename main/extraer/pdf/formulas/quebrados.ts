@@ -56,9 +56,10 @@ export function ponerRaiz(piezas: readonly Pieza[], raya: Raya): readonly Pieza[
     if (pieza !== entera) return cortar(pieza);
     return resto ? [signo!, ...cortar(resto)] : [signo!];
   });
-  const debajo = sueltas.filter(
-    (pieza) => pieza !== signo && estaDentro(pieza, raya) && estaDebajo(pieza, signo!, raya),
-  );
+  const esSuya = (pieza: Pieza) => pieza !== signo && estaDentro(pieza, raya) && estaDebajo(pieza, signo!, raya);
+  // LaTeX pinta seguidos su signo, su raya y lo que lleva dentro.
+  const desde = dondeSePinta(raya, sueltas);
+  const debajo = sueltas[desde - 1] === signo ? lasSeguidas(sueltas, desde, 1, esSuya) : sueltas.filter(esSuya);
   const dentro = signo!.alto ? debajo : deSuRenglon(debajo, raya.abajo, sueltas);
   if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
   const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
@@ -114,8 +115,9 @@ export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
 
 /** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
 export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
+  const seguidas = pintadasConElla(piezas, raya);
   const [encima, debajo] = [1, -1].map((lado) => {
-    const deEseLado = piezas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
+    const deEseLado = seguidas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
     const deOtra = lasDeOtra(deEseLado, raya, rayas, piezas);
     return deSuRenglon(
       deEseLado.filter((pieza) => !deOtra.has(pieza)),
@@ -168,6 +170,34 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   };
   const escrito = FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto;
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
+}
+
+/**
+ * LaTeX pinta seguidos el numerador, la raya y el denominador: lo que se pinta en otro momento es de otra fila, aunque esté a
+ * la misma altura. Si no se pintó así, pueden ser todas.
+ */
+function pintadasConElla(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] {
+  const desde = dondeSePinta(raya, piezas);
+  const deSuLado = (lado: boolean) => (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
+  const encima = lasSeguidas(piezas, desde - 1, -1, deSuLado(true));
+  const debajo = lasSeguidas(piezas, desde, 1, deSuLado(false));
+  return encima.length > 0 && debajo.length > 0 ? [...encima.toReversed(), ...debajo] : piezas;
+}
+
+/** Cuántas piezas van delante de una raya según se pintan, o −1 si no se sabe. */
+const dondeSePinta = ({ orden }: Raya, piezas: readonly Pieza[]): number =>
+  orden === undefined ? -1 : piezas.findIndex((pieza) => pieza.orden! >= orden);
+
+/** Las que van seguidas desde una, hacia delante o hacia atrás. */
+function lasSeguidas(
+  piezas: readonly Pieza[],
+  desde: number,
+  paso: 1 | -1,
+  cuales: (pieza: Pieza) => boolean,
+): readonly Pieza[] {
+  const suyas: Pieza[] = [];
+  for (let i = desde; piezas[i] && cuales(piezas[i]!); i += paso) suyas.push(piezas[i]!);
+  return suyas;
 }
 
 /**
@@ -280,8 +310,9 @@ export function ponerIncompleto(piezas: readonly Pieza[], raya: Raya): readonly 
 
 /** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
 export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
+  const seguidas = pintadasConElla(piezas, raya);
   const delLado = (lado: boolean) =>
-    piezas.filter((pieza) => estaDentro(pieza, raya) && estaEncima(pieza, raya) === lado);
+    seguidas.filter((pieza) => estaDentro(pieza, raya) && estaEncima(pieza, raya) === lado);
   const suyas = deSuRenglon(delLado(false), raya.abajo, piezas);
   if (suyas.length === 0 || suyas.some(({ fija, texto }) => fija && /[\p{L}\d]/u.test(texto))) return null;
   const escrito = escribirPiezas(enFila(suyas)).trim();

@@ -23,6 +23,8 @@ export interface Pieza extends Puesta {
   /** Lo que ocupa, si es más que una letra. */
   readonly alto?: Alto | undefined;
   readonly esQuebrado?: boolean;
+  /** Cuántas se pintaron antes que ella. */
+  readonly orden?: number;
 }
 
 export const altoDe = ({ y, tam, alto }: Pieza): Alto => alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };

@@ -744,6 +744,47 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
   }
 });
 
+test("en una tabla apretada, cada quebrado, raíz o suma lleva lo que se pintó con él, y no lo de otra fila que le cae al lado", () => {
+  const raya = (x: number, fin: number, y: number, sigue: Raya["sigue"]): Raya => ({
+    x,
+    fin,
+    abajo: y,
+    arriba: y,
+    sigue,
+  });
+  const casos: readonly (readonly [string, readonly Raya[], ...Trozo[]])[] = [
+    [
+      "w/(s + w) s/(s + w)",
+      [raya(50, 75, 2.5, [50, -6.8]), raya(50, 75, -16.2, [50, -25.5])],
+      ["w", 60, 6.7],
+      ["s + w", 50, -6.8],
+      ["s", 60, -12],
+      ["s + w", 50, -25.5],
+    ],
+    [
+      "√(1 − x) u′",
+      [raya(55, 80, 8, [55, 0])],
+      ["√", 50, 7, 10, "x10"],
+      ["1 − x", 55, 0],
+      ["u", 63, -11],
+      ["′", 68, -6.5, 7],
+    ],
+    [
+      "∑_(i=1) a ∑b",
+      [],
+      ["∑", 50, 9.5, 10, "x14"],
+      ["i=1", 50, -10, 7],
+      ["a", 62, 0],
+      ["∑", 50, -12, 10, "x10"],
+      ["b", 56, -19.5],
+    ],
+  ];
+  for (const [leido, rayas, ...trozos] of casos) {
+    const { markdown } = paginaPdfAMarkdown(situar(trozos, rayas), new Map(), null);
+    expect(markdown.replace(/\s+/g, " ")).toBe(leido);
+  }
+});
+
 test("las filas de una matriz, de un determinante o de un sistema quedan en su renglón de la fórmula", () => {
   const filas = (x: number): Trozo[] => [
     ["1", x, 7],
