@@ -745,7 +745,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
 });
 
 test("en una tabla apretada, cada quebrado, raíz o suma lleva lo que se pintó con él, y no lo de otra fila que le cae al lado", () => {
-  const raya = (x: number, fin: number, y: number, sigue: Raya["sigue"]): Raya => ({
+  const raya = (x: number, fin: number, y: number, sigue: readonly [number, number]): Raya => ({
     x,
     fin,
     abajo: y,
