@@ -71,6 +71,8 @@ export function quitarApartados(
 }
 
 const DIAPOSITIVAS = 5;
+/** Los que puede ocupar su título: en un manual con muchos programas, la letra más grande que ellos es la del texto. */
+const RENGLONES_DE_TITULO = 3;
 const PARTE_DE_LAS_DIAPOSITIVAS = 0.6;
 
 /** Los apartados que unas diapositivas llevan encima de lo demás van en letra muy pequeña. */
@@ -95,7 +97,9 @@ export function titulosDeDiapositiva(
   const suyo = primeras.find(
     (tam) => tam > 1.05 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
   );
-  return new Map(suyo && !esLetraDeLista(paginas.flat(), suyo) ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
+  const suyas = paginas.flat().filter(({ tam }) => tam === suyo);
+  const esDeTexto = suyas.length > RENGLONES_DE_TITULO * escritas.length || esLetraDeLista(paginas.flat(), suyo ?? 0);
+  return new Map(suyo && !esDeTexto ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
 }
 
 /** Lo que un título es más grande que el texto, como poco. */

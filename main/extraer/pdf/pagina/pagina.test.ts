@@ -289,6 +289,8 @@ test("cada diapositiva empieza por su título, aunque los marcadores sólo lleve
   expect(paginaPdfAMarkdown(enLetraDeCodigo, tamanos, []).markdown).toMatch(/^## names/);
   const libro = titulos.map((titulo, i) => pagina(titulo, i > 2 ? 14 : 10));
   expect(titulosDeDiapositiva(libro, 10, 1)).toEqual(new Map());
+  const deTexto = titulos.map((titulo) => Array.from({ length: 4 }, () => pagina(titulo, 14).slice(0, 1)).flat());
+  expect(titulosDeDiapositiva(deTexto, 10, 1)).toEqual(new Map());
   const sinTitulo = titulos.map((titulo) => [
     ...pagina(titulo, 14),
     ...pagina("● Un punto en su letra", 14).slice(0, 1),
