@@ -92,6 +92,16 @@ test("el título del capítulo que un libro repite encima de cada página no cor
     ),
   ];
   expect(quitarRepetidas(manual, 10)).toEqual(manual);
+  const fichas = ["abs", "ceil", "exp", "log", "max", "min", "sin", "tan"].map((orden) =>
+    situar([
+      [`La función ${orden}`, 60, 730],
+      ["Sintaxis", 50, 700, 14],
+      [`${orden}(x)`, 60, 670],
+      ["Descripción", 50, 640, 14],
+      [`Lo que hace ${orden}`, 60, 625],
+    ]),
+  );
+  expect(quitarRepetidas(fichas, 10)).toEqual(fichas);
 });
 
 test("dos trozos de código casi a la misma altura no llenan el texto de líneas en blanco", () => {

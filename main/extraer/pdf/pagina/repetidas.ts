@@ -77,8 +77,11 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   const parecidas = paginas.map((lineas) => lineas.filter(({ texto }) => posibles.has(texto)));
   const minimo = Math.max(PAGINAS_DE_UN_MENU, PARTE_DE_LAS_PAGINAS * paginas.length);
   const sitios = losDeMuchas(parecidas, sitio, minimo);
-  const enTablas = sitios.size > 0 ? parecidas.map((lineas, i) => losDeUnaTabla(lineas, paginas[i]!)) : [];
-  for (const suyo of losDeMuchas(enTablas, sitio, minimo)) sitios.delete(suyo);
+  const deLaPagina = (lineas: readonly LineaDePdf[], i: number) => [
+    ...losDeUnaTabla(lineas, paginas[i]!),
+    ...losDeUnaFicha(lineas, paginas[i]!, cuerpo),
+  ];
+  for (const suyo of losDeMuchas(sitios.size > 0 ? parecidas.map(deLaPagina) : [], sitio, minimo)) sitios.delete(suyo);
   const deMenu = parecidas.flat().filter((linea) => linea.tam <= DE_MENU * cuerpo && sitios.has(sitio(linea)));
   for (const suyo of apartadosAbiertos(paginas, deMenu, sitio)) sitios.add(suyo);
   const fijas = new Set(paginas.flat().filter((linea) => sitios.has(sitio(linea))));
@@ -159,6 +162,13 @@ function losDeUnaTabla(lineas: readonly LineaDePdf[], pagina: readonly LineaDePd
   const enColumna = cifras.filter((una) => cifras.some((otra) => estaEncima(una, otra) || estaEncima(otra, una)));
   return lineas.filter((linea) => enColumna.some((cifra) => cifra.y === linea.y || estaEncima(linea, cifra)));
 }
+
+/** «Sintaxis», en un manual con una ficha por página, va a la misma altura en todas, entre otros títulos como él. */
+const losDeUnaFicha = (lineas: readonly LineaDePdf[], pagina: readonly LineaDePdf[], cuerpo: number) =>
+  lineas.filter(({ tam, x, y }) => {
+    const hayOtro = () => pagina.some((otra) => otra.y !== y && otra.tam === tam && otra.x === x);
+    return tam > 1.1 * cuerpo && hayOtro();
+  });
 
 /** Lo que dicen las líneas de esas páginas y está en tantas de ellas. */
 function losDeMuchas(
