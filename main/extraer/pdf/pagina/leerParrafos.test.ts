@@ -560,6 +560,24 @@ test("dos párrafos con menos de un renglón en blanco en medio no se juntan, au
   expect(leer(...trozos, ["Aquí empieza el segundo, que", 50, 146], ["también sigue.", 50, 134])).toBe(
     `${renglones.join(" ")}\n\nAquí empieza el segundo, que también sigue.`,
   );
+  const frase = trozos.map(([texto, ...sitio]): Trozo => [
+    texto.replace(/(?<!\.)$/, " y que lo cuenta todo"),
+    ...sitio,
+  ]);
+  const ordenes: Trozo[] = [
+    ["client4 orden [reglas]", 50, 146],
+    ["client6 orden [reglas]", 50, 128],
+  ];
+  expect(
+    leer(...frase, ...ordenes)
+      .split("\n\n")
+      .slice(1),
+  ).toEqual(ordenes.map(([texto]) => texto));
+});
+
+test("la frase que hay debajo de un título, algo más adentro, no es su subíndice", () => {
+  const frase = "abs: devuelve el valor absoluto que tiene un número cualquiera";
+  expect(leer(["Name", 50, 100, 17], [frase, 84, 86, 10])).toBe(`Name ${frase}`);
 });
 
 test("una frase que baja de renglón porque su fórmula no cabía no se parte en dos párrafos", () => {

@@ -13,6 +13,7 @@ import { claveDeTitulo, type Marcador } from "./marcadores.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import {
   acabaLaFrase,
+  anchoDeLaPrimera,
   entreRenglones,
   FALTA_ALGO,
   hayPuntoYAparte,
@@ -141,7 +142,7 @@ export function paginaPdfAMarkdown(
         acabaAntes(i - 1) ||
         (anterior !== undefined &&
           (hayHueco(anterior, linea, interlinea) ||
-            dejaMediaLinea(anterior, linea, salto) ||
+            dejaMediaLinea(anterior, linea, salto, margenes[i - 1]!) ||
             cambiaDeLetra(anterior, linea) ||
             cambiaDeGrosor(anterior, linea) ||
             vuelveAlMargen(anterior, linea) ||
@@ -364,12 +365,17 @@ function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: numbe
 }
 
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
-const dejaMediaLinea = (anterior: LineaDePdf, linea: LineaDePdf, salto: number) =>
-  salto > 0 &&
-  anterior.tam === linea.tam &&
-  anterior.y - linea.y > 1.2 * salto &&
-  acabaLaFrase(anterior) &&
-  /^\p{Lu}/u.test(linea.texto);
+function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
+  if (salto === 0 || anterior.tam !== linea.tam || anterior.y - linea.y < 1.2 * salto) return false;
+  if (acabaLaFrase(anterior)) return /^\p{Lu}/u.test(linea.texto);
+  // Una orden no acaba en punto, y puede ser tan larga como la que lleva debajo.
+  return (
+    anterior.fin + anchoDeLaPrimera(linea) < margen - 10 * linea.tam &&
+    /^[\p{L}“«]/u.test(linea.texto) &&
+    !FALTA_ALGO.test(anterior.texto) &&
+    !losSeparaUnQuebrado(anterior, linea)
+  );
+}
 
 const GUION = /^[–—-](?: |$)/;
 

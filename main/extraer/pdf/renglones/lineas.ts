@@ -138,6 +138,9 @@ const sePisan = (una: Pieza, otra: Pieza): boolean =>
   [una, otra].every(({ texto, y }) => /\p{L}{4}/u.test(texto) && Math.abs(y - otra.y) < 0.1) &&
   Math.min(una.fin, otra.fin) - Math.max(una.x, otra.x) > 2 * otra.tam;
 
+/** Debajo de un título, algo más adentro que él, no son su subíndice. */
+const SEIS_PALABRAS = /(?:\p{L}{2,}\P{L}+){5}\p{L}{2}/u;
+
 /** El exponente de un paréntesis grande va en su esquina. */
 const CIERRA = /[)\]}|∣]\s*$/u;
 
@@ -183,7 +186,7 @@ class Renglon {
     const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
     if (pieza.x > anterior.fin - 0.4 * tam) {
       // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
-      if (desvio <= 0.9) return esPequena || !FRASE.test(pieza.texto);
+      if (desvio <= 0.9) return esPequena ? desvio < 0.6 || !SEIS_PALABRAS.test(pieza.texto) : !FRASE.test(pieza.texto);
       const { arriba, abajo } = altoDe(anterior);
       const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
       return desvio <= 1.4 && esPequena && (vaConElla || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam);
