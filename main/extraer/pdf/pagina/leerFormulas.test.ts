@@ -331,6 +331,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["paràmetres à", ["par`", 50, 0], ["ametres `", 66, 0], ["a", 107, 0]],
     ["même façon", ["m^", 50, 0], ["eme fa¸", 55, 0], ["con", 85, 0]],
     ["这在第二节", ["这 在 第 二 节", 50, 0]],
+    ["el operador ~ une dos", ["el operador", 50, 0], ["˜ une dos", 110, 0]],
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],
   ];
   for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);

@@ -19,7 +19,7 @@ const COMO_SE_TECLEA: Readonly<Record<string, string>> = { "~": "˜", "^": "ˆ" 
  */
 export const componerAcentos = (texto: string): string =>
   texto
-    .replace(/(?<=\/)˜/g, "~")
+    .replace(/(?<=\/)˜|(?<!\S)˜(?= [^n])/gi, "~")
     .replace(/(?<=\[)ˆ/g, "^")
     .replace(HUECO_DE_TILDE, "")
     .replace(HUECO_EN_MINUSCULA, "")

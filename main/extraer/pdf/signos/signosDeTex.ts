@@ -196,7 +196,8 @@ function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): st
   return ponerRayas(conSignos)
     .replace(UNIDAS_SIN_ACENTOS, (letra) => UNIDAS[letra.charCodeAt(0) - 0x0b]!)
     .replace(/¾(?=\p{L})/gu, "¿")
-    .replace(/½(?=\p{L})/gu, "¡");
+    .replace(/½(?=\p{L})/gu, "¡")
+    .replaceAll("\u009f", "§");
 }
 
 /** Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. */
