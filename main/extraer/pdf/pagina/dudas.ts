@@ -10,6 +10,7 @@ export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonl
   const escritas = lineas.filter(({ paso }) => !paso);
   return (
     escritas.some((linea, i) => estaRota(linea, escritas[i - 1], escritas[i + 1])) ||
+    hayFlechasSueltas(escritas) ||
     escritas.some((linea, i) => SIGNO_SUELTO.test(linea.texto) && tieneUnaLetraAlLado(escritas[i + 1])) ||
     sobraUnaRaya(escritas, rayas) ||
     hayUnArbol(escritas, rayas) ||
@@ -44,7 +45,7 @@ const tieneUnaLetraAlLado = (siguiente: LineaDePdf | undefined): boolean =>
 /** Una suma o un paréntesis solos en su renglón, uno sin su pareja, un exponente suelto. */
 function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente: LineaDePdf | undefined): boolean {
   const { texto, alLado } = linea;
-  if (BARRA_SUELTA.test(texto) || FLECHA_SUELTA.test(texto)) return true;
+  if (BARRA_SUELTA.test(texto)) return true;
   if (FRASE.test(texto) || alLado || siguiente?.alLado) return false;
   const sobran = sobranParentesis(texto) !== 0;
   // El de una frase puede acabar en el renglón de al lado.
@@ -67,8 +68,21 @@ const sobranParentesis = (texto: string): number => {
 
 const BARRA_SUELTA = /[_^]\([|∣‖]+\)|\([|∣][^|∣()]*\)\//u;
 
-/** En una tabla de variaciones, cada una está a su altura, y lo que une queda en otro renglón. */
 const FLECHA_SUELTA = /^\P{L}*[↗↘]\P{L}*$/u;
+
+/**
+ * En una tabla de variaciones, cada una está a su altura, y lo que une queda en otro renglón; si en el suyo hay tanto como en
+ * el de al lado, son las casillas de una fila.
+ */
+function hayFlechasSueltas(lineas: readonly LineaDePdf[]): boolean {
+  if (!lineas.some(({ texto }) => FLECHA_SUELTA.test(texto))) return false;
+  const filas = [...Map.groupBy(lineas, ({ y }) => Math.round(y)).values()];
+  return filas.some(
+    (fila, i) =>
+      fila.some(({ texto }) => FLECHA_SUELTA.test(texto)) &&
+      (fila.length < 3 || [filas[i - 1], filas[i + 1]].every((otra) => otra?.length !== fila.length)),
+  );
+}
 
 const cuelgaDe = ({ texto, x, fin, y, tam }: LineaDePdf, otra: LineaDePdf): boolean =>
   texto.length < 12 &&
@@ -88,16 +102,15 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > 1.5 * (arriba - abajo));
   if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return false;
   const piezas = lineas.flatMap((linea) => linea.piezas ?? []);
-  // La que otra cruza, o que llega hasta ella, es de una tabla.
-  const esDeTabla = (raya: Raya) =>
-    rayas.some(
-      ({ x, fin, abajo, arriba }) =>
-        arriba - abajo > 3 * (fin - x) + 3 &&
-        x > raya.x + 1 &&
-        fin < raya.fin - 1 &&
-        abajo < raya.arriba + 1 &&
-        arriba > raya.abajo - 1,
+  const dePie = rayas.filter(({ x, fin, abajo, arriba }) => arriba - abajo > 3 * (fin - x) + 3);
+  // La que otra cruza, o va de una a otra, es de una tabla.
+  const esDeTabla = (raya: Raya) => {
+    const queLaTocan = dePie.filter(({ abajo, arriba }) => abajo < raya.arriba + 1 && arriba > raya.abajo - 1);
+    return (
+      queLaTocan.some(({ x, fin }) => x > raya.x + 1 && fin < raya.fin - 1) ||
+      [raya.x, raya.fin].every((punta) => queLaTocan.some(({ x }) => Math.abs(x - punta) < 1))
     );
+  };
   return tumbadas.some((raya) => {
     const deSuAncho = piezas.filter(({ x, fin, tam }) => x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam);
     const pegadas = deSuAncho.filter(

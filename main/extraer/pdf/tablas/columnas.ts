@@ -72,6 +72,8 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
     celdas.some((celda) => sePisan(columna, celda) && ES_CASILLA.test(textoDe(celda)));
   const sonNumeros = (columna: Columna) =>
     celdas.every((celda) => !sePisan(columna, celda) || /^[+−-]?\d[\d.,/]*$/.test(textoDe(celda)));
+  const deSigno = (columna: Columna) =>
+    celdas.every((celda) => !sePisan(columna, celda) || /^[+−↗↘]$/.test(textoDe(celda)));
   // Un rótulo a la izquierda y sus números a la derecha son la misma columna si nunca coinciden en una fila; la raíz de
   // Ruffini y los coeficientes, no.
   for (let i = columnas.length - 2; i >= 0; i--) {
@@ -81,7 +83,9 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
     );
     const conBlancos = deDobleEntrada && sonCasillas(una) && sonCasillas(otra);
     const esUnaRaiz = i === 0 && sonNumeros(una) && sonNumeros(otra);
-    if (!coinciden && !conBlancos && !esUnaRaiz) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
+    // «+» es el signo entre «−∞» y «1», que van en otra fila, y no el de uno de los dos.
+    const entreSignos = deSigno(una) !== deSigno(otra);
+    if (!coinciden && !conBlancos && !esUnaRaiz && !entreSignos) columnas.splice(i, 2, { x: una.x, fin: otra.fin });
   }
   return columnas;
 }
