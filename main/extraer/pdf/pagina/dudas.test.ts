@@ -47,9 +47,13 @@ test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
   expect(esDudosa(celda, [raya(50, 75, 2.5), raya(40, 300, 18)])).toBe(true);
   expect(esDudosa([["↘ 3/2 ↗", 50, 0]])).toBe(true);
   // Lo que vale la función está encima y debajo de sus flechas.
-  expect(esDudosa(["f(x)", "↗", "↘"].map((texto, i) => [texto, 50 + 60 * i, 0] as const).concat([["3", 140, 12]]))).toBe(
-    true,
-  );
+  const variacion: Trozo[] = [
+    ["3", 140, 12],
+    ["f(x)", 50, 0],
+    ["↗", 110, 0],
+    ["↘", 170, 0],
+  ];
+  expect(esDudosa(variacion)).toBe(true);
   const arbol: Trozo[] = [
     ["∃xA", 50, 0],
     ["A → B", 100, 17],

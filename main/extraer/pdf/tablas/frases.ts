@@ -158,8 +158,13 @@ export const esTituloDeTabla = ({ celdas }: Fila): boolean =>
 /** Lo que sigue a una raya para escribir: «La capital de ____, que está en ____.». */
 const TRAS_LA_RAYA = /^(?!\.\s*\.)(?:[.,;:?!]|[’']s\b)/;
 
-const esParaRellenar = ({ celdas: [numero, ...demas] }: Fila): boolean =>
-  DE_PREGUNTA.test(textoDe(numero!)) && demas.some((celda) => TRAS_LA_RAYA.test(textoDe(celda)));
+/** «a) Llegamos tarde. | ______» se contesta al lado, y «3. La capital de | , que está en», en medio. */
+function esParaRellenar({ celdas: [pregunta, ...demas] }: Fila): boolean {
+  const [suya, textos] = [textoDe(pregunta!), demas.map(textoDe)];
+  const seContesta = textos.length > 0 && textos.every((texto) => /^_{3,}\.?$/.test(texto));
+  if (DE_PREGUNTA.test(suya)) return seContesta || textos.some((texto) => TRAS_LA_RAYA.test(texto));
+  return seContesta && DE_OPCION.test(suya);
+}
 
 /** En una columna estrecha, dos palabras de un renglón muy estirado pueden separarse casi tanto. */
 const HUECO_POR_RELLENAR = 3;

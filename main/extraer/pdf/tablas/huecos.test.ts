@@ -285,6 +285,10 @@ test("una tabla de Word con la cabecera sin rayas, y con las de pie sólo en alg
     ...[0, 260].map((x) => ({ x, fin: x, abajo: 0, arriba: 60 })),
     ...[0, 40].map((abajo) => ({ x: 130, fin: 130, abajo, arriba: abajo + 20 })),
   ];
+  const leer = (suyas: readonly Raya[], trozos: ReturnType<typeof renglon>) => {
+    const reja = conSusNombres(partirPorLasDemas(buscarRejas(suyas)[0]!, trozos), trozos);
+    return filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))));
+  };
   const filas = [
     ["Prueba", "Peso"],
     ["Examen", "60 %"],
@@ -292,8 +296,13 @@ test("una tabla de Word con la cabecera sin rayas, y con las de pie sólo en alg
     ["Actitud", "10 %"],
   ] as const;
   const trozos = filas.flatMap(([nombre, peso], i) => renglon(64 - 20 * i, [nombre, 5], [peso, 135]));
-  const reja = conSusNombres(partirPorLasDemas(buscarRejas(rayas)[0]!, trozos), trozos);
-  expect(filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))).toEqual(filas);
+  expect(leer(rayas, trozos)).toEqual(filas);
+  // La columna de los nombres puede no llevar el suyo.
+  const otra = [{ x: 200, fin: 200, abajo: 0, arriba: 60 }];
+  const conOtra = [...trozos.slice(1), ...[64, 44, 24, 4].flatMap((y) => renglon(y, ["sí", 210]))];
+  expect(leer([...rayas, ...otra], conOtra)).toEqual(
+    filas.map(([nombre, peso], i) => [i > 0 ? nombre : "", peso, "sí"]),
+  );
 });
 
 test("con raya sólo bajo la cabecera y al final, cada nombre empieza su fila aunque lo de al lado siga debajo", () => {

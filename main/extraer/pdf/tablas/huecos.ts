@@ -460,7 +460,11 @@ export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
   const estanTodos =
     reja.celdas.length === filas.length * columnas.length &&
     encima &&
-    columnas.every(({ x, fin }) => encima.tramos.filter((tramo) => tramo.x > x && tramo.fin < fin).length === 1);
+    columnas.every(({ x, fin }, i) => {
+      const cuantos = encima.tramos.filter((tramo) => tramo.x > x && tramo.fin < fin).length;
+      // La columna con los nombres de las filas no siempre lleva el suyo.
+      return cuantos === 1 || (i === 0 && cuantos === 0 && columnas.length > 2);
+    });
   if (!estanTodos) return reja;
   const [izquierda, derecha] = [
     deFilas.map(([renglon]) => renglon?.tramos.findLast(({ fin }) => fin < reja.x && fin > reja.x - FUERA * tam)),

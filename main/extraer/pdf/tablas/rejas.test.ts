@@ -107,6 +107,8 @@ test("una palabra que no cabe en su columna no deshace la tabla, ni una cabecera
       ["F1", "Ayuda."],
     ],
   ]);
+  const horario = [linea("RESPUESTA", 6, 85), linea("S", 23, 70), linea("Masa", 66, 85), linea("m", 66, 70)];
+  expect(leer(rayas, ...horario, ...filas)[0]?.[0]).toEqual(["RESPUESTAS", "Masa m"]);
 });
 
 test("los números de varias filas, en una celda tan alta como ellas, van cada uno con la suya", () => {
@@ -237,6 +239,23 @@ test("las listas de una página web, con cada punto lejos de lo suyo, no parten 
       .flat(2)
       .join(" "),
   ).toContain("1. 4.");
+});
+
+test("las listas de Word, con un signo de otra letra como punto, tampoco la parten", () => {
+  const rayas = [...[60, 40, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 60))];
+  const lista = (x: number, punto: string, ...puntos: string[]) =>
+    puntos.flatMap((texto, i) => [linea(punto, x, 28 - 12 * i), linea(texto, x + 18, 28 - 12 * i)]);
+  const tabla = leer(
+    rayas,
+    linea("Debilidades", 5, 45),
+    linea("Amenazas", 155, 45),
+    ...lista(5, "\uf0a7", "Poca experiencia", "Local alquilado", "Sin ahorros"),
+    ...lista(155, "o", "Dos bares cerca", "Sube el café"),
+  );
+  expect(tabla[0]?.[1]).toEqual([
+    "\uf0a7 Poca experiencia \uf0a7 Local alquilado \uf0a7 Sin ahorros",
+    "• Dos bares cerca • Sube el café",
+  ]);
 });
 
 test("dos listas de la misma altura, cada una en su celda, no se emparejan renglón a renglón", () => {

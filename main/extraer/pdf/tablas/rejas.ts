@@ -4,6 +4,7 @@ import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 import { HUECO_DE_COLUMNA, type LineaDePdf } from "../renglones/lineas.ts";
+import { PUNTOS } from "../renglones/saltos.ts";
 import type { Trozo } from "../trozo.ts";
 
 export interface CeldaConRayas extends Raya {
@@ -275,7 +276,9 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   }
   const filas: Celda[][] = [];
   const celdas = reja.celdas.flatMap((celda, i) => unaPorFila(celda, dentro[i]!, reja.celdas));
-  for (const { fila, columna, ancho, alto, lineas: suyas } of celdas.toSorted(enSuOrden)) {
+  for (const celda of celdas.toSorted(enSuOrden)) {
+    const { fila, columna, ancho, alto } = celda;
+    const suyas = juntarRotas(celda);
     const [primera] = suyas;
     const texto = primera ? textoDe({ lineas: suyas, x: primera.x, fin: primera.fin }) : "";
     const deSuFila = (filas[fila] ??= []);
@@ -286,20 +289,38 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   return separarCeldas(Array.from(filas, (fila) => fila ?? []));
 }
 
-/** El navegador deja el punto de una lista lejos de lo suyo. */
+/** El navegador y Word dejan el punto de una lista lejos de lo suyo. */
 const juntarPuntos = (lineas: readonly LineaDePdf[]): LineaDePdf[] =>
   lineas.flatMap((linea, i) => {
     const [punto, texto] = [lineas[i - 1], lineas[i + 1]];
     if (texto && esSuPunto(linea, texto)) return [];
     return [
-      punto && esSuPunto(punto, linea) ? { ...linea, texto: `${punto.texto} ${linea.texto}`, x: punto.x } : linea,
+      punto && esSuPunto(punto, linea)
+        ? { ...linea, texto: `${punto.texto.replace(DE_WORD, "•")} ${linea.texto}`, x: punto.x }
+        : linea,
     ];
   });
 
 const esSuPunto = (punto: LineaDePdf, { texto, y }: LineaDePdf): boolean =>
   punto.y === y && PUNTO_SOLO.test(punto.texto) && !PUNTO_SOLO.test(texto);
 
-const PUNTO_SOLO = /^(?:[•◦▪]|\d{1,2}[.)])$/;
+const PUNTO_SOLO = new RegExp(`^(?:${PUNTOS}|[o–-]|\\d{1,2}[.)]|\\p{Ll}\\))$`, "u");
+/** El círculo, la flecha y el rombo de sus listas, que con otra letra serían lo que pone aquí. */
+const DE_WORD = /^[o\uf0d8\uf076]$/;
+
+const MARGENES_DE_CELDA = 12;
+/** Lo que no es ninguna palabra. */
+const FINAL_DE_PALABRA = /^(?:[b-df-hj-np-tv-xzñ]|[ao]s|ón)$/iu;
+
+/** «MIÉRCOLE» y, debajo, «S»: Word parte por donde sea la palabra que no cabe en su columna. */
+const juntarRotas = ({ lineas, x, fin }: CeldaEscrita): LineaDePdf[] =>
+  lineas.reduce<LineaDePdf[]>((juntas, linea) => {
+    const anterior = juntas.at(-1);
+    const sobra = fin - x - MARGENES_DE_CELDA - (anterior ? anterior.fin - anterior.x : 0);
+    const estaRota = FINAL_DE_PALABRA.test(linea.texto) && sobra < linea.fin - linea.x;
+    if (!anterior || !estaRota || !/^\p{L}{5,}$/u.test(anterior.texto)) return [...juntas, linea];
+    return [...juntas.slice(0, -1), { ...anterior, texto: anterior.texto + linea.texto }];
+  }, []);
 
 const estanALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]): boolean =>
   lineas.length === otras.length && lineas.every(({ y, tam }, i) => Math.abs(y - otras[i]!.y) < 0.3 * tam);
@@ -402,7 +423,7 @@ function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya):
 }
 
 /** «a)», «2.», «•»: cada punto de una lista va en su renglón, pero todos son de la misma celda. */
-const PUNTO = /^(?:\(?[a-z\d]{1,2}[.)]|[•–☐□-]) /i;
+const PUNTO = new RegExp(`^(?:\\(?[a-z\\d]{1,2}[.)]|${PUNTOS}|[–-]) `, "i");
 
 /** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
 export const estanSueltas = (lineas: readonly LineaDePdf[], celda: Pick<Raya, "fin">): boolean =>

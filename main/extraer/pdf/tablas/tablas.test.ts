@@ -163,6 +163,25 @@ test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con 
     "Las columnas van seguidas.",
   ]);
   expect(leer(conLetras("abc"))).toEqual(["a alinea", "b alinea", "c alinea"]);
+  const paraContestar = ["a) La casa es grande.", "b) Llegamos tarde."];
+  expect(leer(paraContestar.flatMap((frase, i) => renglon(100 - 13 * i, [frase, 50], ["____", 200])))).toEqual(
+    paraContestar.map((frase) => `${frase} ____`),
+  );
+});
+
+test("en una tabla de variación, el signo de un intervalo va entre sus extremos", () => {
+  const filas = [
+    ...renglon(100, ["x", 50], ["−∞", 80], ["1", 140], ["+∞", 190]),
+    ...renglon(87, ["f′(x)", 45], ["+", 112], ["0", 140], ["−", 167]),
+    ...renglon(74, ["f(x)", 45], ["↗", 112], ["3", 140], ["↘", 167]),
+  ];
+  expect(leer(filas)).toEqual([
+    [
+      ["x", "−∞", "", "1", "", "+∞"],
+      ["f′(x)", "", "+", "0", "−"],
+      ["f(x)", "", "↗", "3", "↘"],
+    ],
+  ]);
 });
 
 test("un problema de optimización no es una tabla: cada restricción va en su renglón", () => {
