@@ -105,3 +105,14 @@ const TILDES: Readonly<Record<string, string>> = {
 };
 
 export const tildeDe = (signo: string): string => TILDES[signo] ?? (/^\p{M}$/u.test(signo) ? signo : "");
+
+const CON_HUECO = /(?<![.·…]) (?![.·…])/;
+/** La barra de una matriz ampliada y los signos de unas ecuaciones ya separan sus columnas. */
+const YA_SEPARAN = /[|=<>≤≥∈]/;
+
+/** «1 2; 3 4»; pero «cos t, −sin t; sin t, cos t», que sin las comas sería una resta. */
+export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): string {
+  const llevaHuecos = filas.some((fila) => fila.length > 1 && fila.some((celda) => CON_HUECO.test(celda.trim())));
+  const conComas = llevaHuecos && !filas.flat().some((celda) => YA_SEPARAN.test(celda));
+  return filas.map((fila) => fila.join(conComas ? ", " : " ").replace(/^[,;] ?|[,;]$/g, "")).join("; ");
+}

@@ -1,6 +1,7 @@
 import {
   acabaEnFuncion,
   agrupar,
+  escribirFilasDeMatriz,
   escribirRotulo,
   escribirSubindice,
   seJuntaAlExponente,
@@ -127,10 +128,10 @@ function escribir(formula: Nodo, delante = ""): string {
     }
     case "m:func":
       return formula.hijos.reduce(ponerDetras, "");
-    case "m:mr":
-      return seguidas(" ");
-    case "m:m":
-      return juntarRenglones(seguidas("; "));
+    case "m:m": {
+      const filas = contenidoDe(formula).map((fila) => fila.hijos.map((celda) => escribir(celda)).filter(Boolean));
+      return juntarRenglones(escribirFilasDeMatriz(filas.filter(({ length }) => length > 0)));
+    }
     case "m:eqArr":
       // Cada «&» dice dónde se alinean los renglones.
       return juntarRenglones(seguidas("; ").replaceAll("&", ""));

@@ -1,3 +1,4 @@
+import { escribirFilasDeMatriz } from "../../exponentes.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { medidaDe, sustituir } from "./extremos.ts";
@@ -120,14 +121,13 @@ function escribirFilas(
 ): readonly Pieza[] | null {
   if (filas.length < 2 || filas.some((fila) => fila.every(({ texto }) => NO_HACE_FILA.test(texto)))) return null;
   const celdas = filas.map(separarCeldas);
+  const esSistema = abre.trim() === "{";
   // En un sistema, el sitio de una incógnita que no está no es nada.
-  const escritas = (abre.trim() === "{" ? celdas : conSusHuecos(celdas)).map((fila) =>
-    fila
-      .map((celda) => (celda ? escribirPiezas(celda) : "_"))
-      .join(" ")
-      .replace(/^[,;] ?|[,;]$/g, ""),
+  const textos = (esSistema ? celdas : conSusHuecos(celdas)).map((fila) =>
+    fila.map((celda) => (celda ? escribirPiezas(celda) : "_")),
   );
-  return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas.join("; ") + cierra);
+  const escritas = escribirFilasDeMatriz(esSistema ? textos.map((fila) => [fila.join(" ")]) : textos);
+  return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas + cierra);
 }
 
 const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
