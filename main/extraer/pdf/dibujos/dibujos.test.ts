@@ -80,11 +80,26 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   expect(quebrado.rayas).toMatchObject([{ sigue: [10, 43] }]);
 });
 
-test("el color de un dibujo no llega a lo que se escribe después, y el contorno de un país no impide leer su página", async () => {
+test("ni el color de un dibujo ni el espacio entre sus letras llegan a lo que se escribe después, y el contorno de un país no impide leer su página", async () => {
   const escribir = (unicode: string) => [OPS.showText, [[{ unicode, width: 500 }]]];
   const rojo = [OPS.setFillRGBColor, ["#ff0000"]];
-  const { letras } = await mirar([OPS.save], rojo, escribir("a"), [OPS.restore], escribir("b"));
-  expect(letras.map(({ enColor }) => enColor)).toEqual([true, false]);
+  const separadas = [OPS.setCharSpacing, [40]];
+  const letra = [OPS.setFont, ["letra", 10]];
+  const { letras } = await mirar(
+    letra,
+    [OPS.save],
+    rojo,
+    separadas,
+    escribir("a"),
+    [OPS.restore],
+    escribir("b"),
+    escribir("c"),
+  );
+  expect(letras.map(({ enColor, transform }) => [enColor, transform[4]])).toEqual([
+    [true, 0],
+    [false, 45],
+    [false, 50],
+  ]);
   const contorno = new Float32Array(600_000).fill(1);
   expect((await mirar([OPS.constructPath, [OPS.endPath, [contorno]]], escribir("a"))).escrito).toBe("a");
 });

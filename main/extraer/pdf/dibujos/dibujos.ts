@@ -1,7 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { buscarSignosEnBlanco, type EnBlanco } from "../signos/signosEnBlanco.ts";
 import { type Matriz, mover } from "../giro.ts";
-import { type Elevado, type Perdido, Pluma, type Tilde } from "../signos/pluma.ts";
+import { type Ajustes, type Elevado, type Perdido, Pluma, SIN_AJUSTES, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
 import type { Alto } from "../trozo.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
@@ -122,8 +122,8 @@ class Lienzo {
   readonly formulas = new Set<Raya>();
   readonly pluma: Pluma;
   readonly #giro: Matriz;
-  /** La matriz y el color a los que se vuelve. */
-  readonly #guardadas: [Matriz, boolean][] = [];
+  /** La matriz y los ajustes a los que se vuelve. */
+  readonly #guardadas: [Matriz, Ajustes][] = [];
   #matriz: Matriz;
   #grosor = 1;
   /** El último recorte, si es tan bajo como una fórmula. */
@@ -137,7 +137,7 @@ class Lienzo {
   #sinPintar = false;
 
   constructor(pagina: PDFPageProxy, giro: Matriz) {
-    this.pluma = new Pluma(pagina);
+    this.pluma = new Pluma(pagina, sitioDeCaja(pagina.view, giro));
     this.#giro = this.#matriz = giro;
   }
 
@@ -148,10 +148,10 @@ class Lienzo {
       this.#sinPintar = false;
     }
     if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) {
-      this.#guardadas.push([this.#matriz, this.pluma.enColor]);
+      this.#guardadas.push([this.#matriz, this.pluma.ajustes]);
     }
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) {
-      [this.#matriz, this.pluma.enColor] = this.#guardadas.pop() ?? [this.#giro, false];
+      [this.#matriz, this.pluma.ajustes] = this.#guardadas.pop() ?? [this.#giro, SIN_AJUSTES];
     }
     const escritas = this.pluma.letras.length;
     this.pluma.seguir(orden, datos, this.#matriz);
@@ -178,7 +178,8 @@ class Lienzo {
   #trazar(trazado: Trazado): void {
     const [como, [pasos], caja] = trazado;
     const trazadas = rayasDe(trazado, this.#matriz);
-    if (this.pluma.enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
+    const { enColor } = this.pluma.ajustes;
+    if (enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
     const finas = trazadas.filter((raya) => esFina(raya) && !esDeUnEspacio(raya, this.#deAntes));
     this.#deAntes = trazadas.at(-1);
     const suyas = this.#rayar(finas);

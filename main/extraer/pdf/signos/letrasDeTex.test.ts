@@ -25,7 +25,7 @@ test("«−4» se parte por donde cambia la letra, aunque el lector la dé enter
     ["cuentas", dibujada(CUENTAS)],
     ["texto", dibujada(LETRAS)],
   ]);
-  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy, { x: 0, y: 0, ancho: 600, alto: 800 });
   for (const [letra, unicode, width, x] of [
     ["cuentas", "−", 65, 50],
     ["texto", "4", 42, 57.8],

@@ -11,13 +11,16 @@ import {
 } from "./devolverSignos.ts";
 import { Pluma } from "./pluma.ts";
 
+const plumaDe = (commonObjs: ReadonlyMap<string, unknown>) =>
+  new Pluma({ commonObjs } as unknown as PDFPageProxy, { x: 0, y: 0, ancho: 600, alto: 800 });
+
 test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sitio, y las sumas que da por paréntesis lo son", () => {
   const nombres = new Map([
     ["signos", { name: "EAAZZM+CMEX10" }],
     ["letras", { name: "CZDMXB+CMMI10" }],
     ["cuentas", { name: "GMJHRT+CMSY10" }],
   ]);
-  const pluma = new Pluma({ commonObjs: nombres } as unknown as PDFPageProxy);
+  const pluma = plumaDe(nombres);
   const escribir = (letra: string, x: number, unicode: string, originalCharCode = 0) => {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
     pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, 700]], [1, 0, 0, 1, 0, 0]);
@@ -72,7 +75,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["iconos", fuente("GPTUFY+MarVoSym")],
     ["mnsymbol", fuente("NCOZKM+MnSymbol10", [208, "leftrightline"])],
   ]);
-  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+  const pluma = plumaDe(letras);
   const escritos = [
     ["signos", "f", 20],
     ["signos", "2", 48],
@@ -151,7 +154,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
 
 test("una cifra de las de antes es la que dice su nombre, aunque esté en el sitio de otra", () => {
   const antigua = { name: "UOYOEK+LMRoman8", differences: new Map([[51, "one.oldstyle"]]) };
-  const pluma = new Pluma({ commonObjs: new Map([["antigua", antigua]]) } as unknown as PDFPageProxy);
+  const pluma = plumaDe(new Map([["antigua", antigua]]));
   pluma.seguir(OPS.setFont, ["antigua", 10], [1, 0, 0, 1, 0, 0]);
   const letras = Array.from("a 3", (unicode) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 500 }));
   pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
@@ -161,7 +164,7 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
 });
 
 test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan ancho como uno", () => {
-  const pluma = new Pluma({ commonObjs: new Map([["f", { name: "ABCDEF+CMMI10" }]]) } as unknown as PDFPageProxy);
+  const pluma = plumaDe(new Map([["f", { name: "ABCDEF+CMMI10" }]]));
   pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
   const letra = (unicode: string) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 500 });
   const escritas = [letra("V"), -222, letra("a"), letra("f"), -108, letra("a"), -300, letra("x")];
@@ -171,7 +174,7 @@ test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan
 });
 
 test("la tilde que LaTeX centra sobre su letra no deja un espacio delante, y el de dos palabras se queda", () => {
-  const pluma = new Pluma({ commonObjs: new Map([["f", { name: "CMR10" }]]) } as unknown as PDFPageProxy);
+  const pluma = plumaDe(new Map([["f", { name: "CMR10" }]]));
   pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
   const letras = (texto: string) => Array.from(texto, (unicode) => ({ unicode, originalCharCode: 0, width: 500 }));
   // La tilde va en medio de su letra, que empieza donde acababa la de antes o un espacio más allá.
@@ -208,7 +211,7 @@ test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro sign
     ["otra", dibujada(...numerada)],
   ]);
   const leer = (letra: string, ...escritos: readonly [unicode: string, sitio: number][]) => {
-    const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+    const pluma = plumaDe(letras);
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
     const signos = escritos.map(([unicode, originalCharCode]) => ({ unicode, originalCharCode, width: 50 }));
     pluma.seguir(OPS.showText, [signos], [1, 0, 0, 1, 0, 0]);
@@ -223,7 +226,7 @@ test("en una fuente dibujada, el nombre de una letra es su sitio, y no otro sign
 
 test("la raya de «Ā» es suya si lo último que se pintó no es su numerador, sino otra celda", () => {
   const cubre = (hueco: number) => {
-    const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
+    const pluma = plumaDe(new Map());
     const raya = { x: 50, fin: 57, abajo: 708, arriba: 708, hueco };
     pluma.raya = raya;
     pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
@@ -235,19 +238,17 @@ test("la raya de «Ā» es suya si lo último que se pintó no es su numerador, 
 });
 
 test("un exponente escrito en la misma letra a otra escala, como en un Mac, no se lee como parte del número", () => {
-  const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
+  const pluma = plumaDe(new Map());
   pluma.seguir(OPS.setFont, ["letra", 1], [1, 0, 0, 1, 0, 0]);
-  let x = 50;
-  for (const [texto, tam, y] of [
-    ["son 10", 10, 700],
-    ["38", 6, 704],
-    [" o más", 10, 700],
-  ] as const) {
+  const escribir = (texto: string, tam: number, x: number, y: number) => {
     const letras = Array.from(texto, (unicode) => ({ unicode, width: 500 }));
     pluma.seguir(OPS.setTextMatrix, [[tam, 0, 0, tam, x, y]], [1, 0, 0, 1, 0, 0]);
     pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
-    x += (tam / 2) * letras.length;
-  }
+    return x + (tam / 2) * letras.length;
+  };
+  // El final de una cabecera que no cabe en la hoja no cuenta.
+  escribir("ler", 10, 640, 780);
+  const x = escribir(" o más", 10, escribir("38", 6, escribir("son 10", 10, 50, 700), 704), 700);
   const trozo = { str: "son 1038 o más", fontName: "letra", width: x - 50, transform: [10, 0, 0, 10, 50, 700] };
   const separados = separarElevados([trozo], pluma.elevados);
   expect(separados.map(({ str, transform }) => [str, transform[3], transform[5]])).toEqual([
@@ -263,7 +264,7 @@ test("la «fi» de una fuente dibujada de TeX vuelve a su hueco, y de la «β» 
     ["texto", dibujada],
     ["formulas", dibujada],
   ]);
-  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+  const pluma = plumaDe(letras);
   pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 50, 700]], [1, 0, 0, 1, 0, 0]);
   for (const [letra, escrito] of [
     ["texto", ["speci\fed", -300, "\fle", -300, "o\v"]],
@@ -294,7 +295,7 @@ test("la «fi» de una fuente dibujada de TeX vuelve a su hueco, y de la «β» 
 });
 
 test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no la corre de su sitio", () => {
-  const pluma = new Pluma({ commonObjs: new Map() } as unknown as PDFPageProxy);
+  const pluma = plumaDe(new Map());
   const letra = (unicode: string) => ({ unicode, originalCharCode: 0, width: 500 });
   const escribir = (x: number, ...que: readonly (string | number)[]) => {
     pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
@@ -333,11 +334,9 @@ test("dos raíces de una letra hecha de dibujos miden cada una lo suyo", () => {
     ["alta", raiz(-960, 40)],
     ["media", raiz(-100, 1100)],
   ]);
-  const pluma = new Pluma({
-    commonObjs: new Map([
-      ["letra", { isType3Font: true, fontMatrix: [0.001, 0, 0, 0.001, 0, 0], charProcOperatorList }],
-    ]),
-  } as unknown as PDFPageProxy);
+  const pluma = plumaDe(
+    new Map([["letra", { isType3Font: true, fontMatrix: [0.001, 0, 0, 0.001, 0, 0], charProcOperatorList }]]),
+  );
   pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
   for (const operatorListId of charProcOperatorList.keys()) {
     pluma.seguir(OPS.showText, [[{ unicode: "√", operatorListId, width: 833 }]], [1, 0, 0, 1, 0, 0]);
@@ -353,7 +352,7 @@ test("la tilde que otra fuente pinta tras una letra se cuenta aparte: «sea x̂�
     ["texto", { name: "HTDLRA+LMRoman10-Regular" }],
     ["signos", { name: "FUGMXX+LatinModernMath-Regular" }],
   ]);
-  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy);
+  const pluma = plumaDe(letras);
   for (const [letra, unicode] of [
     ["texto", "a"],
     ["signos", "\u0302"],

@@ -59,13 +59,35 @@ interface RayaPintada {
   cubre?: boolean;
 }
 
-/** Lo que cambia de sitio lo que se escribe, además de su letra. */
-interface Ajustes {
+/** Lo que ocupa la página, ya derecha. */
+interface Hoja {
+  readonly x: number;
+  readonly y: number;
+  readonly ancho: number;
+  readonly alto: number;
+}
+
+/** Con qué se escribe. El documento lo guarda y lo recupera junto con el sitio en el que pinta. */
+export interface Ajustes {
+  readonly letra: string;
+  readonly tam: number;
   readonly entreLetras: number;
   readonly entrePalabras: number;
   readonly ancho: number;
   readonly interlinea: number;
+  /** Lo que se pinta ahora no es blanco, negro ni gris. */
+  readonly enColor: boolean;
 }
+
+export const SIN_AJUSTES: Ajustes = {
+  letra: "",
+  tam: 0,
+  entreLetras: 0,
+  entrePalabras: 0,
+  ancho: 1,
+  interlinea: 0,
+  enColor: false,
+};
 
 /** Lo que hay que saber de una letra para seguir lo que se escribe con ella. */
 interface LetraDeLaPluma {
@@ -130,14 +152,13 @@ export class Pluma {
   /** Las cifras que llegan por otro signo: cuántas letras hay delante, cuál llega y cuál es. */
   readonly cifras = new Map<number, readonly [otro: string, cifra: string]>();
   readonly #pagina: PDFPageProxy;
+  readonly #hoja: Hoja;
   #renglon = SIN_MOVER;
   /** Lo que ocupa lo escrito desde el principio del renglón. */
   #avance = 0;
-  #ajustes: Ajustes = { entreLetras: 0, entrePalabras: 0, ancho: 1, interlinea: 0 };
+  ajustes = SIN_AJUSTES;
   /** La raya debajo de la que se está escribiendo. */
   #cubre: Pluma["raya"];
-  #letra = "";
-  #tam = 0;
   #escritas = 0;
   #ultimo: Elevado | undefined;
   #trasPerdido = false;
@@ -146,8 +167,6 @@ export class Pluma {
   #escrita = "";
   /** Cada una de las letras de la página, con su sitio y lo que ocupa. */
   readonly letras: (Elevado & Trozo & { readonly enColor: boolean })[] = [];
-  /** Lo que se pinta ahora no es blanco, negro ni gris. */
-  enColor = false;
   /** Cuántas tildes había al empezar el renglón, y dónde se pinta la última, si aún no tiene su letra. */
   #tildesDeAntes = 0;
   #suelta: { readonly x: number; readonly y: number } | undefined;
@@ -162,8 +181,9 @@ export class Pluma {
   /** Cuántas letras de cada fuente dibujada son de una palabra, menos las que no. */
   readonly #dePalabras = new Map<string, number>();
 
-  constructor(pagina: PDFPageProxy) {
+  constructor(pagina: PDFPageProxy, hoja: Hoja) {
     this.#pagina = pagina;
+    this.#hoja = hoja;
   }
 
   /**
@@ -180,16 +200,19 @@ export class Pluma {
     const numero = () => Number(datos![0]);
     const bajar = (x: number, y: number) => this.#empezar(mover(this.#renglon, [1, 0, 0, 1, x, y]));
     if (orden === OPS.beginText) this.#empezar(SIN_MOVER);
-    if (orden === OPS.setFillRGBColor) this.enColor = esUnColor(String(datos![0]));
-    if (orden === OPS.setFont) [this.#letra, this.#tam] = datos as readonly [string, number];
-    if (orden === OPS.setCharSpacing) this.#ajustes = { ...this.#ajustes, entreLetras: numero() };
-    if (orden === OPS.setWordSpacing) this.#ajustes = { ...this.#ajustes, entrePalabras: numero() };
-    if (orden === OPS.setHScale) this.#ajustes = { ...this.#ajustes, ancho: numero() / 100 };
-    if (orden === OPS.setLeading) this.#ajustes = { ...this.#ajustes, interlinea: -numero() };
+    const ajustar = (cambio: Partial<Ajustes>) => {
+      this.ajustes = { ...this.ajustes, ...cambio };
+    };
+    if (orden === OPS.setFillRGBColor) ajustar({ enColor: esUnColor(String(datos![0])) });
+    if (orden === OPS.setFont) ajustar({ letra: String(datos![0]), tam: Number(datos![1]) });
+    if (orden === OPS.setCharSpacing) ajustar({ entreLetras: numero() });
+    if (orden === OPS.setWordSpacing) ajustar({ entrePalabras: numero() });
+    if (orden === OPS.setHScale) ajustar({ ancho: numero() / 100 });
+    if (orden === OPS.setLeading) ajustar({ interlinea: -numero() });
     if (orden === OPS.setTextMatrix) this.#empezar(Array.from(datos![0] as ArrayLike<number>) as unknown as Matriz);
-    if (orden === OPS.setLeadingMoveText) this.#ajustes = { ...this.#ajustes, interlinea: Number(datos![1]) };
+    if (orden === OPS.setLeadingMoveText) ajustar({ interlinea: Number(datos![1]) });
     if (orden === OPS.moveText || orden === OPS.setLeadingMoveText) bajar(...(datos as readonly [number, number]));
-    if (orden === OPS.nextLine) bajar(0, this.#ajustes.interlinea);
+    if (orden === OPS.nextLine) bajar(0, this.ajustes.interlinea);
     if (orden === OPS.showText) this.#escribir(datos![0] as readonly (Letra | number | null)[], matriz);
   }
 
@@ -200,9 +223,10 @@ export class Pluma {
   }
 
   #escribir(letras: readonly (Letra | number | null)[], matriz: Matriz): void {
-    const letra = letraDe(this.#pagina, this.#letra);
+    const letra = letraDe(this.#pagina, this.ajustes.letra);
     const renglon = mover(matriz, this.#renglon);
-    const sitio = () => enderezar(letra.fuente, mover(renglon, [this.#tam, 0, 0, this.#tam, this.#avance, 0]));
+    const sitio = () =>
+      enderezar(letra.fuente, mover(renglon, [this.ajustes.tam, 0, 0, this.ajustes.tam, this.#avance, 0]));
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     if (letra.fuente?.isType3Font) this.#contarPalabras(letras);
@@ -216,7 +240,7 @@ export class Pluma {
 
   #saltar(salto: number, { aumento, deCursiva }: LetraDeLaPluma): void {
     const hueco = -salto / aumento;
-    this.#avance -= (this.#ajustes.ancho * salto * this.#tam) / 1000;
+    this.#avance -= (this.ajustes.ancho * salto * this.ajustes.tam) / 1000;
     // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
     if (deCursiva && hueco < (/[VY]$/.test(this.#anterior) ? 300 : 165)) this.pegadas.set(this.#escritas, "");
     if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
@@ -234,7 +258,7 @@ export class Pluma {
     const estaEstirado = estaEstirada(transform);
     if (estaEstirado && str.trim()) this.#estirar(str, transform, width);
     if (str === "–" && transform[0] > ESTIRADO * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
-    const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.#letra, letra, deWriter);
+    const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.ajustes.letra, letra, deWriter);
     const cifra = cifraPorSuNombre(fuente, originalCharCode);
     if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
     const pintada = this.#nombrar(letra, { str, width, transform }, suya, porSuSitio, ocupa !== null);
@@ -242,11 +266,18 @@ export class Pluma {
     if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
     this.#verTildes(str, transform, width);
     this.#verAcentos(str, transform, width);
-    this.#escritas += estaDibujada(fuente) && seUne(this.#escrita, str) ? 0 : largoDe(str);
+    const noLlega = (estaDibujada(fuente) && seUne(this.#escrita, str)) || this.#seSale(transform, width);
+    this.#escritas += noLlega ? 0 : largoDe(str);
     if (str.trim()) this.#escrita = str;
-    const { ancho, entreLetras, entrePalabras } = this.#ajustes;
+    const { ancho, entreLetras, entrePalabras } = this.ajustes;
     this.#avance +=
-      ancho * (letra.width * this.#tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
+      ancho * (letra.width * this.ajustes.tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
+  }
+
+  /** Lo que no cabe en la hoja, como el final de una cabecera muy larga, el lector se lo salta. */
+  #seSale([, , , , x, y]: Matriz, width: number): boolean {
+    const { x: izquierda, y: abajo, ancho, alto } = this.#hoja;
+    return x + width < izquierda || x > izquierda + ancho || y < abajo || y > abajo + alto;
   }
 
   /** El signo que de verdad es cada letra. Los que el lector da por otro, o por un hueco, quedan apuntados. */
@@ -261,13 +292,13 @@ export class Pluma {
     const suyo =
       signoPorSuNombre(fuente, letra) ??
       porSuSitio ??
-      rayaPorExclamacion(this.#pagina, this.#letra, letra) ??
+      rayaPorExclamacion(this.#pagina, this.ajustes.letra, letra) ??
       (deSignos && str === "\0" ? String.fromCharCode(letra.originalCharCode) : undefined);
     const pintada = { ...llega, str: suyo ?? str };
-    const apuntada = { ...pintada, fontName: this.#letra, escritas: this.#escritas };
+    const apuntada = { ...pintada, fontName: this.ajustes.letra, escritas: this.#escritas };
     if (suyo && str.trim()) {
       // El lector da el «µ» de las unidades por la letra griega.
-      const otro = this.#letra + str.replace("\u00b5", "μ");
+      const otro = this.ajustes.letra + str.replace("\u00b5", "μ");
       this.iguales.set(otro, (this.iguales.get(otro) ?? "") + suyo);
     } else if (((fuente?.isType3Font && !deFormula) || UNIDA.test(pintada.str)) && /^[\v\f\r]$/.test(str)) {
       pintada.str = pintada.str.normalize("NFKC");
@@ -284,7 +315,7 @@ export class Pluma {
   /** El lector se salta lo que, sin recortar, empezaría debajo de la página. Sin el medio, una llave se lee igual. */
   #estirar(str: string, [tam, , , , x, y]: Matriz, width: number): void {
     const { arriba, abajo } = this.recorte;
-    if (y > this.#pagina.view[1]!) this.estirados.push({ arriba, abajo });
+    if (y > this.#hoja.y) this.estirados.push({ arriba, abajo });
     else if (/[|∣∥‖]/.test(str)) {
       const alto = { arriba, abajo };
       this.saltados.push({ str, width, transform: enMedioDe(alto, x, tam), alto });
@@ -296,7 +327,7 @@ export class Pluma {
     // oxlint-disable-next-line no-control-regex
     const seguidas = texto.match(/[\p{L}\v-\u000f]+/gu) ?? [];
     const suyas = seguidas.reduce((suma, { length }) => suma + (length > 2 ? length : -length), 0);
-    this.#dePalabras.set(this.#letra, (this.#dePalabras.get(this.#letra) ?? 0) + suyas);
+    this.#dePalabras.set(this.ajustes.letra, (this.#dePalabras.get(this.ajustes.letra) ?? 0) + suyas);
   }
 
   #verTildes(str: string, [, , , tam, x, y]: Matriz, ancho: number): void {
@@ -342,11 +373,17 @@ export class Pluma {
   #verAltura(letra: Trozo & { readonly transform: Matriz }, dibujada: boolean): void {
     const { transform } = letra;
     const hueco = Math.max(0, Math.min(transform[4] - this.#fin.x, transform[3]));
-    const ahora = { ...letra, fontName: this.#letra, escritas: this.#escritas, hueco, enColor: this.enColor };
+    const ahora = {
+      ...letra,
+      fontName: this.ajustes.letra,
+      escritas: this.#escritas,
+      hueco,
+      enColor: this.ajustes.enColor,
+    };
     this.letras.push(ahora);
     const cruza = this.#cruzaLaRaya(transform);
     // El lector da en un trozo las dibujadas que van seguidas, aunque sean de varias fuentes.
-    const cambiaDeLetra = dibujada && (this.#trasPerdido || this.#ultimo?.fontName !== this.#letra);
+    const cambiaDeLetra = dibujada && (this.#trasPerdido || this.#ultimo?.fontName !== this.ajustes.letra);
     this.#trasPerdido = false;
     if (cruza || cambiaDeLetra || (this.#ultimo && cambiaDeAltura(this.#ultimo, ahora))) this.elevados.push(ahora);
     this.#ultimo = ahora;
