@@ -162,6 +162,8 @@ test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con
   expect(rejasEscritas(rejas, cabecera)).toHaveLength(1);
   const letras = ["A", "B", "C", "D"].map((texto, i) => trozo(texto, 5 + 50 * i, 90 - 24 * i));
   expect(rejasEscritas(rejas, letras)).toHaveLength(0);
+  const casos = ["Nom.", "Voc.", "Ac.", "Gen.", "Dat.", "Abl."].map((texto, i) => trozo(texto, 5, 90 - 12 * i));
+  expect(rejasEscritas(rejas, [...casos, trozo("poeta", 55, 90)])).toHaveLength(1);
   const deUna = buscarRejas([...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))]);
   expect(rejasEscritas(deUna, [trozo("n", 5, 25), trozo("m[g]", 155, 25), trozo("1", 5, 5)])).toHaveLength(1);
 });

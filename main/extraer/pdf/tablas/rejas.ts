@@ -139,13 +139,15 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
       return new Set(suyos.map(({ transform }) => Math.round(transform[5]! / 3))).size;
     });
     const escritas = celdas.filter((_, i) => renglones[i]! > 0);
-    // Las filas en blanco de debajo son para rellenarlas.
-    const ultima = Math.max(...escritas.map(({ fila }) => fila));
-    const sinLasDeDebajo = celdas.filter(({ fila }) => fila <= ultima).length;
+    // Las filas en blanco de debajo, y las columnas de la derecha, son para rellenarlas.
+    const [ultima, ultimaColumna] = (["fila", "columna"] as const).map((lado) =>
+      Math.max(...escritas.map((celda) => celda[lado])),
+    ) as [number, number];
+    const hastaLaUltima = celdas.filter(({ fila, columna }) => fila <= ultima && columna <= ultimaColumna).length;
     // «n | masa», «1 | »: a la más pequeña sólo le falta la que hay que rellenar.
     const faltaLaUltima = celdas.length === CELDAS_ESCRITAS && renglones.join("") === "1110";
     return (
-      escritas.length >= Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima), PARTE_ESCRITA * sinLasDeDebajo) &&
+      escritas.length >= Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima), PARTE_ESCRITA * hastaLaUltima) &&
       new Set(escritas.map(({ columna }) => columna)).size > 1 &&
       new Set(escritas.map(({ fila }) => fila)).size > 1 &&
       Math.max(...renglones) <= RENGLONES_DE_CELDA

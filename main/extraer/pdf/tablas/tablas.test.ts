@@ -196,6 +196,11 @@ test("un problema de optimización no es una tabla: cada restricción va en su r
     ...renglon(87, ["⟹ z = 3", 60], ["con t = 0", 120]),
   ];
   expect(leer(deduccion)).toEqual(["⟹ x = 2 con y = 1", "⟹ z = 3 con t = 0"]);
+  const conSuFlecha = [
+    ...renglon(100, ["⇒", 60], ["x = 2n,", 80], ["n ∈ Z", 130]),
+    ...renglon(87, ["⇒", 60], ["z = 3n,", 80], ["n ∈ Z", 130]),
+  ];
+  expect(leer(conSuFlecha)).toEqual(["⇒ x = 2n, n ∈ Z", "⇒ z = 3n, n ∈ Z"]);
   const sociedades = [...renglon(100, ["S.L.", 60], ["3.000 €", 100]), ...renglon(87, ["S.A.", 60], ["60.000 €", 100])];
   expect(leer(sociedades)).toEqual([
     [

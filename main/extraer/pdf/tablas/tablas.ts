@@ -421,6 +421,9 @@ const SUJETO_A = /^(?:s\. ?[at]\.|[Ss]ujeto a|[Ss]ubject to):?$/;
 /** «⟹ x = 2», con su porqué al lado: los pasos de una deducción. */
 const DEDUCE = /^[⟹⇒⟺⇔↘→]\s*[^\s|]/;
 
+/** La flecha puede ir en su propia columna: «⇒ | x = 2 | ∀ n ∈ ℤ». */
+const DEDUCE_APARTE = /^ *[⟹⇒⟺⇔] .* = /;
+
 /** «k | ← | k + 1» o «precio | = 12»: las cuentas de un programa o de una fórmula, una debajo de otra. */
 function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
   // En una tabla de signos, cada fila es de uno: «< | menor», «> | mayor».
@@ -435,7 +438,9 @@ function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
       ({ texto }, i) => (SIGNO.test(texto) && !nombranSigno) || (sigueLaCuenta && i > 0 && /^[=≤≥≈] /.test(texto)),
     ),
   );
-  const pasos = filas.filter(([primera]) => DEDUCE.test(primera!.texto)).length;
+  const pasos = filas.filter(
+    (fila) => DEDUCE.test(fila[0]!.texto) || DEDUCE_APARTE.test(fila.map(({ texto }) => texto).join(" ")),
+  ).length;
   return (
     pasos > 1 ||
     filas.some(([primera]) => SUJETO_A.test(primera!.texto)) ||
