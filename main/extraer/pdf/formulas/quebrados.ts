@@ -329,7 +329,10 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   );
   if (estaEnUnRecuadro) return null;
   const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam);
-  if (!esSuya && deSuRenglon(delLado(true), raya.arriba, piezas).length > 0) return null;
+  const encima = delLado(true);
+  const ajenas = lasDeOtra(encima, raya, rayas, piezas);
+  const propias = encima.filter((una) => !ajenas.has(una));
+  if (!esSuya && deSuRenglon(propias, raya.arriba, piezas).length > 0) return null;
   // Con su exponente es la media del cuadrado, y no el cuadrado de la media.
   const esSuyo = ({ tam, y }: Pieza) => tam < PEQUENA * manda.tam && y < manda.y;
   const esUna = /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || esSuyo(una));
@@ -359,8 +362,8 @@ const esSuSubindice = (pieza: Pieza, letra: Pieza): boolean =>
 function esSuExponente(pieza: Pieza, letra: Pieza): boolean {
   if (!vaPegada(pieza, letra)) return false;
   const { arriba, abajo } = altoDe(letra);
-  // El de un paréntesis alto va en su esquina.
-  if (letra.alto && CRECE.test(letra.texto)) return pieza.y > (arriba + abajo) / 2 && pieza.y < arriba;
+  // El de un paréntesis alto o el de una raíz va en su esquina.
+  if (letra.alto) return pieza.y > (arriba + abajo) / 2 && pieza.y < arriba;
   return pieza.y > letra.y + 0.25 * letra.tam && pieza.y < letra.y + 0.6 * letra.tam;
 }
 
@@ -370,7 +373,9 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     const { arriba, abajo } = altoDe(pieza);
     return medioDeLetra(pieza) > raya ? abajo - raya : raya - arriba;
   };
-  const [primera, ...demas] = posibles.filter(({ texto }) => !CRECE.test(texto));
+  const altas = posibles.filter(({ alto }) => alto);
+  const vaEnUnaEsquina = (pieza: Pieza) => altas.some((alta) => esSuExponente(pieza, alta));
+  const [primera, ...demas] = posibles.filter((pieza) => !CRECE.test(pieza.texto) && !vaEnUnaEsquina(pieza));
   if (!primera) return [];
   const cercana = demas.reduce((una, otra) => (lejos(otra) < lejos(una) ? otra : una), primera);
   // Un exponente está más cerca de la raya que su letra.
@@ -398,7 +403,7 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     const sube = (pieza.y - manda.y) / manda.tam;
     const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
     // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima.
-    return !esOtra && (pieza.alto ? loCruza : cabe);
+    return !esOtra && (pieza.alto ? loCruza : cabe || vaEnUnaEsquina(pieza));
   });
   const estan = new Set(suyas);
   const esDeFuera = (letra: Pieza) => !estan.has(letra);
@@ -414,7 +419,9 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
       return loEs && !suyas.some((letra) => esSuSubindice(pieza, letra));
     }
     if (sube <= 0.5) return false;
-    const cuelgaDeOtra = todas.some((letra) => esSuSubindice(pieza, letra) && esDeFuera(letra));
+    const cuelgaDeOtra = todas.some(
+      (letra) => (esSuSubindice(pieza, letra) || esSuExponente(pieza, letra)) && esDeFuera(letra),
+    );
     const tieneDelante = suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam);
     return cuelgaDeOtra || !tieneDelante;
   };

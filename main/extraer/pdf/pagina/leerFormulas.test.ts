@@ -415,6 +415,34 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["2", 59, 8, 5],
       [")", 62, 17, 5, "x10"],
     ],
+    // En una tabla apretada, el numerador de una fila casi llega al renglón del denominador de la de encima.
+    [
+      "k/(s^2 + k^2)\n\ns/(s^2 + k^2)",
+      [raya(50, 80, 12), raya(50, 80, -9.5)],
+      ["k", 63, 14.5],
+      ["s", 50, 0],
+      ["2", 55, 3, 7],
+      ["+", 61, 0],
+      ["k", 69, 0],
+      ["2", 74, 3, 7],
+      ["s", 63, -5.4],
+      ["s", 50, -19],
+      ["2", 55, -16, 7],
+      ["+", 61, -19],
+      ["k", 69, -19],
+      ["2", 74, -16, 7],
+    ],
+    [
+      "1/(1 + √(1/x −1)^2)",
+      [raya(50, 96, 9.5), raya(75, 93, 7), raya(75, 80, 2.5)],
+      ["1", 70, 14],
+      ["1 +", 50, 0],
+      ["√", 70, 7, 10, "x18"],
+      ["1", 76, 4, 7],
+      ["x", 76, -3.4, 7],
+      ["−1", 83, 0],
+      ["2", 93, 6, 7],
+    ],
     // El exponente y el numerador llegan en el mismo trozo.
     [
       "e^(−λ)(λ^k)/(k!)",
@@ -794,6 +822,15 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
     ["4", x + 15, -7],
   ];
   const casos: readonly (readonly [string, ...Trozo[]])[] = [
+    [
+      "(cos t, −sin t; sin t, cos t)",
+      ["(", 50, 14, 10, "x24"],
+      ["cos t", 55, 7],
+      ["−sin t", 90, 7],
+      ["sin t", 55, -7],
+      ["cos t", 90, -7],
+      [")", 121, 14, 10, "x24"],
+    ],
     ["A = (1 2; 3 4).", ["A =", 50, 0], ["(", 68, 14, 10, "x24"], ...filas(73), [")", 93, 14, 10, "x24"], [".", 98, 0]],
     [
       "det A = |1 2; 3 4| = −2",
