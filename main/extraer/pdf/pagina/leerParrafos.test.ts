@@ -547,6 +547,7 @@ test("un punto que acaba en un signo sigue debajo, y lo que se comenta de una f�
   expect(leerPunto("Centralizada →", "Distribuida")).toContain("- Centralizada → Distribuida\n");
   expect(leerPunto("T(n) = T(n/2) + n", "a no es una constante")).toContain("+ n\n\na no es");
   expect(leerPunto("T(n) = T(n/2) + n", "y lo demás es igual")).toContain("+ n y lo");
+  expect(leer(["Sistema 2", 40, 100], ["x + 3y = 1", 120, 88])).toBe("Sistema 2\n\nx + 3y = 1");
 });
 
 test("dos párrafos con menos de un renglón en blanco en medio no se juntan, aunque el primero acabe junto al margen", () => {

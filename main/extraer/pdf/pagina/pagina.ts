@@ -17,6 +17,7 @@ import {
   entreRenglones,
   FALTA_ALGO,
   hayPuntoYAparte,
+  LLEVA_NUMERO,
   margenDerecho,
   PUNTOS,
   RENGLON_DE_TEXTO,
@@ -273,12 +274,13 @@ class Pagina {
       deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
     const paso = Number(PASO.exec(linea)?.[1] ?? 0);
     const esPaso = puedeEmpezar && (paso === 1 || (paso > 1 && paso === Number(this.#numero) + 1));
-    // «(figura» y debajo «1.2)», o «con probabilidad» y debajo «0.5. Si».
+    // «(figura» y debajo «1.2)», «con probabilidad» y debajo «0.5. Si», o «pág.» y debajo «12. Ahí».
     const loDeAntes = this.#parrafo || (this.#bloques.at(-1) ?? "");
     const acabaLoDeAntes =
       !aparte &&
       ((/^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(loDeAntes)) ||
-        (/^\d+\.\d+\. /.test(linea) && /\S \S*[\p{Ll},]$/u.test(loDeAntes)));
+        (/^\d+\.\d+\. /.test(linea) && /\S \S*[\p{Ll},]$/u.test(loDeAntes)) ||
+        (/^\d+\. /.test(linea) && LLEVA_NUMERO.test(loDeAntes)));
     if (esPunto || (APARTADO.test(linea) && !acabaLoDeAntes) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
       this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
       this.#cerrarParrafo();

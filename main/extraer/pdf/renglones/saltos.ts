@@ -13,9 +13,11 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   const estaCortada = /.{2}\p{L}{2}-$/u.test(linea.texto) || (FALTA_ALGO.test(linea.texto) && !linea.paso);
   if (estaCortada && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
+  if (LLEVA_NUMERO.test(linea.texto) && /^\d/.test(siguiente.texto)) return false;
   if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
-  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || sonDosCuentas(linea, siguiente)) return true;
+  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
+  if (sonDosCuentas(linea, siguiente) || vaSuCuentaDebajo(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && (empiezaOtraNota(lineas, i + 1) || acabaUnaObra(lineas, i))) return true;
   if (POR_RELLENAR.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre)) return true;
@@ -95,6 +97,9 @@ const empiezaPorSuNombre = ({ texto, piezas }: LineaDePdf): boolean =>
 
 /** Ninguna frase acaba así. */
 export const FALTA_ALGO = / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por)$/;
+
+/** «pág.» y debajo «12». */
+export const LLEVA_NUMERO = /(?<!\p{L})(?:pp|p[áa]?gs?|n[úu]m|art|cap|fig|vol)\.$/iu;
 
 /** La que no cabe entera en una página web baja al renglón siguiente, por corta que sea su primera letra. */
 const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}\S{0,2} [=∈<>≤≥∪∩⊂⊆×·→+−] )/u;
@@ -229,6 +234,14 @@ const sonDosCuentas = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   siguiente.x > linea.x - 0.1 * linea.tam &&
   siguiente.y < linea.y &&
   [linea, siguiente].every(({ texto }) => CUENTA.test(texto));
+
+/** «Sistema 2» y, más allá de donde acaba, «x + 3y = 1»: seguidos, el número multiplicaría a la «x». */
+const vaSuCuentaDebajo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
+  / (?:\d+|\p{L})$/u.test(linea.texto) &&
+  FRASE.test(linea.texto) &&
+  siguiente.y < linea.y &&
+  siguiente.x > linea.fin &&
+  CUENTA.test(siguiente.texto);
 
 /** «gate – puerta de embarque», «take off: despegar». */
 const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d][\p{L}\d ]{0,19}: .*[^,]$/u;
