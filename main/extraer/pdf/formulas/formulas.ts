@@ -58,7 +58,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
 
 /** Una flecha larga puede llegar hecha, a trozos en una sola pieza. En un programa, «x←−1» es otra cosa. */
 const LARGAS: readonly (readonly [RegExp, string])[] = [
-  [/−→/g, "⟶"],
+  [/−+→/g, "⟶"],
   [/←−(?![\d\p{L}])/gu, "⟵"],
   [/←→/g, "⟷"],
   [/⇐⇒/g, "⟺"],

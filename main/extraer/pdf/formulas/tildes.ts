@@ -83,7 +83,8 @@ function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readon
 const empiezaDebajo = (palabra: Pieza | undefined, { x, fin, y, tam }: Pieza): boolean =>
   palabra !== undefined &&
   /^\p{L}/u.test(palabra.texto) &&
-  palabra.x > x &&
+  // Una mayúscula ancha empieza antes que su tilde.
+  (x + fin) / 2 < palabra.x + 0.9 * tam &&
   palabra.x < fin &&
   y - palabra.y < 0.4 * tam &&
   y >= palabra.y;

@@ -115,6 +115,23 @@ test("en un trabajo corto, la cabecera se conoce por ser una frase, o el título
   expect(textos(quitarCabeceras([titulo, [linea("Funciones recursivas", 800), dos]], 10)).at(-1)).toBe("Dos.");
 });
 
+test("la cabecera que empieza en la segunda página no corta la frase que viene de la primera", () => {
+  const cabecera = "Universidad de Granada, prólogo";
+  const leer = (final: string) =>
+    textos(
+      quitarCabeceras(
+        [
+          [linea("Prólogo", 700), linea(final, 650)],
+          [linea(cabecera, 730), linea("lejos de la verdad.", 700), linea("Otra cosa.", 688)],
+          [linea(cabecera, 730), linea("Y otra.", 700)],
+        ],
+        10,
+      ),
+    );
+  expect(leer("Nada más")).toEqual([`${cabecera} / Prólogo / Nada más`, "lejos de la verdad. / Otra cosa.", "Y otra."]);
+  expect(leer("Nada más.")[1]).toBe(`${cabecera} / lejos de la verdad. / Otra cosa.`);
+});
+
 test("la cabecera también se conoce en la página en que empieza su apartado", () => {
   const paginas = ["Uno.", "Dos.", "Tres."].map((texto, i) => [
     linea("Problemas", 800),

@@ -74,11 +74,37 @@ export function quitarCabeceras(
     sinTitulo.add(primera.linea);
     for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
   }
-  return paginas.map((lineas) =>
-    lineas
-      .filter((linea) => !sobran.has(linea) && !vaConOtra(linea, lineas, sobran))
-      .map((linea) => (sinTitulo.has(linea) ? { ...linea, tam: Math.min(linea.tam, cuerpo) } : linea)),
+  const corrientes = new Set<LineaDePdf>();
+  const sinTamano = (linea: LineaDePdf) => {
+    if (!sinTitulo.has(linea)) return linea;
+    const corriente = { ...linea, tam: Math.min(linea.tam, cuerpo) };
+    corrientes.add(corriente);
+    return corriente;
+  };
+  const limpias = paginas.map((lineas) =>
+    lineas.filter((linea) => !sobran.has(linea) && !vaConOtra(linea, lineas, sobran)).map(sinTamano),
   );
+  return subirCabecera(limpias, corrientes);
+}
+
+/** La que está entre las dos primeras páginas, en medio de la frase que pasa de una a otra, va encima de todo. */
+function subirCabecera(
+  paginas: (readonly LineaDePdf[])[],
+  cabeceras: ReadonlySet<LineaDePdf>,
+): (readonly LineaDePdf[])[] {
+  const [primera = [], segunda = [], ...resto] = paginas;
+  const esTexto = (linea: LineaDePdf) => !cabeceras.has(linea);
+  const [delante, detras] = [primera.findLast(esTexto), segunda.find(esTexto)];
+  const sigueLaFrase = /[\p{L},-]$/u.test(delante?.texto ?? "") && /^\p{Ll}/u.test(detras?.texto ?? "");
+  const alta = Math.max(...primera.map(({ y }) => y));
+  const suben = [...primera, ...segunda].filter(
+    (linea) => !esTexto(linea) && (segunda.includes(linea) || linea.y < alta),
+  );
+  if (!sigueLaFrase || suben.length === 0) return paginas;
+  const alturas = [...new Set(suben.map(({ y }) => y))].reverse();
+  const arriba = suben.map((linea) => ({ ...linea, y: alta + 2 * linea.tam * (alturas.indexOf(linea.y) + 1) }));
+  const sinEllas = (lineas: readonly LineaDePdf[]) => lineas.filter((linea) => !suben.includes(linea));
+  return [[...arriba, ...sinEllas(primera)], sinEllas(segunda), ...resto];
 }
 
 /** El «2» del apartado 2, encima del de la página, no es otro como él; ni lo son los tres doses de una fila de datos. */

@@ -303,6 +303,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["+ n", 82, 0],
     ],
     ["la célula[1] es", ["la célula", 50, 0], ["1", 95, 4, 6], ["es", 101, 0]],
+    ["PRÁCTICA", ["PR", 50, 0], ["´", 60, 2.5], ["ACTICA", 59, 0]],
     ["GUÍA DE CLASE", ["GU", 50, 0], ["´", 60, 2.7], ["IA DE CLASE", 61, 0]],
     ["Zdeněk Petrášek", ["Zdenˇ", 50, 0], ["ek Petr´", 71, 0], ["aˇ", 107, 0], ["sek", 113, 0]],
     ["∃^nc xA", ["∃", 50, 0], ["nc", 55, 4, 7], ["xA", 62, 0]],
