@@ -19,7 +19,7 @@ const NO_HACE_FILA = new RegExp(`${CRECE.source}|^ ?→ ?$`, "u");
 /** El texto de una página web es algo más pequeño que sus fórmulas, pero no tanto como un exponente. */
 const DE_TEXTO = 0.8;
 /** Menos que esto no es otra fila, sino algo que no está justo a su altura. */
-const ENTRE_FILAS = 0.9;
+const ENTRE_FILAS = 0.85;
 
 /**
  * Una matriz, un determinante o un sistema ocupan varios renglones en medio de uno solo. Se escriben seguidos, con sus

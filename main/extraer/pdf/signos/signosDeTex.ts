@@ -32,18 +32,24 @@ const esDeSignosQueCrecen = ({ nombre = "", ascent, descent, losNombra }: Letra)
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
 /** La que hace un navegador sí lo dice, y tiene nombre. */
 const callaSusLetras = (letra: Letra) => estaDibujada(letra) && !letra.nombre?.includes("+");
-const SIGNOS_DIBUJADOS = "“”„«»–—\u200b‰ıȷ";
+const SIGNOS_DIBUJADOS = "“”„«»–—˚‰ıȷ";
 /**
  * En las que no los traen, la tilde va suelta en el sitio de unas comillas, que nunca se abren pegadas a la letra de
  * delante. Los demás sitios son también los de «λ» o «≤», y se quedan sin leer.
  */
 // oxlint-disable-next-line no-control-regex
 const TILDE_SUELTA = /\p{Ll}\u0013(?:$|[\p{Ll}\u0010])/u;
-const SUELTAS: Readonly<Record<string, string>> = { "\u0010": "ı", "\u0012": "`", "\u0013": "´", "\u007f": "¨" };
+const SUELTAS: Readonly<Record<string, string>> = {
+  "\u0010": "ı",
+  "\u0012": "`",
+  "\u0013": "´",
+  "\u0017": "˚",
+  "\u007f": "¨",
+};
 const ponerSueltas = (texto: string): string =>
   texto
     // oxlint-disable-next-line no-control-regex
-    .replace(/[\u0010\u0013\u007f]|(?<=\p{L})\u0012/gu, (signo) => SUELTAS[signo]!)
+    .replace(/[\u0010\u0013\u0017\u007f]|(?<=\p{L})\u0012/gu, (signo) => SUELTAS[signo]!)
     .replace(/(?<=^|[\s(])>(?=\p{L})/gu, "¿");
 
 const UNIDAS = ["ff", "fi", "fl", "ffi", "ffl"];
@@ -170,6 +176,7 @@ function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
 const conVersalitas = (texto: string): string =>
   texto
     .replaceAll("\uf6be", "ȷ")
+    .replaceAll("\u0592", "↪") // el gancho de la flecha con que sigue un renglón de un programa
     .replaceAll("\u204e", "*") // el de los programas, que algunas fuentes de LaTeX bajan
     .replace(/(?<=\p{L})[\ue039\ue03c](?=\p{L})/gu, (unidas) => (unidas === "\ue039" ? "ft" : "tt"))
     .replace(/[\uf761-\uf77a]/g, (letra) => String.fromCharCode(letra.charCodeAt(0) - 0xf700))
