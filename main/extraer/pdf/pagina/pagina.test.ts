@@ -21,6 +21,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "2.3. L’aigua",
     "3 Ejercicio 2 mejorado",
     "3.1. División por σi",
+    "3.2 64 células",
   ];
   const marcadores = [
     { titulo: "La division celular", nivel: 1 },
@@ -33,6 +34,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     { titulo: "2.3. Laigua", nivel: 2 },
     { titulo: "Ejercicio 2 mejorado", nivel: 1 },
     { titulo: "División por i", nivel: 2 },
+    { titulo: "64 células", nivel: 2 },
   ];
   const pagina = paginaPdfAMarkdown(
     lineas.map((texto, i) => ({
@@ -64,6 +66,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "## 2.3. L’aigua",
     "# 3 Ejercicio 2 mejorado",
     "## 3.1. División por σi",
+    "## 3.2 64 células",
   ]);
 });
 

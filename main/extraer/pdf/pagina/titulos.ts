@@ -94,6 +94,9 @@ const loQueGuarda = (clave: string): string =>
 const NUMERO_DE_TITULO = /^(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+\.?\s+(?=\D)/u;
 
 function conSuNumero(titulo: string, escrito: string): string {
+  // «2.6 64 bits» también empieza por el de su apartado.
+  const delante = escrito.endsWith(titulo) ? escrito.slice(0, -titulo.length) : "";
+  if (/^(?:\d+\.)+\d+\.?\s+$/.test(delante)) return escrito;
   const numero = NUMERO_DE_TITULO.exec(escrito)?.[0] ?? "";
   // El de «Ejercicio 2 mejorado» es del título, y delante puede ir otro.
   const esDelTitulo = /^\p{L}{2}/u.test(titulo) && /^\d/.test(numero);
