@@ -64,7 +64,7 @@ export function quitarCabeceras(
     const entre = (ultima.pagina - primera.pagina) / cada + 1;
     const bastan = iguales.every((una) => vaAlPie(una, paginas))
       ? paginas.length - 1
-      : esUnaFrase(primera.linea, cuerpo)
+      : esUnaFrase(primera, paginas, cuerpo)
         ? Math.max(2, paginas.length - 1)
         : PAGINAS_PARA_REPETIRSE;
     if (iguales.length < Math.min(bastan, PAGINAS_PARA_REPETIRSE)) continue;
@@ -141,9 +141,19 @@ function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boole
   return titulo !== undefined && titulo.tam > 1.1 * linea.tam && claveDe(titulo) === claveDe(linea);
 }
 
-/** «Aseguramiento de la calidad • Mayo de 2019», igual en dos páginas, sólo puede ser su cabecera; «Completa las frases:», no. */
-const esUnaFrase = ({ texto, tam }: LineaDePdf, cuerpo: number): boolean =>
-  tam < 1.05 * cuerpo && /(?:\p{L}{2,}\P{L}+){3}\p{L}{2}.*[^.:;?!]$/u.test(texto);
+/**
+ * «Aseguramiento de la calidad • Mayo de 2019», igual en dos páginas, sólo puede ser su cabecera, aunque vaya en trozos;
+ * «Completa las frases:», no.
+ */
+function esUnaFrase(
+  { linea, pagina }: Candidata,
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+): boolean {
+  const trozos = paginas[pagina]!.filter(({ y, celda }) => y === linea.y && celda === undefined);
+  const escrito = trozos.map(({ texto }) => texto).join(" ");
+  return linea.tam < 1.05 * cuerpo && /(?:\p{L}{2,}\P{L}+){3}\p{L}{2}.*[^.:;?!]$/u.test(escrito);
+}
 
 /** El título del capítulo, que se leyó en grande, encima de las páginas que lo siguen. Más allá es el de otro apartado. */
 function titulosDeAntes(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {

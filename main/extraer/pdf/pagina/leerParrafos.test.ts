@@ -220,6 +220,20 @@ test("cada definición que empieza por su nombre en negrita va aparte, aunque la
     [continuo, 98, 24],
   );
   expect(leida.split("\n\n").slice(-1)).toEqual([`Continuo: ${continuo}`]);
+  const fechas: Trozo[] = [
+    ["1921", 50, 24, 10, "negrita"],
+    ["Desastre de Annual.", 75, 24],
+    ["1923", 50, 12, 10, "negrita"],
+    ["Golpe de Estado.", 75, 12],
+  ];
+  expect(leer(...fechas)).toBe("1921 Desastre de Annual.\n\n1923 Golpe de Estado.");
+  // En unas diapositivas, cada término acaba donde empieza lo que lo explica.
+  const fases: Trozo[] = [
+    ["Profase Se condensan los cromosomas.", 55, 36],
+    ["Metafase Van todos al ecuador.", 50, 24],
+    ["Anafase Se separan.", 57, 12],
+  ];
+  expect(leer(...fases).split("\n\n")).toEqual(fases.map(([texto]) => texto));
 });
 
 test("unos renglones cortados a propósito salen cada uno en el suyo, también el más largo", () => {
@@ -267,6 +281,15 @@ test("un renglón corto y suelto en negrita es un título, y una frase que empie
   expect(pagina("Fases de la mitosis", "negrita")).toBe("# Fases de la mitosis");
   expect(pagina("Fases de la mitosis", "")).toBe("Fases de la mitosis");
   expect(pagina("Solución:", "negrita")).toBe("Solución:");
+  const apretado: Trozo[] = [
+    ["la corona, y con ella las Cortes del reino que", 50, 74],
+    ["tenían que aprobar los impuestos de la guerra con", 50, 62],
+    ["los gremios, que pagaban la mayor parte de todos", 50, 50],
+    ["ellos.", 50, 38],
+    ["La crisis", 50, 22, 10, "negrita"],
+    ["Empezó en Cuba.", 50, 10],
+  ];
+  expect(leer(...apretado)).toContain("ellos.\n\n# La crisis\n\nEmpezó");
 });
 
 test("en un formulario apretado, cada fórmula con su nombre va en su renglón, y cada rótulo, aparte", () => {

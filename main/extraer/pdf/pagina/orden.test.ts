@@ -146,6 +146,14 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   ];
   expect(leer(...parrafo)).toBe([frase, "detrás de los perfiles.", nota, "Otro párrafo."].join("\n"));
   expect(leer([frase, 50, 500], ["10", 300, 500, 8], ["y más.", 50, 488])).toBe(`${frase}\n10\ny más.`);
+  // También al lado de un punto corto, si ella es una frase.
+  const deUnPunto: Linea[] = [
+    ["• inelástica", 50, 500],
+    ["La sal y el pan, que hay que comprar", 300, 500, 8],
+    [frase, 50, 480],
+  ];
+  expect(leer(...deUnPunto)).toBe(deUnPunto.map(([texto]) => texto).join("\n"));
+  expect(enOrden(lineasDe(deUnPunto))[1]!.alLado).toBe(false);
   // Justificada en tan poco ancho, sus palabras pueden quedar muy separadas.
   const enHuecos = lineasDe([
     [frase, 50, 500],

@@ -163,7 +163,7 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     // Al final de la página, lo que hay al lado de un pie es del pie.
     const debajo = lineas[hasta];
     const sigue = debajo ? debajo.y < linea.y : linea.tam === cuerpo && nota?.alLado;
-    const acompanaATexto = [puestas.at(-1), linea].some((una) => una && una.texto.length > LARGO_DE_RENGLON);
+    const acompanaATexto = [puestas.at(-1), linea, nota].some((una) => una && una.texto.length > LARGO_DE_RENGLON);
     if (nota && sigue && acompanaATexto && linea.celda === undefined && esNota(nota, resto, linea)) {
       const texto = [nota, ...resto].map((una) => una.texto).reduce(unirLineas);
       notas.push({ ...nota, texto, paso: null, alLado: false, esDeIndice: true });

@@ -128,7 +128,7 @@ export function paginaPdfAMarkdown(
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
     const porSuLetra =
       (i > 0 && ES_UNA_CUENTA.test(linea.texto) ? 0 : tamanos.get(linea.tam)) ??
-      (!marcadores && (acabaAntes(i) || DE_APARTADO.test(linea.texto)) && esSubtitulo(lineas, i, interlinea)
+      (!marcadores && (acabaAntes(i) || DE_APARTADO.test(linea.texto)) && esSubtitulo(lineas, i, interlinea, salto)
         ? deSubtitulo
         : 0);
     const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? 0 : porSuLetra);
@@ -351,7 +351,7 @@ function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
 const SUBTITULO = /^(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
 
 /** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
-function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number): boolean {
+function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number, salto: number): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
   return (
@@ -362,7 +362,10 @@ function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: numbe
     siguiente.tam <= linea.tam &&
     siguiente.x > linea.x - 0.5 * linea.tam &&
     siguiente.x < linea.x + 4 * linea.tam &&
-    (!anterior || anterior.y < linea.y || hayHueco(anterior, linea, interlinea))
+    (!anterior ||
+      anterior.y < linea.y ||
+      hayHueco(anterior, linea, interlinea) ||
+      (salto > 0 && anterior.y - linea.y > 1.15 * Math.max(salto, linea.y - siguiente.y)))
   );
 }
 

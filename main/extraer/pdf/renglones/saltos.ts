@@ -20,7 +20,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (sonDosCuentas(linea, siguiente) || vaSuCuentaDebajo(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && (empiezaOtraNota(lineas, i + 1) || acabaUnaObra(lineas, i))) return true;
   if (POR_RELLENAR.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
-  if ([linea, siguiente].every(empiezaPorSuNombre)) return true;
+  if ([linea, siguiente].every(empiezaPorSuNombre) || sonDefiniciones(lineas, i)) return true;
   if (/[;}]$/.test(linea.texto) && DECLARA.test(siguiente.texto)) return true;
   const entra = siguiente.x > linea.x + linea.tam || DE_MAXIMA.test(linea.texto);
   if (entra && DE_MAXIMA.test(siguiente.texto)) return true;
@@ -94,6 +94,21 @@ export function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number 
 /** «Discreto:», en negrita, es el siguiente de una lista de definiciones. */
 const empiezaPorSuNombre = ({ texto, piezas }: LineaDePdf): boolean =>
   Boolean(piezas?.[0]?.negrita) && /^\p{Lu}[^:.]{2,40}:(?: |$)/u.test(texto);
+
+/** «1921 Desastre de Annual», con su término en negrita, o alineados por el final, que es donde empieza lo que los explica. */
+function sonDefiniciones(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
+  if (!acabaLaFrase(linea) || linea.y <= siguiente.y || !/^[\p{Lu}\d]/u.test(siguiente.texto)) return false;
+  const tieneTermino = ({ piezas: [termino, ...resto] = [] }: LineaDePdf) =>
+    termino?.negrita && resto.some(({ negrita, texto }) => !negrita && /\p{L}{3}/u.test(texto));
+  const empiezanDistinto = (tres: readonly LineaDePdf[]) =>
+    new Set(tres.map(({ x }) => Math.round((5 * x) / linea.tam))).size === 3 &&
+    tres.every(({ texto }) => /^\p{Lu}\p{Ll}/u.test(texto)) &&
+    Math.abs(tres[0]!.y + tres[2]!.y - 2 * tres[1]!.y) < 0.1 * linea.tam;
+  return (
+    [linea, siguiente].every(tieneTermino) || [i - 1, i].some((j) => j >= 0 && empiezanDistinto(lineas.slice(j, j + 3)))
+  );
+}
 
 /** Ninguna frase acaba así. */
 export const FALTA_ALGO = / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por)$/;

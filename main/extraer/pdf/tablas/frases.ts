@@ -97,6 +97,7 @@ export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
   texto: linea.texto + separador(linea, otra) + otra.texto,
   fin: otra.fin,
   paso: linea.paso && otra.paso,
+  enNegrita: Boolean(linea.enNegrita && otra.enNegrita),
   piezas: linea.piezas && otra.piezas && [...linea.piezas, ...otra.piezas],
 });
 
