@@ -2,7 +2,7 @@ import { escribirFilasDeMatriz } from "../../exponentes.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { medidaDe, sustituir } from "./extremos.ts";
-import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
@@ -18,6 +18,8 @@ const HUECO = 0.45;
 const NO_HACE_FILA = new RegExp(`${CRECE.source}|^ ?→ ?$`, "u");
 /** El texto de una página web es algo más pequeño que sus fórmulas, pero no tanto como un exponente. */
 const DE_TEXTO = 0.8;
+/** Lo menos que mide un paréntesis en el que caben dos filas, en letras. */
+const DE_DOS_FILAS = 1.2;
 /** Menos que esto no es otra fila, sino algo que no está justo a su altura. */
 const ENTRE_FILAS = 0.85;
 
@@ -65,6 +67,10 @@ function leerMatriz(
       pieza.x + pieza.fin > 2 * abre.x &&
       pieza.x + pieza.fin < cierra.x + cierra.fin,
   );
+  // Los extremos de una integral también van uno encima de otro, y no son dos filas: «(x^2|_0^2)».
+  const letra = Math.max(...dentro.map(({ tam }) => tam));
+  const sonExtremos = !BARRA.test(cierra.texto) && BARRA.test(abre.texto) && letra < PEQUENA * abre.tam;
+  if (sonExtremos || medidaDe(abre) < DE_DOS_FILAS * letra) return null;
   const filas =
     conBarras(
       abre,

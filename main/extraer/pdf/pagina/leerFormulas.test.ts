@@ -250,6 +250,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["n⃗ Q = 0", ["−", 48, 5], ["→", 50, 5], ["n Q", 50, 0], ["= 0", 68, 0]],
     ["(a+b)^grado y E_(x=1)", ["(a+b)", 50, 0], ["grado", 75, 4, 7], ["y E", 95, 0], ["x=1", 110, -2, 7]],
     ["lím_((x,y)→0) f", ["l´", 56, 0], ["ım", 59, 0], ["(x,y)", 50, -8, 7], ["→0", 68, -8, 7], ["f", 85, 0]],
+    ["(F(x)|_a^b)", ["(", 50, 0], ["F(x)", 54, 0], ["|", 74, 0], ["b", 77, 4.1, 7], ["a", 77, -2.5, 7], [")", 81, 0]],
     ["p ⟺ q", ["p", 50, 0], ["⇐⇒", 60, 0], ["q", 82, 0]],
     ["a ⟶^(n→∞) L", ["a", 50, 0], ["n→∞", 62, 6, 7], ["−", 60, 0], ["−", 63, 0], ["→", 66, 0], ["L", 80, 0]],
     [
@@ -922,4 +923,13 @@ test("una potencia lo es también en la celda de una tabla que no está justo a 
   expect(leer(...fila(40, "giga", "9"), ...fila(20, "mega", "6"))).toBe(
     "| giga | 10^9 |\n| --- | --- |\n| mega | 10^6 |",
   );
+});
+
+test("el número de una nota no es el subíndice de la de encima, aunque ésta acabe en pocas letras", () => {
+  const notas = situar([
+    ["366.", 70, 708.2, 9],
+    ["6", 86, 700.2, 7],
+    ["Carlos Monsiváis, Notas sobre la cultura.", 90, 697, 9],
+  ]);
+  expect(notas.map(({ texto }) => texto)).toEqual(["366.", "[6] Carlos Monsiváis, Notas sobre la cultura."]);
 });

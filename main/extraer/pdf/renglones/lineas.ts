@@ -141,6 +141,8 @@ const sePisan = (una: Pieza, otra: Pieza): boolean =>
 /** Debajo de un título, algo más adentro que él, no son su subíndice. */
 const SEIS_PALABRAS = /(?:\p{L}{2,}\P{L}+){5}\p{L}{2}/u;
 
+const ACABA_UNA_NOTA = /(?:\p{L}{3}|\d{2})[)»”]?\s*$|\.\s*$/u;
+
 /** El exponente de un paréntesis grande va en su esquina. */
 const CIERRA = /[)\]}|∣]\s*$/u;
 
@@ -175,6 +177,8 @@ class Renglon {
     if (desvio > 0.35 && sonDeOtraCelda(anterior, pieza)) return false;
     // El punto de una lista no tiene subíndice: lo que hay más abajo es un programa, con su recuadro.
     if (desvio > 0.6 && /^[•●▪◦]\s*$/.test(anterior.texto)) return false;
+    // Ni lo es el número de la nota siguiente, si la de encima acaba en pocas letras: «366.».
+    if (desvio > 0.6 && /^\d{1,3}$/.test(pieza.texto) && ACABA_UNA_NOTA.test(anterior.texto)) return false;
     if (desvio <= 0.35) {
       if (pieza.x > anterior.x - tam) return true;
       if (this.#piezas.some((otra) => sePisan(otra, pieza))) return false;
