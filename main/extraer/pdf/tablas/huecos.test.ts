@@ -18,7 +18,7 @@ const leerRayas = (rayas: readonly Raya[], ...renglones: ReturnType<typeof rengl
   const trozos = renglones.flat();
   const rejas = buscarTablasDeRayas(rayas, trozos);
   return rejas.map((reja) =>
-    filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja])))),
+    filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]), undefined, rayas))),
   );
 };
 
@@ -406,6 +406,27 @@ test("la letra de una fórmula no sigue la frase de la fila de encima", () => {
   const desvio = renglon(75, ["Desvío", 0], ["offset", 100], ["o (Ecuación 2)", 160]);
   const [tabla] = leer([120, 100, 70], renglon(107, ["Nombre", 0], ["Código", 100], ["Letra", 160]), pesos, desvio);
   expect(tabla).toHaveLength(3);
+});
+
+test("en una tabla de fórmulas apretada, el quebrado de una fila no la junta con la siguiente", () => {
+  const raya = (y: number, x = 0, fin = 260) => ({ x, fin, abajo: y, arriba: y });
+  const fila = (y: number, nombre: string, arriba: string, abajo: string, x: number) => [
+    renglon(y + 6.8, [arriba, 100 + x]),
+    renglon(y, [nombre, 0], ["F(s)", 200]),
+    renglon(y - 6.8, [abajo, 100]),
+  ];
+  const quebrados = [
+    ...fila(84, "seno", "w", "s+w", 5),
+    ...fila(65, "coseno", "s", "s+w", 5),
+    ...fila(46, "salto", "1", "s", 0),
+  ];
+  const rayas = [raya(120), raya(100), raya(35), raya(86.5, 100, 115), raya(67.5, 100, 115), raya(48.5, 100, 105)];
+  const cabecera = renglon(107, ["Función", 0], ["Transformada", 90], ["Letra", 200]);
+  expect(leerRayas(rayas, cabecera, ...quebrados)[0]!.slice(1)).toEqual([
+    ["seno", "w/(s+w)", "F(s)"],
+    ["coseno", "s/(s+w)", "F(s)"],
+    ["salto", "1/s", "F(s)"],
+  ]);
 });
 
 test("si no se sabe dónde acaba cada columna o empieza cada fila, las tres rayas no dicen nada", () => {

@@ -9,9 +9,11 @@ import {
   cruza,
   enColumna,
   entre,
+  esDeFormula,
   escritoEn,
   juntarEnRenglones,
   PEQUENA,
+  ponerQuebrados,
   type Renglon,
   type Tramo,
 } from "./renglonesDeTabla.ts";
@@ -38,8 +40,10 @@ const SALTO_DE_FILA = 3;
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
   const largas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < HOLGURA);
-  const trozos = largas[0] ? recortarLoQueSeSale(escritos.map(enSuRenglon)) : escritos;
   const grupos = Map.groupBy(largas, (raya) => largas.find((otra) => sonIguales(raya, otra))!);
+  const deTablas = new Set([...grupos.values()].filter(({ length }) => length > 2).flat());
+  const sueltas = rayas.filter((raya) => !deTablas.has(raya));
+  const trozos = largas[0] ? ponerQuebrados(recortarLoQueSeSale(escritos.map(enSuRenglon)), sueltas) : escritos;
   return [...grupos.values()]
     .flatMap((suyas) =>
       suyas.length > 2
@@ -181,19 +185,6 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
   return tablas.filter((bandas) => bandas.length > 1);
 }
 
-/** La de un quebrado o una raíz es justo tan larga como lo que llevan, y la que separa dos filas, más. */
-function esDeFormula(raya: Raya, trozos: readonly Trozo[]): boolean {
-  const suyos = trozos.filter(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
-    const cabe = x > raya.x - DE_FORMULA && x + width < raya.fin + DE_FORMULA;
-    return str.trim() && cabe && Math.abs(y + tam / 4 - raya.abajo) < 1.7 * tam;
-  });
-  const [x, fin] = [Math.min(...suyos.map(desde)), Math.max(...suyos.map((trozo) => desde(trozo) + trozo.width))];
-  return raya.fin - raya.x > HOLGURA && x - raya.x < DE_FORMULA && raya.fin - fin < DE_FORMULA;
-}
-
-const DE_FORMULA = 3;
-const desde = ({ transform }: Trozo) => transform[4]!;
-
 /** Encima de la cabecera, con su raya debajo, es el título de la tabla. */
 const llevaUnaCosa = ({ renglones }: Banda) => renglones.flatMap(({ tramos }) => tramos).length === 1;
 
@@ -258,7 +249,10 @@ function juntarEstiradas(columnas: readonly Columna[], cabecera: Banda, renglone
 /** Dos columnas muy juntas, o mal alineadas, no dejan entre sí un hueco limpio. */
 const sonVarias = (columna: Columna, cabecera: Banda, renglones: readonly Renglon[]): boolean => {
   const escritos = renglones.filter((renglon) => enColumna(renglon, columna).length > 0);
-  const partidos = escritos.filter((renglon) => enColumna(renglon, columna).length > 1);
+  // En «1/s,  s > 0» el hueco no es de otra columna.
+  const estaPartido = (renglon: Renglon) =>
+    enColumna(renglon, columna).some(({ texto }, i, tramos) => i < tramos.length - 1 && !/,\s*$/.test(texto));
+  const partidos = escritos.filter(estaPartido);
   // El último renglón de un nombre no va estirado.
   return partidos.length >= escritos.length / 2 || partidos.includes(cabecera.renglones.at(-1)!);
 };

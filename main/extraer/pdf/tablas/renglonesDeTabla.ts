@@ -1,5 +1,6 @@
-import type { Raya } from "../dibujos/trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { CRECE } from "../signos/signosAltos.ts";
 import type { Trozo } from "../trozo.ts";
 import type { Columna } from "./filas.ts";
 
@@ -27,23 +28,76 @@ export interface Banda extends Raya {
   readonly bajoGrupos?: readonly Raya[];
 }
 
-export function juntarEnRenglones(trozos: readonly Trozo[]): Renglon[] {
+/** Un trozo, con la altura del renglón en el que va si no es donde está escrito. */
+interface TrozoDeTabla extends Trozo {
+  readonly enRenglon?: number;
+}
+
+const alturaDe = ({ transform, enRenglon }: TrozoDeTabla): number => enRenglon ?? transform[5]!;
+
+/** La de un quebrado o una raíz es justo tan larga como lo que llevan, y la que separa dos filas, más. */
+export function esDeFormula(raya: Raya, trozos: readonly Trozo[]): boolean {
+  const suyos = trozos.filter(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+    const cabe = x > raya.x - DE_FORMULA && x + width < raya.fin + DE_FORMULA;
+    return str.trim() && cabe && Math.abs(y + tam / 4 - raya.abajo) < 1.7 * tam;
+  });
+  const [x, fin] = [Math.min(...suyos.map(desde)), Math.max(...suyos.map((trozo) => desde(trozo) + trozo.width))];
+  return raya.fin - raya.x > 1 && x - raya.x < DE_FORMULA && raya.fin - fin < DE_FORMULA;
+}
+
+const DE_FORMULA = 3;
+const desde = ({ transform }: Trozo) => transform[4]!;
+
+/** En una tabla apretada, lo que un quebrado lleva debajo está tan cerca de la fila siguiente como de la suya: va en la de su raya. */
+export function ponerQuebrados(trozos: readonly Trozo[], rayas: readonly Raya[]): readonly TrozoDeTabla[] {
+  const suRaya = new Map<Trozo, Raya>();
+  const esDeRaiz = (raya: Raya) =>
+    trozos.some((trozo) => trozo.str.endsWith("√") && Math.abs(desde(trozo) + trozo.width - raya.x) < 1);
+  const tumbadas = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter(({ x, fin }) => fin - x > DE_FORMULA);
+  const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - otra.fin + otra.x);
+  for (const raya of porLargo.filter((una) => esDeFormula(una, trozos) && !esDeRaiz(una))) {
+    const suyos = trozos.filter((trozo) => {
+      const cabe = desde(trozo) > raya.x - DE_FORMULA && desde(trozo) + trozo.width < raya.fin + DE_FORMULA;
+      return trozo.str.trim() && cabe && lejosDe(trozo, raya) < 1.1 * trozo.transform[3]!;
+    });
+    const encima = suyos.filter((trozo) => medioDe(trozo) > raya.abajo).length;
+    if (encima === 0 || encima === suyos.length) continue;
+    for (const trozo of suyos) {
+      const otra = suRaya.get(trozo);
+      // Una más larga es la del quebrado en el que está el suyo, y otra igual, la de la fila de al lado.
+      const esLaSuya =
+        !otra || raya.fin - raya.x > otra.fin - otra.x + 1 || lejosDe(trozo, raya) < lejosDe(trozo, otra);
+      if (esLaSuya) suRaya.set(trozo, raya);
+    }
+  }
+  return trozos.map((trozo) => {
+    const raya = suRaya.get(trozo);
+    return raya ? { ...trozo, enRenglon: raya.abajo - trozo.transform[3]! / 4 } : trozo;
+  });
+}
+
+const medioDe = ({ transform }: Trozo): number => transform[5]! + transform[3]! / 4;
+const lejosDe = (trozo: Trozo, { abajo }: Raya): number => Math.abs(medioDe(trozo) - abajo);
+
+export function juntarEnRenglones(trozos: readonly TrozoDeTabla[]): Renglon[] {
   // El de lo que está boca abajo es negativo.
   const tamDe = ({ transform }: Trozo) => Math.abs(transform[3]!);
-  const cuerpo = Math.max(...trozos.map(tamDe));
+  // Una suma puede venir de una letra mayor que la de su fórmula.
+  const letras = trozos.filter(({ str }) => !CRECE.test(str));
+  const cuerpo = Math.max(...(letras[0] ? letras : trozos).map(tamDe));
   const [normales, pequenos] = [true, false].map((esNormal) =>
     trozos.filter((trozo) => tamDe(trozo) >= PEQUENA * cuerpo === esNormal),
   );
-  const renglones: { y: number; tam: number; trozos: Trozo[] }[] = [];
-  for (const trozo of normales!.toSorted((a, b) => b.transform[5]! - a.transform[5]!)) {
-    const [, , , tam = 0, , y = 0] = trozo.transform;
+  const renglones: { y: number; tam: number; trozos: TrozoDeTabla[] }[] = [];
+  for (const trozo of normales!.toSorted((a, b) => alturaDe(b) - alturaDe(a))) {
+    const [tam, y] = [trozo.transform[3]!, alturaDe(trozo)];
     const suyo = renglones.at(-1);
     if (suyo && suyo.y - y < 0.5 * tam) suyo.trozos.push(trozo);
     else renglones.push({ y, tam, trozos: [trozo] });
   }
   // Los exponentes y los subíndices van con su letra o, si no la tocan, con el renglón que tienen más cerca.
   for (const trozo of pequenos!) {
-    const lejos = renglones.map(({ y, tam }) => Math.abs(y + tam / 4 - trozo.transform[5]! - trozo.transform[3]! / 4));
+    const lejos = renglones.map(({ y, tam }) => Math.abs(y + tam / 4 - alturaDe(trozo) - trozo.transform[3]! / 4));
     const cercano = renglones[lejos.indexOf(Math.min(...lejos))]!;
     // En un mapa hay miles de letreros: sólo se miran los de su altura.
     const suyo = renglones.find(({ tam, trozos: suyos }, i) => {
@@ -52,7 +106,7 @@ export function juntarEnRenglones(trozos: readonly Trozo[]): Renglon[] {
     (suyo ?? cercano).trozos.push(trozo);
   }
   return renglones.map(({ y, tam, trozos: suyos }) => {
-    const alturas = suyos.map(({ transform }) => transform[5]! + transform[3]! / 4);
+    const alturas = suyos.map(medioDe);
     return { y, tam, abajo: Math.min(...alturas), arriba: Math.max(...alturas), tramos: leerTramos(suyos, tam) };
   });
 }
