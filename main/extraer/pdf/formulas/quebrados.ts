@@ -127,7 +127,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   }) as [readonly Pieza[], readonly Pieza[]];
   if (encima.length === 0 || debajo.length === 0) return null;
   const suyas = [...encima, ...debajo];
-  const [anterior, siguiente] = vecinasDe(piezas, suyas, raya);
+  const [anterior, siguiente] = vecinasDe(piezas, suyas, raya, rayas);
   // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
   const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
   if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : 0.6)) return null;
@@ -451,8 +451,11 @@ function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Ra
   );
 }
 
+/** Un quebrado con letras así de pequeñas, al lado de las de otro, está en un exponente o en un extremo. */
+const DE_EXTREMO = 0.62;
+
 /** Lo que un quebrado lleva delante y lo que lo sigue: su raya va en medio de ello, y la de un exponente, por encima. */
-function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya) {
+function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]) {
   const letra = letraDe(suyas);
   const subidaDe = ({ y, tam }: Pieza) => (raya.abajo - y) / tam;
   // En «e^(a/b)», lo que hay antes de la «e» no está en su exponente.
@@ -470,10 +473,17 @@ function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya
     return cabe && !pieza.alto?.crecido && !suyas.includes(pieza);
   });
   const cerca = ({ tam }: Pieza, hueco: number) => hueco > -0.3 * tam && hueco < 4 * tam;
+  // El extremo de una integral puede estar a la altura de lo que divide al quebrado de al lado.
+  const divideAOtra = (pieza: Pieza) =>
+    letra < DE_EXTREMO * pieza.tam &&
+    rayas.some((otra) => {
+      const baja = otra.abajo - altoDe(pieza).arriba;
+      return otra.x > raya.fin && estaDentro(pieza, otra) && baja > 0 && baja < 0.6 * pieza.tam;
+    });
   return [
     enMedio
       .filter((pieza) => cerca(pieza, raya.x - pieza.fin) && !(base && pieza.fin < base.fin))
       .toSorted((a, b) => b.fin - a.fin)[0],
-    enMedio.filter((pieza) => cerca(pieza, pieza.x - raya.fin)).toSorted((a, b) => a.x - b.x)[0],
+    enMedio.filter((pieza) => cerca(pieza, pieza.x - raya.fin) && !divideAOtra(pieza)).toSorted((a, b) => a.x - b.x)[0],
   ] as const;
 }

@@ -2,7 +2,7 @@ import { agrupar, escribirElevado, escribirSubindice, seJuntaAlExponente, tildeD
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { componerAcentos, ponerTilde } from "../signos/acentos.ts";
 import { CRECE, OPERADORES } from "../signos/signosAltos.ts";
-import type { Alto } from "../trozo.ts";
+import { type Alto, ALTURA_DEL_MEDIO } from "../trozo.ts";
 
 interface Puesta {
   readonly texto: string;
@@ -254,7 +254,10 @@ function alturaDe(
 ): Grupo["altura"] {
   // Una suma pequeña es de un exponente.
   const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
-  if (puedeCrecer && pieza.tam > 0.8 * tam) return 0;
+  // Con las letras de Latin Modern, la de un exponente mide lo mismo que las demás, pero su medio está más arriba.
+  const medio = pieza.alto ? (pieza.alto.arriba + pieza.alto.abajo) / 2 - pieza.y : ALTURA_DEL_MEDIO * tam;
+  const estaSubida = desvio + medio / tam > ALTURA_DEL_MEDIO + 0.2;
+  if (puedeCrecer && pieza.tam > 0.8 * tam && !estaSubida) return 0;
   if (abierta !== 0 && (vanSeguidas(anterior, pieza) || esDeLaPequena(anterior, pieza))) return abierta;
   const esPequena = pieza.tam < 0.9 * tam;
   // Debajo de una raíz, el cuadrado de una letra casi no sube.
