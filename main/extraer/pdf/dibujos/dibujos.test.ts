@@ -70,7 +70,9 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   // LaTeX dibuja «␣» con una raya entre dos patas; un guion bajo no las tiene.
   const alPie = [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 13.3, 50]]]];
   expect((await mirar(raya(51.4), alPie, raya(51.4))).rayas).toEqual([]);
-  expect((await mirar(alPie)).rayas).toHaveLength(1);
+  // La del quebrado de un exponente es aún más corta.
+  const corta = [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 12.49, 50]]]];
+  expect((await mirar(alPie, corta)).rayas).toHaveLength(2);
   // De cada raya se sabe qué letra se pinta detrás: la de una raíz o la de un denominador.
   const letra = (y: number) => [
     [OPS.setTextMatrix, [[1, 0, 0, 1, 10, y]]],

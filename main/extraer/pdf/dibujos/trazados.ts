@@ -35,7 +35,7 @@ export type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<num
 const LARGO_DE_TRAZADO = 10_000;
 const GROSOR = 3;
 /** La de un quebrado es tan corta como su número. */
-const LARGO_DE_RAYA = 2.5;
+const LARGO_DE_RAYA = 2.4;
 export const CON_RAYA = [OPS.stroke, OPS.closeStroke, OPS.fillStroke, OPS.eoFillStroke, OPS.closeFillStroke];
 export const CON_RELLENO = [OPS.fill, OPS.eoFill];
 

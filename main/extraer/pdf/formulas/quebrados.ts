@@ -82,7 +82,7 @@ const RAICES: Readonly<Record<string, string>> = { "": "√", 3: "∛", 4: "∜"
 function esSuIndice({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolean {
   const { arriba, abajo } = altoDe(signo);
   const estaDentroDeElla = x > signo.x - 0.15 * signo.tam && fin < raya.x && y < raya.arriba;
-  return tam < 0.8 * signo.tam && estaDentroDeElla && y > abajo + 0.4 * (arriba - abajo);
+  return tam < PEQUENA * signo.tam && estaDentroDeElla && y > abajo + 0.4 * (arriba - abajo);
 }
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
@@ -384,14 +384,17 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     const [una, otra] = [altoDe(pieza), altoDe(cercana)];
     return Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo) > 0.15 * cercana.tam;
   };
-  // En un exponente son todas del mismo tamaño, también los subíndices: manda el renglón en el que hay más.
+  // En un exponente son todas del mismo tamaño, también los subíndices: manda el renglón en el que hay más y, si no, la letra
+  // de la que cuelgan.
   const juntas = posibles.filter(vaConElla);
   const cuantas = ({ y, tam }: Pieza) =>
     juntas.filter((otra) => otra.y === y && otra.tam === tam && !CRECE.test(otra.texto)).length;
-  const manda = juntas.reduce(
-    (una, otra) => (mandaSobre(otra, una) || (otra.tam === una.tam && cuantas(otra) > cuantas(una)) ? otra : una),
-    cercana,
-  );
+  const manda = juntas.reduce((una, otra) => {
+    const sobran = cuantas(otra) - cuantas(una);
+    const cuelga = Math.abs(una.x - otra.fin) < 0.1 * una.tam;
+    const vaPorDelante = otra.tam === una.tam && (sobran > 0 || (sobran === 0 && cuelga));
+    return vaPorDelante || mandaSobre(otra, una) ? otra : una;
+  }, cercana);
   const suyas = posibles.filter((pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     const medio = medioDeLetra(manda);

@@ -557,6 +557,9 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["√", 74, 7, 10, "x10"],
       ["x", 79, 0],
     ],
+    // En la letra más pequeña, un exponente y un subíndice miden lo mismo que aquello de lo que cuelgan.
+    ["(s1^2)/n", [raya(50, 56, 2.5)], ["s", 50, 6.5, 6], ["2", 53, 8.6, 6], ["1", 53, 3.6, 6], ["n", 51.5, -2.1, 6]],
+    ["∛2", [raya(55, 58, 5.6)], ["3", 52, 2.8, 5], ["√", 52, 5.6, 6, "x6"], ["2", 55, 0, 6]],
     // En una tabla apretada, el exponente de una fila queda justo debajo de la raíz de la de encima.
     ["√x e^a", [raya(55, 60, 8)], ["√", 50, 7, 10, "x10"], ["x", 55, 0], ["e", 46, -10.5], ["a", 51, -6.5, 7]],
     // En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima.
