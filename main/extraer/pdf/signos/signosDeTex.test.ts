@@ -30,7 +30,7 @@ test("la cifra que llama a una nota está en alto, aunque su fuente la pinte en 
 
 test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, las comillas y los signos de apertura", () => {
   expect(leer("texto", ["su\u001cciente y e\u001bcaz", 0])).toEqual(["suficiente y effcaz 0"]);
-  expect(leer("texto", ["\u0592", 0], ["→", 0])).toEqual(["↪ 0", "→ 0"]);
+  expect(leer("texto", ["\u0592", 0], ["ǫ", 0], ["gǫfugr", 0])).toEqual(["↪ 0", "ϵ 0", "gǫfugr 0"]);
   expect(leer("texto", ["\\end{figure\u204e}", 0])).toEqual(["\\end{figure*} 0"]);
   expect(leer("dibujada", ["¾Qué es el \u0013\u001dujo\u0014?", 0])).toEqual(["¿Qué es el «flujo»? 0"]);
   expect(leer("dibujada", ["speci\fed o\u000eces, m\u000ex", 0], ["\r", 0])).toEqual([

@@ -176,6 +176,7 @@ function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
 const conVersalitas = (texto: string): string =>
   texto
     .replaceAll("\uf6be", "ȷ")
+    .replace(/(?<!\p{L})ǫ(?!\p{L})/gu, "ϵ") // la épsilon de una fórmula, con el nombre de una letra nórdica
     .replaceAll("\u0592", "↪") // el gancho de la flecha con que sigue un renglón de un programa
     .replaceAll("\u204e", "*") // el de los programas, que algunas fuentes de LaTeX bajan
     .replace(/(?<=\p{L})[\ue039\ue03c](?=\p{L})/gu, (unidas) => (unidas === "\ue039" ? "ft" : "tt"))
