@@ -65,14 +65,16 @@ export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): n
   return mandaAlguno && pasos > 1 && i - desde >= RENGLONES ? i : desde;
 }
 
-export const sinComentario = ({ texto }: LineaDePdf): string => texto.replace(/ {2}(?:[▷▹]|\/[/*]).*/u, "");
+/** Va lejos de lo que explica, o detrás de un signo con el que no sigue ninguna frase: «error(); //no se abre». */
+export const sinComentario = ({ texto }: LineaDePdf): string =>
+  texto.replace(/ {2}(?:[▷▹]|\/[/*]).*|(?<=[;{})]) ?\/[/*].*/u, "");
 
 /** En un algoritmo, «▷ ya está calculado» va al final del renglón que explica, lejos de él. */
 export function conSusComentarios(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const juntas: LineaDePdf[] = [];
   for (const linea of lineas) {
     const anterior = juntas.at(-1);
-    const loExplica = /^[▷▹]/.test(linea.texto) || (/^\/[/*] /.test(linea.texto) && anterior?.texto.endsWith(";"));
+    const loExplica = /^[▷▹]/.test(linea.texto) || (/^\/[/*]/.test(linea.texto) && anterior?.texto.endsWith(";"));
     if (anterior && linea.alLado && loExplica) {
       juntas[juntas.length - 1] = { ...anterior, texto: `${anterior.texto}  ${linea.texto}`, fin: linea.fin };
     } else juntas.push(linea);

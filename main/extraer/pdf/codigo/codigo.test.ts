@@ -154,6 +154,8 @@ test("qué renglones de código son de la frase de encima lo dicen su margen, su
   // El segundo renglón de un párrafo empieza en el margen, y el programa de debajo, más adentro.
   expect(leer([frase, 65], ["a/omni.h:", 50], ["a = {", 60], ["b/c", 70])).toEqual([2, 3]);
   expect(leer([frase, 50], ["a = {", 50, 9], ["b/c", 60, 9])).toEqual([1, 2]);
+  // El recuadro de una orden la aparta un poco del margen.
+  expect(leer([frase, 50], ["a/omni.h. Y así:", 53.5], ["a = {", 53.5], ["b/c", 60])).toEqual([2, 3]);
   expect(leer([frase, 50], ["$ a/b", 50])).toEqual([1]);
   expect(leer(["a=fichero", 50], ["Escribe en él todo lo que se va encontrando", 90])).toEqual([0]);
   expect(leer(["a=fichero", 50], ["escribe en él todo lo que se va encontrando", 50])).toEqual([]);
@@ -208,13 +210,15 @@ test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo qu
   ];
   const leer = (...textos: readonly string[]) =>
     quitarLetraDeAdorno([
-      textos.map((texto, i) => {
+      textos.flatMap((texto, i) => {
         const y = 700 - 12 * i;
-        return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y, alLado: false, paso: i > 0 ? 5 : null };
+        const fin = 50 + 5 * texto.length;
+        return texto ? [{ texto, tam: 10, x: 50, fin, y, alLado: false, paso: i > 0 ? 5 : null }] : [];
       }),
     ])[0]!.filter(({ paso }) => paso).length;
   const frases = renglones.map(() => "Y lo que se ha vendido en cada tienda");
   expect([leer(...renglones), leer(...renglones.slice(2)), leer(...frases)]).toEqual([9, 7, 0]);
+  expect(leer(...frases, "", "tox = 90e-9;", "largo = tbulk + tox;")).toBe(2);
 });
 
 test("la fuente de la que sólo se usa el signo de la raíz o una fecha no es de código", () => {

@@ -159,7 +159,9 @@ function acabaUnParrafo(
   const estaEnSuPunto = /^[–•●▪◦] /.test(anterior.texto) && sangria < 0 && sangria > -3 * linea.tam;
   const tieneSangria = vaAparte(lineas, i - 2, acabaAntes, interlinea) && !anterior.texto.endsWith(":");
   return (
-    (Math.abs(sangria) < 1 || estaEnSuPunto || (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
+    (Math.abs(sangria) < 0.6 * linea.tam ||
+      estaEnSuPunto ||
+      (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
     estaEnLaLetraDeUnaFrase(lineas, i) &&
     anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
   );
@@ -251,7 +253,7 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
 const SIN_PALABRAS = /^(?!.*\S{4})/;
 
 /** Lo que lleva un programa, y no una carta escrita a máquina. */
-const DE_PROGRAMA = /[{}]$|=>|::|==|\w\([^)]*\)[;,:]?$/;
+const DE_PROGRAMA = /[{}]$|=>|::|==| = .*;$|\w\([^)]*\)[;,:]?$/;
 const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
 /** Con alguna letra minúscula en cada palabra: «LEFT JOIN pedidos AS p» es una orden. */
 const DE_UNA_FRASE = /(?<!\p{L})(?:\p{L}+\p{Ll}[,.]? ){3}/u;

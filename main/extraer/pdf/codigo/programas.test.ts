@@ -29,6 +29,16 @@ test("un programa pegado en la letra del texto se reconoce, y lo que tiene alred
   expect(lineas.slice(2, 6).map(({ x, paso }) => Math.round((x - 50) / paso!))).toEqual([0, 4, 4, 0]);
 });
 
+test("lo que explica cada renglón de un programa, detrás de «//», no lo parte", () => {
+  const programa = [
+    "if (abrir(antena) < 0) //mira si se ha podido abrir la antena",
+    "    error();",
+    "for (int i = 0; i < n; i++) //pasa por cada una de las que hay",
+    "    escribir(i);",
+  ];
+  expect(sonDeProgramaEn(...programa)).not.toContain(false);
+});
+
 test("las etiquetas de una página web son un programa", () => {
   const web = ["<ul class='menu'>", "  <li>Inicio</li>", "  <li>- Contacto</li>", "</ul>"];
   expect(sonDeProgramaEn("El menú es así:", ...web)).toEqual([false, true, true, true, true]);
