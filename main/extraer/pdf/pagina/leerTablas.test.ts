@@ -169,6 +169,7 @@ test("la última fila, con sólo su nombre para rellenarla, es de la tabla", () 
   ]);
   const leida = leer(...filas, ["Nota", 50, 40], ["Suerte a todos.", 50, 10]);
   expect(leida.split("\n").slice(3)).toEqual(["| Peso | 3 | 6 |", "| Nota |  |  |", "", "Suerte a todos."]);
+  expect(leer(...filas, ["Total", 50, 40, 10, "negrita"])).toContain("| Total |  |  |");
 });
 
 test("el nombre de la primera columna puede empezar en el renglón de encima de los demás", () => {

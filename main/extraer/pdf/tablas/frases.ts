@@ -1,4 +1,4 @@
-import { type CeldaDePdf, ES_CASILLA, type Fila } from "./filas.ts";
+import { type CeldaDePdf, ES_CASILLA, type Fila, sePisan } from "./filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/saltos.ts";
 
@@ -36,7 +36,8 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
   return estiradas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
     const esEstrecha = anchoDe(fila) < COLUMNA_ESTRECHA && llenaSuColumna(fila);
-    const esDeTabla = esDeDobleEntrada(estiradas, i) || esDeSignos(estiradas, i);
+    const esDeTabla =
+      esDeDobleEntrada(estiradas, i) || esDeSignos(estiradas, i) || encabezaCasillas(fila, estiradas[i + 1]);
     if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha) {
       return juntarCeldas(fila);
     }
@@ -202,6 +203,10 @@ function esDeSignos(filas: readonly Fila[], i: number): boolean {
     suyos.length >= FILAS_DE_SIGNOS && new Set(suyos).size === suyos.length && suyos.some((signo) => !MARCA.test(signo))
   );
 }
+
+/** «V | F», con las casillas de la primera pregunta debajo. */
+const encabezaCasillas = ({ celdas }: Fila, siguiente: Fila | undefined): boolean =>
+  celdas.every((celda) => siguiente?.celdas.some((otra) => /^[□☐○◯]$/.test(textoDe(otra)) && sePisan(celda, otra)));
 
 const FILAS_DE_DOBLE_ENTRADA = 6;
 const sonCasillas = ({ celdas }: Fila): boolean => celdas.every((celda) => ES_CASILLA.test(textoDe(celda)));

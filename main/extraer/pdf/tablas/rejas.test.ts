@@ -96,6 +96,24 @@ test("en una tabla pequeña, la fila en la que todas las celdas siguen en otro r
   ]);
 });
 
+test("LaTeX pinta las rayas de pie renglón a renglón, y en una celda con dos siguen separándola de la de al lado", () => {
+  const dePieEnDos = [0, 60, 120].flatMap((x) => [
+    dePie(x, 60, 80),
+    dePie(x, 20, 40),
+    dePie(x, 40, 60),
+    dePie(x, 0, 20),
+  ]);
+  const rayas = [...[80, 60, 20, 0].map((y) => tumbada(y, 0, 120)), ...dePieEnDos];
+  const filas = [
+    ["1.ª", "2.ª", 65],
+    ["M-P", "P-M", 45],
+    ["S-M", "", 25],
+    ["S-P", "", 5],
+  ] as const;
+  const escritas = filas.flatMap(([a, b, y]) => [linea(a, 20, y), ...(b ? [linea(b, 80, y)] : [])]);
+  expect(leer(rayas, ...escritas)[0]?.[1]).toEqual(["M-P S-M", "P-M"]);
+});
+
 test("una palabra que no cabe en su columna no deshace la tabla, ni una cabecera en varios renglones", () => {
   const rayas = [...[100, 60, 40, 20].map((y) => tumbada(y)), ...[0, 60, 200].map((x) => dePie(x, 20))];
   const cabecera = [linea("Teclas", 5, 85), linea("(Linux)", 5, 70), linea("Lo", 65, 85), linea("que hacen", 65, 70)];
@@ -268,7 +286,7 @@ test("dos listas de la misma altura, cada una en su celda, no se emparejan rengl
   expect(leer(rayas, linea("Vendedor", 5, 85), linea("Comprador", 155, 85), ...celdas)).toEqual([
     [
       ["Vendedor", "Comprador"],
-      [vendedor.join(" "), comprador.join(" ")],
+      [vendedor.join(" "), comprador.join("; ")],
     ],
   ]);
 });

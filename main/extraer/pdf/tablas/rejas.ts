@@ -4,7 +4,7 @@ import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 import { HUECO_DE_COLUMNA, type LineaDePdf } from "../renglones/lineas.ts";
-import { PUNTOS } from "../renglones/saltos.ts";
+import { FALTA_ALGO, PUNTOS } from "../renglones/saltos.ts";
 import type { Trozo } from "../trozo.ts";
 
 export interface CeldaConRayas extends Raya {
@@ -86,8 +86,10 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
   if (columnas.length < 3 || filas.length <= menosFilas || !caben) return null;
   const hayRayaDePie = (columna: number, fila: number) => {
     const medio = (filas[fila]! + filas[fila + 1]!) / 2;
+    // LaTeX pinta una por renglón: en una celda con dos, el medio cae justo donde se tocan.
     return dePie.some(
-      ({ x, abajo, arriba }) => Math.abs(x - columnas[columna]!) <= HOLGURA && abajo < medio && medio < arriba,
+      ({ x, abajo, arriba }) =>
+        Math.abs(x - columnas[columna]!) <= HOLGURA && abajo < medio + 0.5 && medio - 0.5 < arriba,
     );
   };
   const hayRayaTumbada = (columna: number, fila: number) => {
@@ -280,7 +282,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   const celdas = reja.celdas.flatMap((celda, i) => unaPorFila(celda, dentro[i]!, reja.celdas));
   for (const celda of celdas.toSorted(enSuOrden)) {
     const { fila, columna, ancho, alto } = celda;
-    const suyas = juntarRotas(celda);
+    const suyas = separarSueltas(celda, juntarRotas(celda));
     const [primera] = suyas;
     const texto = primera ? textoDe({ lineas: suyas, x: primera.x, fin: primera.fin }) : "";
     const deSuFila = (filas[fila] ??= []);
@@ -323,6 +325,19 @@ const juntarRotas = ({ lineas, x, fin }: CeldaEscrita): LineaDePdf[] =>
     if (!anterior || !estaRota || !/^\p{L}{5,}$/u.test(anterior.texto)) return [...juntas, linea];
     return [...juntas.slice(0, -1), { ...anterior, texto: anterior.texto + linea.texto }];
   }, []);
+
+/** «1928» y, debajo, «1940»: si cada renglón empieza otra cosa y cabían en uno, con un espacio parecerían la misma. Un nombre no. */
+function separarSueltas(celda: CeldaEscrita, lineas: LineaDePdf[]): LineaDePdf[] {
+  const [primera, ...demas] = lineas;
+  const sonVarias =
+    celda.fila > 0 &&
+    celda.columna > 0 &&
+    demas.length > 0 &&
+    demas.every(({ texto, tam }) => tam === primera!.tam && /^[\p{Lu}\d]/u.test(texto)) &&
+    lineas.every(({ texto, paso }) => paso === null && /[\p{L}\d)%€]$/u.test(texto) && !FALTA_ALGO.test(texto)) &&
+    estanSueltas(lineas, celda);
+  return sonVarias ? lineas.map((una) => (una === lineas.at(-1) ? una : { ...una, texto: `${una.texto};` })) : lineas;
+}
 
 const estanALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]): boolean =>
   lineas.length === otras.length && lineas.every(({ y, tam }, i) => Math.abs(y - otras[i]!.y) < 0.3 * tam);

@@ -169,6 +169,14 @@ test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con 
   );
 });
 
+test("la «V» y la «F» de encima de unas casillas son su cabecera", () => {
+  const preguntas = ["Los hongos son plantas.", "La taiga está al norte."];
+  const casillas = preguntas.flatMap((texto, i) => renglon(87 - 13 * i, [texto, 50], ["□", 200], ["□", 222]));
+  expect(leer([...renglon(100, ["V", 200], ["F", 222]), ...casillas])).toEqual([
+    [["", "V", "F"], ...preguntas.map((texto) => [texto, "□", "□"])],
+  ]);
+});
+
 test("en una tabla de variación, el signo de un intervalo va entre sus extremos", () => {
   const filas = [
     ...renglon(100, ["x", 50], ["−∞", 80], ["1", 140], ["+∞", 190]),

@@ -191,7 +191,7 @@ function esDeLasUltimas(filas: readonly Fila[], i: number, desde: number): boole
       const vaALaPar = j === 0 || Math.abs(saltoHasta(desde + j) - paso) < 0.1 * tam;
       return vaALaPar && Math.abs(suya!.x - nombre!.x) < 0.1 * tam && nombre!.fin < (segunda?.x ?? Infinity);
     }) &&
-    filas[i - 1]!.celdas[0]!.lineas[0]!.enNegrita === enNegrita &&
+    (filas[i - 1]!.celdas[0]!.lineas[0]!.enNegrita === enNegrita || texto === "Total") &&
     (!filas[i + 1] || Math.abs(saltoHasta(i + 1) - paso) < 0.1 * tam || saltoHasta(i + 1) > 1.1 * paso)
   );
 }
