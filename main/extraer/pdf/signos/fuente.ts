@@ -42,7 +42,7 @@ function reconocer(fuente: Fuente): Fuente {
 
 /** En letras, la medida en que una fuente dice lo que ocupan sus signos. */
 export const medidaDeFuente = (fuente: Fuente | null): number =>
-  fuente?.letra ? 1 / fuente.letra : (fuente?.isType3Font && fuente.fontMatrix?.[0]) || 0.001;
+  fuente?.letra ? 1 / fuente.letra : fuente?.fontMatrix?.[0] || 0.001;
 
 /** Si es de las que van hechas de dibujos y sin nombre. */
 export const estaDibujada = (fuente: Fuente | null): boolean =>

@@ -55,6 +55,14 @@ test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sit
   expect([integral!.str, suma!.str]).toEqual(["Z", "X"]);
 });
 
+test("las letras de una fuente con su propia medida ocupan lo que dice ella", () => {
+  const pluma = plumaDe(new Map([["f", { name: "ABCDEF+Crlt", fontMatrix: [1 / 2048, 0, 0, 1 / 2048, 0, 0] }]]));
+  pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 50, 700]], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.showText, [[{ unicode: "a", originalCharCode: 97, width: 1024 }]], [1, 0, 0, 1, 0, 0]);
+  expect(pluma.fin).toBe(55);
+});
+
 test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro", () => {
   const fuente = (name: string, ...nombres: [number, string][]) => ({ name, differences: new Map(nombres) });
   const letras = new Map([
