@@ -31,6 +31,8 @@ import { escribirEnlaces } from "./dibujos/enlaces.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
+import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
+import { estaEn } from "./formulas/recortadas.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
 import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
@@ -152,14 +154,14 @@ class LectorDePaginas {
   }
 
   async leer(pagina: PDFPageProxy): Promise<PaginaLeida> {
-    const { giro, dibujado, trozos, mudos, deCodigo } = await this.#leerTrozos(pagina);
+    const { giro, dibujado, trozos, mudos, deCodigo, ecuaciones } = await this.#leerTrozos(pagina);
     const enLineas = (rejas: readonly Reja[]) =>
       juntarJustificadas(
         lineasDePaginaPdf(
           ponerEnSuCelda(trozos, rejas),
           deCodigo,
           dibujado.rayas,
-          this.#programa.recortaFormulas ? dibujado.recortes : [],
+          [...(this.#programa.recortaFormulas ? dibujado.recortes : []), ...ecuaciones.map(({ sitio }) => sitio)],
           (letra) => NEGRITA.test(fuenteDe(pagina, letra)?.name ?? ""),
         ),
       );
@@ -198,7 +200,10 @@ class LectorDePaginas {
     const pintado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const letras = conLasQueFaltan(styles, pagina, pintado);
     const derechos = enderezarLetras(pagina, girar(items, giro));
-    const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, pintado, this.unidas);
+    const ecuaciones = buscarEcuaciones(pintado, (letra) => fuenteDe(pagina, letra)?.name ?? "");
+    const elevados = [...pintado.elevados, ...ecuaciones.flatMap(({ huecos }) => huecos)];
+    const separado = { ...pintado, elevados: elevados.toSorted((una, otra) => una.escritas - otra.escritas) };
+    const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, separado, this.unidas);
     const [escritos, dibujado] = escribirEnlaces(...escribirFlechas(sinFlechas, pintado));
     this.#fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
@@ -212,8 +217,12 @@ class LectorDePaginas {
     const enteros = dibujado.escaneada
       ? ensancharPalabras(escritos)
       : juntarLetras(this.#fijas.comoMiden(juntarSueltas(enColumnas), esFija), dibujado.escrito, deCodigo);
-    const trozos = ponerEnSuSitio(enteros, dibujado, pagina, quePinta.startsWith("Skia"));
-    return { giro, dibujado, trozos, mudos, deCodigo };
+    // Un Mac pinta las ecuaciones detrás de todo el texto.
+    const detras = quePinta.includes("Quartz") ? ecuaciones : [];
+    const enSuSitio = ponerEnSuSitio(enteros, dibujado, pagina, quePinta.startsWith("Skia"), detras);
+    const deRayas = ecuaciones.flatMap(({ signos }) => signos);
+    const trozos = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
+    return { giro, dibujado, trozos, mudos, deCodigo, ecuaciones };
   }
 }
 
@@ -301,9 +310,15 @@ const DE_FORMULA = /\+(?:KaTeX|MathJax)_/;
  * En una página web, la letra de las fórmulas es mayor que la del texto en el que van, y una sola en su renglón no es un
  * título. Las raíces y los paréntesis que se dibujan también son de ellas.
  */
-function conSuCuerpo<T extends TrozoDePdf>(trozos: readonly T[], pagina: PDFPageProxy): readonly T[] {
-  const esDeFormula = ({ fontName }: TrozoDePdf) =>
-    fontName === undefined || DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? "");
+function conSuCuerpo<T extends TrozoDePdf>(
+  trozos: readonly T[],
+  pagina: PDFPageProxy,
+  ecuaciones: readonly Ecuacion[],
+): readonly T[] {
+  const esDeFormula = ({ fontName, transform, width = 0 }: TrozoDePdf) =>
+    fontName === undefined ||
+    DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? "") ||
+    ecuaciones.some(({ sitio }) => estaEn(sitio, transform[4]! + width / 2, transform[5]! + 0.25 * transform[3]!));
   const tamDe = ({ transform }: TrozoDePdf) => Math.round(10 * transform[3]!) / 10;
   const tamanos = new Map<number, number>();
   for (const trozo of trozos) {
@@ -319,8 +334,9 @@ function ponerEnSuSitio(
   dibujado: Dibujado,
   pagina: PDFPageProxy,
   esDeNavegador: boolean,
+  ecuaciones: readonly Ecuacion[],
 ) {
-  const trozos = conSuCuerpo(tumbarLoDeLado([...escritos, ...dibujado.signos]), pagina);
+  const trozos = conSuCuerpo(tumbarLoDeLado([...escritos, ...dibujado.signos]), pagina, ecuaciones);
   const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
   return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas), dibujado.rayas);
 }

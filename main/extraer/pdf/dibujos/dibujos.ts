@@ -8,10 +8,12 @@ import { puedeSerFlecha, puntaDe } from "./puntas.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
 import { type SignoDibujado, signoDe } from "./signosTrazados.ts";
 import {
+  CON_RAYA,
   CON_RELLENO,
   entre,
   esDeUnEspacio,
   esFina,
+  estaInclinada,
   puntosDe,
   type Raya,
   rayasDe,
@@ -26,6 +28,8 @@ export interface Dibujado {
   readonly trazos: number;
   readonly imagenes: readonly Sitio[];
   readonly rayas: readonly Raya[];
+  /** Lo que ocupan las que no van ni tumbadas ni de pie. */
+  readonly inclinadas: readonly Raya[];
   /** Los recortes en los que hay algo escrito, si caben en unos renglones. */
   readonly recortes: readonly Raya[];
   /** Lo que es tan pequeño como el punto de una lista. */
@@ -74,7 +78,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
   const lienzo = new Lienzo(pagina, giro);
   for (const [i, orden] of fnArray.entries()) lienzo.seguir(orden, argsArray[i] as readonly unknown[] | null);
-  const { pluma, imagenes, formulas, rayas, recortes, puntos, signos, flechas } = lienzo;
+  const { pluma, imagenes, formulas, rayas, inclinadas, recortes, puntos, signos, flechas } = lienzo;
   const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
   const papel = (derecha - izquierda) * (arriba - abajo);
   const letrasInvisibles = fnArray.some(
@@ -87,6 +91,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
       ...Array.from(formulas, ({ x, fin, abajo: y, arriba: techo }) => ({ x, y, ancho: fin - x, alto: techo - y })),
     ],
     rayas: [...rayas, ...pluma.rayas],
+    inclinadas,
     recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     signos: [...signos, ...pluma.saltados],
@@ -113,6 +118,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
 class Lienzo {
   readonly imagenes: Sitio[] = [];
   readonly rayas: Raya[] = [];
+  readonly inclinadas: Raya[] = [];
   readonly puntos: PuntoDeLista[] = [];
   readonly signos: SignoDibujado[] = [];
   readonly flechas = new Map<Raya, string>();
@@ -180,6 +186,7 @@ class Lienzo {
     const trazadas = rayasDe(trazado, this.#matriz);
     const { enColor } = this.pluma.ajustes;
     if (enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
+    if (CON_RAYA.includes(como)) this.inclinadas.push(...trazadas.filter(estaInclinada));
     const finas = trazadas.filter((raya) => esFina(raya) && !esDeUnEspacio(raya, this.#deAntes));
     this.#deAntes = trazadas.at(-1);
     const suyas = this.#rayar(finas);

@@ -83,6 +83,8 @@ export function esFina({ x, fin, abajo, arriba }: Raya): boolean {
   return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
 }
 
+export const estaInclinada = ({ x, fin, abajo, arriba }: Raya): boolean => Math.min(fin - x, arriba - abajo) > 0.5;
+
 export function sitioDeCaja(caja: unknown, matriz: Matriz): Sitio {
   const [izquierda, abajo, derecha, arriba] = caja as readonly [number, number, number, number];
   return sitioDe(mover(matriz, [derecha - izquierda, 0, 0, arriba - abajo, izquierda, abajo]));

@@ -2,13 +2,12 @@ import { escribirFilasDeMatriz } from "../../exponentes.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { medidaDe, sustituir } from "./extremos.ts";
-import { altoDe, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, letraDe, NUMERO_DE_FORMULA, PEQUENA, type Pieza } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
 const CIERRA = /^[)\]}|∣‖](?:[_^].+)?$/;
 const BARRA = /^ ?[|∣‖]/;
-const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)\s*$/;
 const PALABRA = /\p{L}{4}/u;
 const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
 const IMPLICA = /^[⇒⟹⇔⟺→]/u;
@@ -136,9 +135,11 @@ function escribirFilas(
   return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas + cierra);
 }
 
-const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
+/** El subíndice de la última fila puede colgar algo más que el signo. */
+export const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
   const { arriba, abajo } = altoDe(signo);
-  return y + 0.25 * tam > abajo && y + 0.35 * tam < arriba;
+  const cuelga = tam < PEQUENA * signo.tam ? 0.7 : 0.25;
+  return y + cuelga * tam > abajo && y + 0.35 * tam < arriba;
 };
 
 /**

@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
-import { enFila, FRASE } from "./renglon.ts";
+import { enFila, FRASE, NUMERO_DE_FORMULA } from "./renglon.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 
 /** Un plano tiene miles de letreros, y ningún renglón. */
@@ -311,8 +311,6 @@ function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Si
 
 /** Una llave o un paréntesis van con todas las filas de lo que abren. */
 const esAlto = ({ arriba, abajo, tam }: Signo<unknown>): boolean => arriba - abajo > 1.5 * tam;
-
-const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)$/;
 
 /** Entre qué signos de los ya puestos va una fórmula: en el hueco de su renglón, o entre dos renglones. */
 function sitioDe<T>(

@@ -3,7 +3,12 @@ import { juntarRecortadas } from "./recortadas.ts";
 
 type Escrito = readonly [texto: string, x: number, fin: number, y: number, tam?: number, alto?: readonly number[]];
 
-const leer = (escritos: readonly Escrito[], recorte: readonly number[], rayas: readonly (readonly number[])[] = []) =>
+const leer = (
+  escritos: readonly Escrito[],
+  recorte: readonly number[],
+  rayas: readonly (readonly number[])[] = [],
+  esDeFormula = false,
+) =>
   juntarRecortadas(
     escritos.map(([texto, x, fin, y, tam = 12, alto]) => {
       const [abajo, arriba] = alto ?? [];
@@ -18,7 +23,7 @@ const leer = (escritos: readonly Escrito[], recorte: readonly number[], rayas: r
       };
     }),
     rayas.map(([x, fin, y]) => ({ x: x!, fin: fin!, abajo: y!, arriba: y! + 0.5 })),
-    [{ x: recorte[0]!, fin: recorte[1]!, abajo: recorte[2]!, arriba: recorte[3]! }],
+    [{ x: recorte[0]!, fin: recorte[1]!, abajo: recorte[2]!, arriba: recorte[3]!, esDeFormula }],
   ).map(({ texto, y, fija }) => [texto, y, ...(fija ? ["es código"] : [])]);
 
 test("una fórmula de LibreOffice entra en su renglón como una palabra, y los rótulos de un dibujo se dejan como están", () => {
@@ -78,4 +83,32 @@ test("una fórmula de LibreOffice entra en su renglón como una palabra, y los r
     ["openends", 190, 230, 80],
   ];
   expect(leer(dibujo, [170, 260, 70, 140])).toEqual(dibujo.map(([texto, , , y]) => [texto, y]));
+});
+
+test("las letras de una ecuación de Word no llegan en orden, y sus renglones y sus llaves se leen cada uno en el suyo", () => {
+  const ecuacion: Escrito[] = [
+    ["0", 150, 156, 500],
+    ["1", 150, 156, 485],
+    ["2", 130, 136, 450],
+    ["a", 100, 106, 492],
+    ["x", 130, 136, 500],
+    ["x", 130, 136, 485],
+    ["b", 100, 106, 450],
+    ["=", 108, 115, 492],
+    ["{", 118, 122, 492, 12, [482, 512]],
+    [">", 140, 147, 500],
+    ["˙", 132, 135, 502],
+    ["<", 140, 147, 485],
+    ["=", 108, 115, 450],
+  ];
+  const [antes, detras]: Escrito[] = [
+    ["siendo", 60, 99, 450],
+    ["metros", 137, 170, 450],
+  ];
+  expect(leer(ecuacion, [99, 157, 445, 513], [], true)).toEqual([
+    ["a = {x\u0307 > 0; x < 1}", 492],
+    ["b = 2", 450],
+  ]);
+  const suelta = ecuacion.filter(([, , , y]) => y === 450);
+  expect(leer([antes!, ...suelta, detras!], [99, 137, 445, 460], [], true)[1]).toEqual([" b = 2 ", 450]);
 });

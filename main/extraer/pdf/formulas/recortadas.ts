@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { FLECHA } from "./extremos.ts";
 import { juntarFormulas } from "./formulas.ts";
+import { ponerEnOrden } from "./pintadasPorLetras.ts";
 import { enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 import { medioDeLetra } from "../trozo.ts";
 
@@ -15,24 +16,43 @@ export function juntarRecortadas(
 ): readonly Pieza[] {
   let [juntas, demas] = [piezas, rayas];
   for (const recorte of recortes) {
-    const suyas = juntas.filter((pieza) => estaEn(recorte, (pieza.x + pieza.fin) / 2, medioDeLetra(pieza)));
-    const deFormula = demas.filter((raya) => estaDentro(raya, recorte)).map((raya) => ({ ...raya, esDeFormula: true }));
-    const [formula, otra] =
-      suyas.length > 1 && loLlenan(recorte, suyas) ? enRenglones(juntarFormulas(suyas.map(comoSeLee), deFormula)) : [];
-    if (!formula || otra) continue;
-    const donde = juntas.indexOf(suyas[0]!);
-    const fuera = juntas.filter((pieza) => !suyas.includes(pieza));
-    const vecina = [fuera[donde - 1], fuera[donde]].find(
-      (una) => una && estaEn(recorte, recorte.x + 0.1, medioDeLetra(una)),
+    const dentro = juntas.filter((pieza) => estaEn(recorte, (pieza.x + pieza.fin) / 2, medioDeLetra(pieza)));
+    const renglones = dentro.length > 1 && loLlenan(recorte, dentro) ? leerRecorte(dentro, recorte, demas) : [];
+    if (renglones.length === 0) continue;
+    const donde = juntas.indexOf(dentro[0]!);
+    const fuera = juntas.filter((pieza) => !dentro.includes(pieza));
+    const [anterior, siguiente] = [fuera[donde - 1], fuera[donde]];
+    const vecina = [anterior, siguiente].find(
+      (una) => una && renglones.length === 1 && estaEn(recorte, recorte.x + 0.1, medioDeLetra(una)),
     );
-    const { y, tam } = vecina ?? { y: formula.find((pieza) => !pieza.alto)?.y ?? formula[0]!.y, tam: letraDe(suyas) };
-    const fija = suyas.every((pieza) => pieza.fija);
-    const palabra = { ...suyas[0]!, fija, texto: escribirPiezas(formula), x: recorte.x, fin: recorte.fin, y, tam };
-    juntas = fuera.toSpliced(donde, 0, palabra);
+    // El editor las pone muy cerca de las palabras de al lado.
+    const hueco = (vaAlLado: boolean) => (recorte.esDeFormula && vaAlLado ? " " : "");
+    const [delante, detras] = [/\p{L}{2}$/u.test(anterior?.texto ?? ""), /^\p{L}{2}/u.test(siguiente?.texto ?? "")];
+    const fija = dentro.every((pieza) => pieza.fija);
+    const palabras = renglones.map((renglon) => {
+      const { y, tam } = vecina ?? { y: (renglon.find(({ alto }) => !alto) ?? renglon[0]!).y, tam: letraDe(dentro) };
+      const texto = hueco(delante) + escribirPiezas(renglon) + hueco(detras);
+      const { x, fin } = recorte.esDeFormula ? loQueOcupan(renglon) : recorte;
+      return { ...dentro[0]!, fija, texto, x, fin, y, tam };
+    });
+    juntas = fuera.toSpliced(donde, 0, ...palabras);
     demas = demas.filter((raya) => !estaDentro(raya, recorte));
   }
   return juntarFormulas(juntas, demas);
 }
+
+/** Una del editor de ecuaciones puede tener varios renglones, y sus letras no llegan en orden. */
+function leerRecorte(dentro: readonly Pieza[], recorte: Raya, rayas: readonly Raya[]): readonly (readonly Pieza[])[] {
+  const suyas = recorte.esDeFormula ? ponerEnOrden(dentro) : dentro.map(comoSeLee);
+  const deFormula = rayas.filter((raya) => estaDentro(raya, recorte)).map((raya) => ({ ...raya, esDeFormula: true }));
+  const renglones = enRenglones(juntarFormulas(suyas, deFormula));
+  return renglones.length === 1 || recorte.esDeFormula ? renglones : [];
+}
+
+const loQueOcupan = (piezas: readonly Pieza[]) => ({
+  x: Math.min(...piezas.map(({ x }) => x)),
+  fin: Math.max(...piezas.map(({ fin }) => fin)),
+});
 
 /** El pie de una diapositiva, dentro de una barra que llega de lado a lado, no es una fórmula. */
 const loLlenan = ({ x, fin }: Raya, piezas: readonly Pieza[]): boolean => {
@@ -40,7 +60,7 @@ const loLlenan = ({ x, fin }: Raya, piezas: readonly Pieza[]): boolean => {
   return piezas.some((pieza) => pieza.x < x + margen) && piezas.some((pieza) => pieza.fin > fin - margen);
 };
 
-const estaEn = (recorte: Raya, x: number, y: number): boolean =>
+export const estaEn = (recorte: Raya, x: number, y: number): boolean =>
   x > recorte.x && x < recorte.fin && y > recorte.abajo && y < recorte.arriba;
 
 const estaDentro = ({ x, fin, abajo, arriba }: Raya, recorte: Raya): boolean =>

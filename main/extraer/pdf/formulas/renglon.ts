@@ -325,6 +325,9 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
 export const FRASE =
   /(?<!\p{L})(?!(?:arc(?:tan|tg|cos|sin|sen)|(?:tan|cos|sin|sen|cot)h)(?!\p{L}))\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
 
+/** El que va en el margen: «(3)», «(2.5)», «(A.1)». */
+export const NUMERO_DE_FORMULA = /^\((?:\p{Lu}\.)?\d+(?:\.\d+)*\)\s*$/u;
+
 export const OPERADOR = new RegExp(`^[${OPERADORES}]$`, "u");
 
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */

@@ -8,6 +8,7 @@ import {
   type Letra,
   loQueOcupa,
   rayaPorExclamacion,
+  signoDelEditor,
   type SignoAlto,
   situar,
 } from "./signosAltos.ts";
@@ -293,6 +294,7 @@ export class Pluma {
       signoPorSuNombre(fuente, letra) ??
       porSuSitio ??
       rayaPorExclamacion(this.#pagina, this.ajustes.letra, letra) ??
+      signoDelEditor(this.#pagina, this.ajustes.letra, letra) ??
       (deSignos && str === "\0" ? String.fromCharCode(letra.originalCharCode) : undefined);
     const pintada = { ...llega, str: suyo ?? str };
     const apuntada = { ...pintada, fontName: this.ajustes.letra, escritas: this.#escritas };

@@ -1,6 +1,12 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { adelantarLosQueAbren, encogerEstirados, rayaPorExclamacion, separarAltos } from "./signosAltos.ts";
+import {
+  adelantarLosQueAbren,
+  encogerEstirados,
+  rayaPorExclamacion,
+  separarAltos,
+  signoDelEditor,
+} from "./signosAltos.ts";
 
 test("la barra que una página web estira y recorta ocupa lo que se ve de ella, y no media hoja", () => {
   const barra = { str: "∣", width: 3, transform: [12, 0, 0, 6000, 164, 120] };
@@ -41,4 +47,19 @@ test("el «−» y la «|» que un Mac da por «!» se conocen por su trazado, q
   };
   const exclamacion = [...rectangulo(0.1, 0.5), ...rectangulo(0.1, 0.1)];
   expect([rectangulo(0.5, 0.06), rectangulo(0.06, 0.9), exclamacion].map(leer)).toEqual(["−", "|", undefined]);
+});
+
+test("el punto de una derivada y la flecha de un vector que un Mac da por «!» se conocen por lo que ocupan", () => {
+  const leer = (width: number, abajo: number, arriba: number) => {
+    const path = [0, 0, abajo, 1, 0.1, arriba, 4];
+    const letras = { letra: { name: "ABCDEF+MT-Extra" }, letra_path_a: { path } };
+    const pagina = { commonObjs: new Map(Object.entries(letras)) } as unknown as PDFPageProxy;
+    return signoDelEditor(pagina, "letra", { unicode: "!", originalCharCode: 33, width, fontChar: "a" });
+  };
+  expect([leer(333, 0.52, 0.62), leer(333, -0.02, 0.76), leer(410, -0.07, 0.07), leer(500, 0, 0.6)]).toEqual([
+    "˙",
+    "⋮",
+    "→",
+    undefined,
+  ]);
 });

@@ -90,6 +90,23 @@ export function rayaPorExclamacion({ commonObjs }: PDFPageProxy, letra: string, 
   return entre(xs!) > entre(ys!) ? "−" : "|";
 }
 
+/** Los que más salen de la fuente de los acentos y los puntos suspensivos, con lo que ocupan de ancho y hasta dónde suben. */
+const DEL_EDITOR = [
+  ["˙", 333, 0.62],
+  ["⋮", 333, 0.76],
+  ["•", 304, 0.38],
+  ["→", 410, 0.07],
+  ["≜", 549, 0.86],
+  ["⋃", 660, 0.75],
+] as const;
+
+/** Un Mac numera los signos del editor de ecuaciones de Word según salen: se conocen por su forma. */
+export function signoDelEditor(pagina: PDFPageProxy, letra: string, signo: Letra): string | undefined {
+  if (!/^[!-/]$/.test(signo.unicode) || !/MT-?Extra$/.test(fuenteDe(pagina, letra)?.name ?? "")) return undefined;
+  const arriba = medir(pagina, letra, signo)?.arriba ?? 0;
+  return DEL_EDITOR.find(([, ancho, sube]) => ancho === Math.round(signo.width) && Math.abs(arriba - sube) < 0.02)?.[0];
+}
+
 function altoDelDibujo(medidas: unknown, fuente: Fuente): Alto | null {
   // Las de un navegador están dibujadas boca abajo.
   const medida = estaDibujada(fuente) ? medidaDeFuente(fuente) : (fuente.fontMatrix?.[3] ?? 0.001);

@@ -23,6 +23,7 @@ const LETRAS = {
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
   dibujo: { ascent: 0, descent: 0, nombre: "QXLHEN+LINE10" },
   wingdings: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings" },
+  editor: { ascent: 0, descent: 0, nombre: "MT Extra" },
   fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
   casillas: { ascent: NaN, descent: NaN, nombre: "Type3" },
   katex: { ascent: 0, descent: 0, nombre: "BAAAAA+KaTeX_Main-Regular" },
@@ -105,7 +106,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["variaciones", "&", 2], ["texto", "0", 0.5], ["variaciones", "%", 2])).toBe("↘0↗");
   expect(leer(["texto", "Y ", 1], ["distiller", "Y", 0.7])).toBe("Y 𝒴");
-  expect(leer(["texto", "\uf0de", 0.56], ["texto", "rst ", 1], ["simbolos", "\uf0de", 0.99])).toBe("first \uf0de");
+  expect(leer(["texto", "\uf0de", 0.56], ["texto", "rst ", 1], ["simbolos", "\uf0de\uf0b7", 2])).toBe("first ⇒\uf0b7");
+  expect(leer(["editor", "\uf026\uf04c\uf07b", 2])).toBe("˙⋯\uf07b");
   expect(leer(["texto", "ag", 1], ["goticas", "ag", 1])).toBe("ag𝔞𝔤");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });

@@ -266,6 +266,28 @@ const unidasDeMac = (trozo: TrozoConLetra, nombre: string): string =>
     ? trozo.str.replace(/[\uf0de\uf0df]/g, (unidas) => DE_MAC[unidas]!)
     : trozo.str;
 
+/** Los de la fuente de los acentos y los puntos suspensivos del editor de ecuaciones de Word. La flecha de «AB» tiene su raya aparte. */
+const DEL_EDITOR: Tabla = {
+  ...tablaDe(0x23, "ˋˆ˜˙"),
+  "(": "˘",
+  I: "⋂",
+  U: "⋃",
+  ...tablaDe(0x4b, "…⋯⋮⋰⋱"),
+  h: "ħ",
+  l: "ℓ",
+  r: "→",
+  u: "−",
+};
+
+/** En un PDF de Windows llegan en la zona privada. Su «•» es el punto de las listas, y se queda como está. */
+function porSuSimbolo(str: string, nombre: string): string {
+  const tabla = /symbol/i.test(nombre) ? DE_SIMBOLOS : /(?:MT[- ]?|Euclid)Extra$/.test(nombre) ? DEL_EDITOR : null;
+  if (!tabla) return str;
+  return str.replace(/[\uf020-\uf0b6\uf0b8-\uf0fe]/g, (signo) => {
+    return tabla[String.fromCharCode(signo.charCodeAt(0) - 0xf000)]?.replace("·", signo) ?? signo;
+  });
+}
+
 const empiezaRenglon = (trozos: readonly TrozoConLetra[], i: number): boolean =>
   trozos.findLast(({ str }, j) => j < i && str.trim() !== "")?.transform[5] !== trozos[i]!.transform[5];
 
@@ -282,7 +304,8 @@ export function nombrarSignos<T extends TrozoConLetra>(
   );
   const nombrados = trozos.map((trozo, i) => {
     const tabla = anchoDe(trozo) > 0 ? tablas.get(trozo.fontName) : null;
-    const conUnidas = unidasDeMac(trozo, letras[trozo.fontName]!.nombre ?? "");
+    const { nombre = "" } = letras[trozo.fontName]!;
+    const conUnidas = porSuSimbolo(unidasDeMac(trozo, nombre), nombre);
     if (conUnidas !== trozo.str) return { ...trozo, str: conUnidas };
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
     const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str);

@@ -12,6 +12,7 @@ import {
   textoDe,
 } from "./frases.ts";
 import { buscarColumnas, type Colocada, colocar, estanAlineadas, juntarEnSuColumna, unirColumnas } from "./columnas.ts";
+import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { estanSueltas, filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
 
@@ -454,7 +455,6 @@ const SIGNO = /^[=←≤≥≈<>]$/;
 const casiNadaEncaja = ([, ...filas]: readonly (readonly Celda[])[]): boolean =>
   filas.filter((fila) => fila.some(({ ancho }) => ancho > 1)).length > filas.length / 2;
 
-const NUMERO_DE_FORMULA = /^\(\d+(?:\.\d+)*\)$/;
 const llevaFormula = ({ celdas }: Fila) => celdas.some((celda) => /[=<>≤≥≈]/.test(textoDe(celda)));
 
 /**

@@ -1,0 +1,243 @@
+import type { Dibujado } from "../dibujos/dibujos.ts";
+import type { SignoDibujado } from "../dibujos/signosTrazados.ts";
+import type { Raya } from "../dibujos/trazados.ts";
+import type { Elevado, Pluma } from "../signos/pluma.ts";
+import { enMedioDe } from "../trozo.ts";
+import { estaALaAlturaDe } from "./matrices.ts";
+import { FRASE, type Pieza } from "./renglon.ts";
+
+type Letra = Pluma["letras"][number];
+
+/** Lo escrito seguido en un renglón con una misma letra, menos las palabras, que van cada una en la suya. */
+interface Tirada {
+  readonly letras: readonly Letra[];
+  readonly esPalabra: boolean;
+  /** Va en un renglón de texto. */
+  readonly esDeTexto: boolean;
+}
+
+export interface Ecuacion {
+  readonly sitio: Raya;
+  /** Donde se deja sitio a lo que se pintará después: el lector lo toma por un espacio. */
+  readonly huecos: readonly Elevado[];
+  /** Los que no son letras, sino rayas. */
+  readonly signos: readonly SignoDibujado[];
+}
+
+/** Las letras con las que escribe los signos, que también son las de un LaTeX antiguo: ése lleva además las suyas. */
+const DEL_EDITOR = /(?:^|\+)(?:Symbol|MT[- ]?Extra|Euclid)/i;
+const DE_TEX = /(?:^|\+)cm(?:sy|ex|mi)\d/i;
+
+/**
+ * El editor de ecuaciones de Word pinta primero todas las letras redondas de una ecuación, luego las cursivas y luego los
+ * signos: de «f(x) = 2», «( ) 2», «f x» y «=». Las raíces y las barras son rayas. Aquí se ve dónde está cada una entera.
+ */
+export function buscarEcuaciones(
+  { letras, rayas, inclinadas }: Dibujado,
+  nombreDe: (letra: string) => string,
+): readonly Ecuacion[] {
+  const nombres = Array.from(new Set(letras.map(({ fontName }) => fontName)), nombreDe);
+  if (!nombres.some((nombre) => DEL_EDITOR.test(nombre)) || nombres.some((nombre) => DE_TEX.test(nombre))) return [];
+  return buscarPintadasPorLetras(letras).map((suyas) => {
+    const sitio = sitioDe(suyas);
+    // Una suma es más grande que lo que suma.
+    const deTexto = suyas.filter(({ fontName }) => !DEL_EDITOR.test(nombreDe(fontName)));
+    const tam = Math.max(...(deTexto.length > 0 ? deTexto : suyas).map(({ transform }) => transform[3]!));
+    // Los bordes de la celda en la que está quedan más lejos.
+    const margen = 0.4 * tam;
+    const seTocan = ({ x, fin, abajo, arriba }: Raya) =>
+      x < sitio.fin + margen && fin > sitio.x - margen && arriba < sitio.arriba + tam && abajo > sitio.abajo - tam;
+    const signos = leerRayas(rayas.filter(seTocan), inclinadas, tam).filter(({ ocupa }) => seTocan(ocupa));
+    return { sitio: [sitio, ...signos.map(({ ocupa }) => ocupa)].reduce(juntar), huecos: huecosDe(suyas), signos };
+  });
+}
+
+/** Las palabras que lleva una ecuación son pocas: «si x > 0, en otro caso». */
+const LETRAS_DE_UN_TEXTO = 30;
+const TIRADAS_DE_UNA_ECUACION = 200;
+
+function buscarPintadasPorLetras(letras: readonly Letra[]): readonly (readonly Letra[])[] {
+  const tiradas = enTiradas(letras);
+  /** Por qué tirada empieza cada grupo. */
+  const empiezan: number[] = [];
+  let trasElTexto = 0;
+  for (const [i, tirada] of tiradas.entries()) {
+    const desde = Math.max(trasElTexto, i - TIRADAS_DE_UNA_ECUACION);
+    const otra = tiradas.slice(desde, i).findIndex((una) => vaDelante(tirada, una));
+    while (otra !== -1 && empiezan.at(-1)! > desde + otra) empiezan.pop();
+    if (otra === -1) empiezan.push(i);
+    if (tirada.esDeTexto) trasElTexto = i + 1;
+  }
+  return empiezan
+    .map((desde, i) => [desde, empiezan[i + 1] ?? tiradas.length] as const)
+    .filter(([desde, hasta]) => hasta - desde > 1)
+    .map((grupo) => conSusPalabras(grupo, tiradas).flatMap((tirada) => tirada.letras))
+    .filter((suyas) => tieneVariasLetras(suyas) && vanSeguidas(suyas));
+}
+
+/**
+ * Una palabra que se ha pintado justo antes o justo después, dentro de la ecuación, es de ella: el «máx» de «f_máx». Y el
+ * último signo puede pintarse también el último.
+ */
+function conSusPalabras([desde, hasta]: readonly [number, number], tiradas: readonly Tirada[]): readonly Tirada[] {
+  const { x, fin, abajo, arriba } = sitioDe(tiradas.slice(desde, hasta).flatMap(({ letras }) => letras));
+  const estaDentro = (tirada: Tirada | undefined, margen: number) => {
+    const [, , , tam = 0, suX = 0, suY = 0] = tirada?.letras[0]!.transform ?? [];
+    return suX > x && suX < fin + margen * tam && suY > abajo && suY < arriba;
+  };
+  let [primera, ultima] = [desde, hasta];
+  while (estaDentro(tiradas[primera - 1], 0.3)) primera -= 1;
+  while (estaDentro(tiradas[ultima], tiradas[ultima]?.letras.length === 1 ? 0.6 : -0.3)) ultima += 1;
+  return tiradas.slice(primera, ultima);
+}
+
+function enTiradas(letras: readonly Letra[]): readonly Tirada[] {
+  const sigue = (letra: Letra, anterior: Letra) =>
+    anterior.fontName === letra.fontName &&
+    anterior.transform[5] === letra.transform[5] &&
+    anterior.transform[3] === letra.transform[3] &&
+    letra.transform[4]! > anterior.transform[4]!;
+  return partir(letras, sigue).flatMap((renglon) => {
+    const vaPegada = (letra: Letra, anterior: Letra) =>
+      letra.transform[4]! - finDe(anterior) < 0.1 * letra.transform[3]!;
+    const trozos = partir(renglon, vaPegada).map((suyas) => ({
+      letras: suyas,
+      esPalabra: FRASE.test(suyas.map(({ str }) => str).join("")),
+    }));
+    return partir(trozos, (trozo, anterior) => !trozo.esPalabra && !anterior.esPalabra).map((suyos) => ({
+      letras: suyos.flatMap((trozo) => trozo.letras),
+      esPalabra: suyos[0]!.esPalabra,
+      esDeTexto: suyos[0]!.esPalabra && renglon.length > LETRAS_DE_UN_TEXTO,
+    }));
+  });
+}
+
+/** En grupos de los que siguen cada uno al de antes. */
+function partir<T>(todos: readonly T[], sigue: (uno: T, anterior: T) => boolean): readonly T[][] {
+  const grupos: T[][] = [];
+  for (const uno of todos) {
+    const anterior = grupos.at(-1)?.at(-1);
+    if (anterior && sigue(uno, anterior)) grupos.at(-1)!.push(uno);
+    else grupos.push([uno]);
+  }
+  return grupos;
+}
+
+const finDe = ({ transform, width }: Letra): number => transform[4]! + width;
+
+/** Lo que un exponente o un numerador se apartan del renglón; el siguiente está más abajo. */
+const MISMO_RENGLON = 0.8;
+
+/** Si lo que se pinta ahora se lee antes que algo ya pintado en su renglón. */
+function vaDelante(tirada: Tirada, otra: Tirada): boolean {
+  const [primera, ultima] = [tirada.letras[0]!, otra.letras.at(-1)!];
+  const [[, , , tam = 0, , y = 0], [, , , suTam = 0, suX = 0, suY = 0]] = [primera.transform, ultima.transform];
+  return (
+    !otra.esPalabra && Math.abs(y - suY) < MISMO_RENGLON * Math.max(tam, suTam) && finDe(primera) < suX + 0.2 * tam
+  );
+}
+
+/** Las casillas de un esquema también se pintan en cualquier orden, todas con la misma. */
+const tieneVariasLetras = (letras: readonly Letra[]): boolean =>
+  letras.some(
+    ({ fontName, transform }) => fontName !== letras[0]!.fontName || transform[3] !== letras[0]!.transform[3],
+  );
+
+/** Lo más lejos que puede quedar un signo de la ecuación del siguiente, en letras. */
+const HUECO_DE_ECUACION = 5;
+
+/** Lo que en otra columna o al margen se pinta más tarde está lejos. */
+function vanSeguidas(letras: readonly Letra[]): boolean {
+  const [primera, ...demas] = letras.toSorted((una, otra) => una.transform[4]! - otra.transform[4]!);
+  let fin = finDe(primera!);
+  return demas.every((letra) => {
+    const hueco = letra.transform[4]! - fin;
+    fin = Math.max(fin, finDe(letra));
+    return hueco < HUECO_DE_ECUACION * letra.transform[3]!;
+  });
+}
+
+const sitioDe = (letras: readonly Letra[]): Raya => ({
+  x: Math.min(...letras.map(({ transform }) => transform[4]!)) - 0.1,
+  fin: Math.max(...letras.map(finDe)) + 0.1,
+  abajo: Math.min(...letras.map(({ transform: [, , , tam, , y] }) => y! - 0.2 * tam!)),
+  arriba: Math.max(...letras.map(({ transform: [, , , tam, , y] }) => y! + 0.9 * tam!)),
+  esDeFormula: true,
+});
+
+const juntar = (una: Raya, otra: Raya): Raya => ({
+  ...una,
+  x: Math.min(una.x, otra.x - 0.1),
+  fin: Math.max(una.fin, otra.fin + 0.1),
+  abajo: Math.min(una.abajo, otra.abajo - 0.1),
+  arriba: Math.max(una.arriba, otra.arriba + 0.1),
+});
+
+const huecosDe = (letras: readonly Letra[]): readonly Elevado[] =>
+  letras.flatMap((letra, i) => {
+    const anterior = letras[i - 1];
+    const hueco = anterior ? letra.transform[4]! - finDe(anterior) : 0;
+    return hueco > 0.1 * letra.transform[3]! ? [{ ...letra, hueco }] : [];
+  });
+
+/** Más separadas no son la barra doble de una norma. */
+const ENTRE_BARRAS = 0.25;
+
+/**
+ * Una raíz es una raya inclinada que acaba donde empieza otra tumbada; las de pie son barras, y otra inclinada, la de «a/b».
+ */
+function leerRayas(rayas: readonly Raya[], inclinadas: readonly Raya[], tam: number) {
+  const raices = rayas.flatMap((raya) => {
+    const { x, fin, abajo, arriba } = raya;
+    const palo = inclinadas.find((una) => Math.abs(una.fin - x) < 0.5 && Math.abs(una.arriba - arriba) < 1);
+    if (!palo || fin - x < arriba - abajo) return [];
+    const desde = palo.x - 0.3 * tam;
+    return [{ str: "√", width: x - desde, ocupa: { x: desde, fin, arriba, abajo: palo.abajo } }];
+  });
+  const dePie = rayas.filter(({ x, fin, abajo, arriba }) => fin - x < 0.1 && arriba - abajo > 0.8 * tam);
+  const sigueA = (una: Raya, otra: Raya) =>
+    una.x > otra.x && una.x - otra.x < ENTRE_BARRAS * tam && Math.abs(una.abajo - otra.abajo) < 0.1;
+  const barras = dePie
+    .filter((una) => !dePie.some((otra) => sigueA(una, otra)))
+    .map((una) => {
+      const segunda = dePie.find((otra) => sigueA(otra, una));
+      const width = segunda ? segunda.x - una.x : 0;
+      return { str: segunda ? "‖" : "|", width, ocupa: { ...una, fin: una.x + width } };
+    });
+  const deDividir = inclinadas
+    .filter((una) => una.arriba - una.abajo > tam && !raices.some(({ ocupa }) => Math.abs(una.x - ocupa.x) < tam))
+    .map((ocupa) => ({ str: "/", width: ocupa.fin - ocupa.x, ocupa }));
+  return [...raices, ...barras, ...deDividir].map(({ str, width, ocupa }) => {
+    const { x, arriba, abajo } = ocupa;
+    const alto = { arriba, abajo };
+    return { str, width, transform: enMedioDe(alto, x, tam), alto, ocupa };
+  });
+}
+
+/** Las de una ecuación, de izquierda a derecha: cada acento, delante de su letra, y lo que abre una llave, detrás de ella. */
+export function ponerEnOrden(piezas: readonly Pieza[]): readonly Pieza[] {
+  const enFila = piezas.toSorted((una, otra) => una.x - otra.x);
+  const conAcentos = enFila.reduce<readonly Pieza[]>((todas, acento) => {
+    const letra = /^[ˋˆ˜˙˘→]$/.test(acento.texto) ? letraDebajoDe(acento, enFila) : undefined;
+    if (!letra) return todas;
+    const demas = todas.filter((pieza) => pieza !== acento);
+    return demas.toSpliced(demas.indexOf(letra), 0, acento);
+  }, enFila);
+  return enFila
+    .filter(({ texto }) => texto.trim() === "{")
+    .reduce((todas, llave) => {
+      const suyas = todas.filter((pieza) => pieza.x > llave.x && estaALaAlturaDe(llave, pieza));
+      const demas = todas.filter((pieza) => !suyas.includes(pieza));
+      return demas.toSpliced(demas.indexOf(llave) + 1, 0, ...suyas);
+    }, conAcentos);
+}
+
+/** La más cercana: la de otro renglón puede estar en su misma columna. */
+function letraDebajoDe(acento: Pieza, piezas: readonly Pieza[]): Pieza | undefined {
+  const medio = (acento.x + acento.fin) / 2;
+  const debajo = piezas.filter(({ texto, x, fin, y, tam }) => {
+    const sube = (acento.y - y) / tam;
+    return /^(?!\p{Lm})\p{L}/u.test(texto) && medio > x && medio < fin + 0.3 * tam && sube > -0.1 && sube < 1.2;
+  });
+  return debajo.toSorted((una, otra) => otra.y - una.y)[0];
+}
