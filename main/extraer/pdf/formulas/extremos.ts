@@ -166,12 +166,15 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
     readonly Pieza[],
     ...(readonly Pieza[])[],
   ];
-  const chicas = pequenas.filter((pieza) => {
-    // En dos filas apretadas, el de una puede caer al lado de la suma de la otra, con la que no se pintó.
-    const esDeOtraSuma =
-      pieza.cuerpo === undefined && !juntoA.includes(pieza) && juntoAOtras.some((suyas) => suyas.includes(pieza));
-    return !ajenas.includes(pieza) && !esDeOtraSuma && estaAhi(pieza);
-  });
+  const suyasODeOtra = pequenas.filter((pieza) => !ajenas.includes(pieza) && estaAhi(pieza));
+  const estaEncima = (pieza: Pieza) => medioDe(pieza) > medioDe(suma);
+  // En dos filas apretadas, lo de una puede caer al lado de la suma de la otra, con la que no se pintó.
+  const esDeOtraFila = (pieza: Pieza) =>
+    juntoAOtras.some((suyas) => suyas.includes(pieza)) ||
+    suyasODeOtra.some((otra) => juntoA.includes(otra) && estaEncima(otra) === estaEncima(pieza));
+  const chicas = suyasODeOtra.filter(
+    (pieza) => pieza.cuerpo !== undefined || juntoA.includes(pieza) || !esDeOtraFila(pieza),
+  );
   // Lo que sigue a una flecha no es suyo: sólo lo que lleva encima o debajo.
   if (FLECHA.test(suma.texto) || RELACION.test(suma.texto)) {
     const suyas = chicas.filter((pieza) => juntoA.includes(pieza));

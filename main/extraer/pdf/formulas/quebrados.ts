@@ -324,9 +324,9 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   if (altura < 0.5 || altura > techo || FRASE.test(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
   if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return null;
-  const estaEnUnRecuadro = rayas.some(
-    (otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya),
-  );
+  const estaEnUnRecuadro =
+    !raya.cubre &&
+    rayas.some((otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya));
   if (estaEnUnRecuadro) return null;
   const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam);
   const encima = delLado(true);

@@ -407,6 +407,13 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["k", 62, 0],
     ],
     ["(a sinh x)/b", [raya(50, 95, 2.5)], ["a sinh x", 52.5, 7], ["b", 70, -7]],
+    [
+      "(A̅B̅)/(C̅D̅) = 2",
+      [{ ...raya(50.4, 60.4, 15), cubre: true }, raya(50, 61, 2.5), { ...raya(50, 61, 0.5), cubre: true }],
+      ["AB", 50.4, 6.8],
+      ["CD", 50.5, -7.7],
+      ["= 2", 64, 0],
+    ],
     ["1/(∆̅t̅)", [raya(50, 60, 2.5), raya(50, 60, 0.5)], ["1", 52.5, 7], ["∆", 50, -8], ["t", 55, -8]],
     [
       "(2 x/y)/(√b)",
@@ -832,6 +839,17 @@ test("en una tabla apretada, cada quebrado, raíz o suma lleva lo que se pintó 
       ["a", 62, 0],
       ["∑", 50, -12, 10, "x10"],
       ["b", 56, -19.5],
+    ],
+    [
+      "∑_(i=1) a (b)^n",
+      [],
+      ["∑", 50, 9.5, 10, "x14"],
+      ["i=1", 50, -10, 7],
+      ["a", 62, 0],
+      ["(", 35, -11, 10, "x24"],
+      ["b", 40, -25],
+      [")", 45, -11, 10, "x24"],
+      ["n", 50.5, -18, 7],
     ],
   ];
   for (const [leido, rayas, ...trozos] of casos) {

@@ -62,6 +62,8 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   expect(leer("cmex", ["\f", 8.5], ["\f", 2.5])).toEqual(["| 0–18"]);
   expect(leer("cmex", ["\n", 0], ["\t", 14.5])).toEqual(["⟨ 0", "} 14.5"]);
   expect(leer("texto", ["⎧", 60], ["⎨", 30], ["⎩", 0])).toEqual(["{ -3–69"]);
+  // La de una función a trozos, entera, puede ir debajo de otra de más renglones.
+  expect(leer("texto", ["⎧", 60], ["⎨", 30], ["⎩", 0], ["=", -12], ["{", -12])).toEqual(["{ -3–69", "= -12", "{ -12"]);
   expect(leer("cmex", ["0", 20], ["B", 14], ["@", 8])).toEqual(["( 5–29"]);
   expect(leer("cmex", ["2", 20], ["6", 14], ["4", 8])).toEqual(["[ 5–29"]);
   expect(leer("cmex", ["v", 20], ["u", 14], ["t", 8])).toEqual(["√ 20", "√ 14", "√ 8"]);

@@ -211,14 +211,18 @@ function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): st
 /** Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. */
 function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
   const columna = ({ transform }: Trozo) => Math.round(transform[4]!);
-  // Hay fuentes que llaman «{» a todos los de una llave menos el del medio.
-  const deSignos = new Set(
-    trozos.flatMap((trozo) => (/^\s*[\uf8eb-\uf8fe⎛-⎭]\s*$/.test(trozo.str) ? [columna(trozo)] : [])),
-  );
-  const partes = trozos
-    .filter(
-      (trozo) => TROZO_DE_SIGNO.test(trozo.str) || (/^\s*[{}]\s*$/.test(trozo.str) && deSignos.has(columna(trozo))),
-    )
+  const escritos = trozos.filter(({ str }) => str.trim());
+  // Hay fuentes que llaman «{» a todos los de una llave menos el del medio. Una entera va sola, aunque tenga otra encima.
+  const deSignos = new Set(escritos.flatMap((trozo) => (/[\uf8eb-\uf8fe⎛-⎭]/.test(trozo.str) ? [columna(trozo)] : [])));
+  const esTrozo = (trozo: T | undefined): trozo is T =>
+    trozo !== undefined && /^\s*[{}\uf8eb-\uf8fe⎛-⎭]\s*$/.test(trozo.str);
+  const esDeUnaLlave = (trozo: T, i: number) =>
+    /[{}]/.test(trozo.str) &&
+    deSignos.has(columna(trozo)) &&
+    esTrozo(trozo) &&
+    [escritos[i - 1], escritos[i + 1]].some((otro) => esTrozo(otro) && columna(otro) === columna(trozo));
+  const partes = escritos
+    .filter((trozo, i) => TROZO_DE_SIGNO.test(trozo.str) || esDeUnaLlave(trozo, i))
     .toSorted((a, b) => columna(a) - columna(b) || b.transform[5]! - a.transform[5]!);
   const enteros = new Map<T, T | null>();
   let primera: T | undefined;
