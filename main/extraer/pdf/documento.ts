@@ -40,6 +40,7 @@ import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } fro
 import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
 import { cortarPorRayas } from "./renglones/recuadros.ts";
+import { meterLetrasDeOtra } from "./signos/letrasDeOtra.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
 import { verTachadas } from "./renglones/tachadas.ts";
 import { marcarNumerados } from "./codigo/algoritmos.ts";
@@ -336,7 +337,8 @@ function ponerEnSuSitio(
   esDeNavegador: boolean,
   ecuaciones: readonly Ecuacion[],
 ) {
-  const trozos = conSuCuerpo(tumbarLoDeLado([...escritos, ...dibujado.signos]), pagina, ecuaciones);
+  const enteros = meterLetrasDeOtra(escritos, dibujado.letras);
+  const trozos = conSuCuerpo(tumbarLoDeLado([...enteros, ...dibujado.signos]), pagina, ecuaciones);
   const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
   return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas), dibujado.rayas);
 }

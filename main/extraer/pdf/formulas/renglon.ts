@@ -113,12 +113,20 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   if (tercero?.altura === -1 && /^\d+[/⁄]\d+$/.test(enDiagonal.join(""))) {
     return { escrito: ` ${enDiagonal.join("").replace("⁄", "/")}`, cuantos: 3 };
   }
-  // Y sólo el de encima en pequeño, si su raya es la de un quebrado.
-  if (/^\d+$/.test(escritos[0]!) && /^⁄\d/.test(escritos[1]!)) return { escrito: ` ${escritos[0]}`, cuantos: 1 };
+  // Y sólo el de encima en pequeño, si su raya es la de un quebrado; o los dos, y entonces el de debajo no baja: «n/2».
+  const divideEnPequeno = siguiente.piezas[0]!.texto === "/" && (siguiente.piezas[1]?.tam ?? tam) < PEQUENA * tam;
+  if ((/^\d+$/.test(escritos[0]!) && /^⁄\d/.test(escritos[1]!)) || divideEnPequeno) {
+    const vaAparte = /[\p{L}\p{N}]$/u.test(grupos[i - 1]?.piezas.at(-1)?.texto ?? "");
+    return { escrito: (vaAparte ? " " : "") + escritos[0]!, cuantos: 1 };
+  }
   if (llenanParentesis(grupos, i, tam)) return { escrito: escritos.join("; "), cuantos: 2, llenaParentesis: true };
   const tieneLosDos = siguiente.altura === -1 && (acabaEnSuma(grupos[i - 1]) || acabaEnUnion(grupos[i - 1]));
   if (tieneLosDos) return { escrito: `_${abajo}^${arriba}`, cuantos: 2 };
-  if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) return { escrito: `${arriba}/${abajo}`, cuantos: 2 };
+  if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) {
+    // Dos relaciones, una encima de otra, no se dividen: son las condiciones de un sistema.
+    const sonDosRelaciones = escritos.every((uno) => /[=≠<>≤≥∈⇒⟹]/.test(uno));
+    return { escrito: sonDosRelaciones ? escritos.join("; ") : `${arriba}/${abajo}`, cuantos: 2 };
+  }
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
     const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirDebajo(siguiente.piezas));

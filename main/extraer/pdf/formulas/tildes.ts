@@ -136,7 +136,7 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
       const estaDebajo =
         loCubre && medio > x - 0.1 * tam && medio < fin + (sube >= 0.1 ? 0.3 : signo === "\u20d7" ? 0.1 : 0) * tam;
-      return puedeLlevar(texto, signo, pieza.tam / tam) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.2;
+      return puedeLlevar(texto, signo, pieza.tam / tam) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.1;
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
     // La palabra que empieza debajo lo lleva en su primera letra: «GU´», «IA DE».

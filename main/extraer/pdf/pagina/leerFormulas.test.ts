@@ -251,6 +251,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["(a+b)^grado y E_(x=1)", ["(a+b)", 50, 0], ["grado", 75, 4, 7], ["y E", 95, 0], ["x=1", 110, -2, 7]],
     ["lím_((x,y)→0) f", ["l´", 56, 0], ["ım", 59, 0], ["(x,y)", 50, -8, 7], ["→0", 68, -8, 7], ["f", 85, 0]],
     ["(F(x)|_a^b)", ["(", 50, 0], ["F(x)", 54, 0], ["|", 74, 0], ["b", 77, 4.1, 7], ["a", 77, -2.5, 7], [")", 81, 0]],
+    ["por n/2 al", ["por", 50, 0], ["n", 69, 2.7, 7], ["/", 73, 0], ["2", 77, 0, 7], ["al", 84, 0]],
+    ["x ⇔ a = 1; b = 2", ["x ⇔", 50, 0], ["a = 1", 70, 5, 8], ["b = 2", 70, -4, 8]],
     ["p ⟺ q", ["p", 50, 0], ["⇐⇒", 60, 0], ["q", 82, 0]],
     ["a ⟶^(n→∞) L", ["a", 50, 0], ["n→∞", 62, 6, 7], ["−", 60, 0], ["−", 63, 0], ["→", 66, 0], ["L", 80, 0]],
     [
@@ -964,6 +966,15 @@ test("una potencia lo es también en la celda de una tabla que no está justo a 
   expect(leer(...fila(40, "giga", "9"), ...fila(20, "mega", "6"))).toBe(
     "| giga | 10^9 |\n| --- | --- |\n| mega | 10^6 |",
   );
+});
+
+test("la flecha que acaba un renglón no es la del vector de la letra de debajo", () => {
+  const renglones = situar([
+    ["[0, 1] →", 50, 712],
+    ["sobre", 50, 700],
+    ["X", 79, 700],
+  ]);
+  expect(renglones.map(({ texto }) => texto)).toEqual(["[0, 1] →", "sobre X"]);
 });
 
 test("el número de una nota no es el subíndice de la de encima, aunque ésta acabe en pocas letras", () => {
