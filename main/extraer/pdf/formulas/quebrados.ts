@@ -447,7 +447,7 @@ function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Ra
   const hayHuecos = fila.some((pieza, i) => i > 0 && pieza.x - fila[i - 1]!.fin > 1.5 * tam);
   return (
     !hayHuecos &&
-    Math.max(...encima.map(({ y }) => y)) - raya.abajo > (tam > 1.25 * LA_MENOR ? 0.165 : 0.1) * tam &&
+    Math.max(...encima.map(({ y }) => y)) - raya.abajo > (tam > LA_MENOR ? 0.165 : 0.1) * tam &&
     raya.abajo - techo > -0.3 * tam &&
     Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - holgura * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)

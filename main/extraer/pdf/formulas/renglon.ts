@@ -230,8 +230,8 @@ const LETRAS_SUELTAS = /(?:[\u3001-\u30ff\u4e00-\u9fff] ){3,}/g;
 /** Los que llevan la vista del título de un índice a su página. */
 export const tienePuntosDeGuia = (texto: string): boolean => texto.includes(".....") || texto.includes(". . . . .");
 
-/** Los exponentes de un exponente ya no pueden ser más pequeños que él. */
-export const LA_MENOR = 6;
+/** Los exponentes de un exponente ya no pueden ser más pequeños que él: con letra de 14 puntos, miden 8. */
+export const LA_MENOR = 8.1;
 
 function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Grupo[] {
   const grupos: Grupo[] = [];
@@ -270,7 +270,7 @@ function alturaDe(
   const esPequena = pieza.tam < 0.9 * tam;
   // Debajo de una raíz, el cuadrado de una letra casi no sube.
   const esDeUnaLetra = /^\d\s*$/.test(pieza.texto) && /(?<!\p{L})\p{L}$/u.test(anterior?.texto ?? "");
-  const [sube, subeEnUnaLetra] = esPequena ? [0.22, 0.14] : tam > 1.25 * LA_MENOR ? [0.3, 0.3] : [0.25, 0.2];
+  const [sube, subeEnUnaLetra] = esPequena ? [0.22, 0.14] : tam > LA_MENOR ? [0.3, 0.3] : [0.25, 0.2];
   if (desvio > (esDeUnaLetra ? subeEnUnaLetra : sube)) return 1;
   if (desvio < (esPequena ? -0.1 : -0.3)) return -1;
   // El subíndice de un exponente puede quedar a la altura del renglón: «e^(z_i)».
