@@ -37,19 +37,23 @@ const estaDentro = (trozo: Trozo, renglon: Trozo): boolean => {
 /** El renglón con esas letras en su hueco, si lo hay. Las que faltaban antes ya están en él. */
 function meter(trozo: Trozo, renglon: Trozo, letras: readonly Trozo[]): string | null {
   const [tam, x, fin] = [trozo.transform[3]!, trozo.transform[4]!, finDe(trozo)];
+  const altura = ({ transform }: Trozo) => Math.abs(transform[5]! - renglon.transform[5]!) / tam;
+  // La tilde de «t̄» también va encima de su letra, pero ahí no hay ningún hueco.
+  const seMontan = letras.some(
+    (letra) =>
+      letra.str !== trozo.str.trim() &&
+      altura(letra) < 0.6 &&
+      letra.transform[4]! < fin - HUECO * tam &&
+      finDe(letra) > x + HUECO * tam,
+  );
   const suyas = letras
-    .filter(({ str, transform }) => Math.abs(transform[5]! - renglon.transform[5]!) < 0.1 * tam && str.trim() !== "")
+    .filter((letra) => altura(letra) < 0.1 && letra.str.trim() !== "")
     .toSorted((una, otra) => una.transform[4]! - otra.transform[4]!);
   const delante = suyas.filter(
     (letra) => letra.transform[4]! > renglon.transform[4]! - 0.1 && finDe(letra) < x + HUECO * tam,
   );
   const detras = suyas.find((letra) => letra.transform[4]! > fin - HUECO * tam);
   const anterior = delante.at(-1);
-  // La tilde de «p̃» también va encima de su letra, pero ahí no hay ningún hueco.
-  const seMontan = suyas.some(
-    (letra) =>
-      letra.str !== trozo.str.trim() && letra.transform[4]! < fin - HUECO * tam && finDe(letra) > x + HUECO * tam,
-  );
   if (!anterior || !detras || seMontan) return null;
   const cuantas = delante.map(({ str }) => str).join("").length;
   const corte = Array.from(renglon.str.matchAll(/\S/g))[cuantas - 1]?.index;
