@@ -1,7 +1,7 @@
 import { agrupar } from "../../exponentes.ts";
 import { INTEGRALES, OPERADORES } from "../signos/signosAltos.ts";
 import { medioDeLetra } from "../trozo.ts";
-import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
 const LIMITE = /(?:l[íiı]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
 const SUMA = new RegExp(`[${OPERADORES}]\\s*$`, "u");
@@ -109,6 +109,7 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const cerca = piezas.filter(
     (pieza) =>
       pieza !== suma &&
+      !TUMBADA.test(pieza.texto) &&
       Math.abs(pieza.y - suma.y) < medidaDe(suma) / 2 + 3 * suma.tam &&
       pieza.x < suma.fin + 12 * suma.tam &&
       pieza.fin > suma.x - 12 * suma.tam,

@@ -2,10 +2,8 @@ import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, sustituir } from "./extremos.ts";
 import { partir } from "./quebrados.ts";
-import { altoDe, enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, enFila, escribirPiezas, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
-/** Las puntas, el pico y las rayas de una llave tumbada: «︸︷︷︸» va debajo de una fórmula, y «︷︸︸︷», encima. */
-const TUMBADA = /^(?:[︷︸⏞⏟⎴⎵\s]|ˉ{2,})+$/;
 const PUNTAS = 4;
 /** Lo más que separa dos trozos de un mismo rótulo, en letras. */
 const HUECO_DE_ROTULO = 0.35;

@@ -2,7 +2,16 @@ import { escribirFilasDeMatriz } from "../../exponentes.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { medidaDe, sustituir } from "./extremos.ts";
-import { altoDe, enRenglones, escribirPiezas, letraDe, NUMERO_DE_FORMULA, PEQUENA, type Pieza } from "./renglon.ts";
+import {
+  altoDe,
+  enRenglones,
+  escribirPiezas,
+  letraDe,
+  NUMERO_DE_FORMULA,
+  PEQUENA,
+  type Pieza,
+  TUMBADA,
+} from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
@@ -62,6 +71,7 @@ function leerMatriz(
     (pieza) =>
       pieza !== abre &&
       pieza !== cierra &&
+      !TUMBADA.test(pieza.texto) && // la llave que la abarca va pegada a su última fila
       estaALaAlturaDe(abre, pieza) &&
       pieza.x + pieza.fin > 2 * abre.x &&
       pieza.x + pieza.fin < cierra.x + cierra.fin,

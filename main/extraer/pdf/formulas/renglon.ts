@@ -338,6 +338,9 @@ export const NUMERO_DE_FORMULA = /^\((?:\p{Lu}\.)?\d+(?:\.\d+)*\)\s*$/u;
 
 export const OPERADOR = new RegExp(`^[${OPERADORES}]$`, "u");
 
+/** Las puntas, el pico y las rayas de una llave tumbada: «︸︷︷︸» va debajo de una fórmula, y «︷︸︸︷», encima. */
+export const TUMBADA = /^(?:[︷︸⏞⏟⎴⎵\s]|ˉ{2,})+$/;
+
 /** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
 export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>
   CRECE.test(otra.texto) ? !CRECE.test(pieza.texto) : pieza.tam > 1.1 * otra.tam && !CRECE.test(pieza.texto);
