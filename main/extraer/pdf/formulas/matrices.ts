@@ -86,7 +86,9 @@ function leerMatriz(
       dentro,
       dePie.filter(({ x }) => x > abre.fin && x < cierra.x),
     ) ?? enFilasYDetras(abre, dentro);
-  if (filas.flat().some(({ texto }) => PALABRA.test(texto))) return null;
+  // La de un subíndice, «v_inicial», no es de un texto.
+  const grande = PEQUENA * letraDe(dentro);
+  if (filas.flat().some(({ texto, tam }) => PALABRA.test(texto) && tam > grande)) return null;
   return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
 }
 
@@ -141,7 +143,9 @@ function escribirFilas(
   const textos = (esSistema ? celdas : conSusHuecos(celdas)).map((fila) =>
     fila.map((celda) => (celda ? escribirPiezas(celda) : "_")),
   );
-  const escritas = escribirFilasDeMatriz(esSistema ? textos.map((fila) => [fila.join(" ")]) : textos);
+  // Si alguna fila tiene una sola celda, los huecos de las demás son de la propia fórmula.
+  const esColumna = textos.some(([celda, ...demas]) => demas.length === 0 && !/^[⋮…⋯⋱]$/.test(celda!));
+  const escritas = escribirFilasDeMatriz(esSistema || esColumna ? textos.map((fila) => [fila.join(" ")]) : textos);
   return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas + cierra);
 }
 
