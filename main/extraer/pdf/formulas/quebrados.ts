@@ -113,6 +113,9 @@ export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
   return [delante, sube < 0 ? suya : { ...suya, y: Math.max(y, raya.abajo + 0.2 * tam) }];
 }
 
+/** El menos de «−8» puede caer justo encima de la raya de una «z̄» del renglón de debajo. */
+const SIGNOS_SOLOS = /^[−+±=<>≤≥·×.,;:\s]*$/;
+
 /** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
 export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const seguidas = pintadasConElla(piezas, raya);
@@ -125,7 +128,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
       piezas,
     );
   }) as [readonly Pieza[], readonly Pieza[]];
-  if (encima.length === 0 || debajo.length === 0) return null;
+  if ([encima, debajo].some((parte) => parte.every(({ texto }) => SIGNOS_SOLOS.test(texto)))) return null;
   const suyas = [...encima, ...debajo];
   const [anterior, siguiente] = vecinasDe(piezas, suyas, raya, rayas);
   // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
@@ -320,7 +323,7 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   const altura = (raya.abajo - manda.y) / manda.tam;
   // La de «A̅·̅B̅ + C̅» pasa por encima de las de dentro.
   const llevaOtra = /[\u0304\u0305]/.test(escrito);
-  const techo = llevaOtra ? 1.2 : /[^aceg-jm-su-z\s]/.test(escrito) ? 0.95 : 0.7;
+  const techo = llevaOtra ? 1.2 : /[^aceg-jm-su-z\s]/.test(escrito) ? 0.95 : 0.72;
   if (altura < 0.5 || altura > techo || FRASE.test(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
   if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return null;

@@ -239,7 +239,9 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   let abierta: Grupo["altura"] = 0;
   for (const [i, pieza] of piezas.entries()) {
     const desvio = (pieza.y - y) / tam;
-    const altura = alturaDe(pieza, piezas[i - 1], abierta, desvio, tam);
+    // En «e^(−λ_n^2 t)», la «n» llega detrás del «2», y es de la «λ».
+    const letra = abiertas.findLast((otra) => pieza.tam < PEQUENA * otra.tam);
+    const altura = alturaDe(pieza, [piezas[i - 1], letra], abierta, desvio, tam);
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
@@ -255,7 +257,7 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
 /** Si va en el renglón, por encima o por debajo; lo que sigue a un exponente o a un subíndice abierto puede ser de él. */
 function alturaDe(
   pieza: Pieza,
-  anterior: Pieza | undefined,
+  [anterior, letra]: readonly (Pieza | undefined)[],
   abierta: Grupo["altura"],
   desvio: number,
   tam: number,
@@ -266,7 +268,7 @@ function alturaDe(
   const medio = pieza.alto ? (pieza.alto.arriba + pieza.alto.abajo) / 2 - pieza.y : ALTURA_DEL_MEDIO * tam;
   const estaSubida = desvio + medio / tam > ALTURA_DEL_MEDIO + 0.2;
   if (puedeCrecer && pieza.tam > 0.8 * tam && !estaSubida) return 0;
-  if (abierta !== 0 && (vanSeguidas(anterior, pieza) || esDeLaPequena(anterior, pieza))) return abierta;
+  if (abierta !== 0 && (vanSeguidas(anterior, pieza) || esDeLaPequena(letra, pieza))) return abierta;
   const esPequena = pieza.tam < 0.9 * tam;
   // Debajo de una raíz, el cuadrado de una letra casi no sube.
   const esDeUnaLetra = /^\d\s*$/.test(pieza.texto) && /(?<!\p{L})\p{L}$/u.test(anterior?.texto ?? "");

@@ -35,6 +35,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["→ ^0_(−1) β", ["→", 50, 0], ["−1", 63, -3, 7], ["0", 66.5, 4, 7], ["β", 70.5, 0]],
     ["de ^235_92 U", ["de", 50, 0], ["92", 66.5, -3, 7], ["235", 63, 5.2, 7], ["U", 73.5, 0]],
     ["→ ^10_5 B", ["→", 50, 0], ["10", 55, 4, 7], ["5", 55, -3, 7], ["B", 65, 0]],
+    ["e^(λn^2t)", ["e", 50, 0], ["λ", 55, 4, 8], ["2", 59, 6.8, 6], ["n", 59, 1.9, 6], ["t", 62.5, 4, 8]],
     ["Z_(p^e) + 1", ["Z", 50, 0], ["p", 55, -1.5, 7], ["e", 58.5, 0.5, 5], ["+ 1", 66, 0]],
     ["i ∉ F", ["i", 50, 0], ["∈", 58, 0], ["/", 59, 0], ["F", 68, 0]],
     ["a =^(L’H) b", ["a", 50, 0], ["L’H", 58.7, 6, 7], ["= b", 60, 0]],
@@ -463,6 +464,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["2", 59, 8, 5],
       [")", 62, 17, 5, "x10"],
     ],
+    // La raya de la «z» cae justo debajo del menos.
+    ["−8 z̄ = 1", [{ ...raya(50, 55, -6), cubre: true }], ["−", 50, 0], ["8", 55, 0], ["z", 50, -13], ["= 1", 58, -13]],
     // En una tabla apretada, el numerador de una fila casi llega al renglón del denominador de la de encima.
     [
       "k/(s^2 + k^2)\n\ns/(s^2 + k^2)",
