@@ -10,7 +10,9 @@ export function ponerErrores(piezas: readonly Pieza[]): readonly Pieza[] {
   const detrasDe = new Map<Pieza, string>();
   const fuera = new Set<Pieza>();
   for (const [i, abre] of piezas.entries()) {
-    if (!abre.texto.startsWith("(")) continue;
+    // El «(2)» de «f^(2)» va pegado a su letra.
+    const esExponente = Math.abs(abre.x - (piezas[i - 1]?.fin ?? Infinity)) < 0.1 * abre.tam;
+    if (esExponente || !abre.texto.startsWith("(")) continue;
     const hasta = piezas.findIndex((pieza, j) => j >= i && (pieza.texto.endsWith(")") || pieza.y !== abre.y));
     const suyas = piezas.slice(i, hasta + 1);
     const texto = suyas.map((pieza) => pieza.texto).join("");

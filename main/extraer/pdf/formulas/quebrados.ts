@@ -74,7 +74,7 @@ export function ponerRaiz(piezas: readonly Pieza[], raya: Raya): readonly Pieza[
 }
 
 const estaDebajo = (pieza: Pieza, signo: Pieza, raya: Raya): boolean =>
-  pieza.y < raya.abajo && pieza.y > (signo.alto ? signo.alto.abajo - 0.4 * signo.tam : raya.abajo - 4 * signo.tam);
+  pieza.y < raya.abajo && (signo.alto ? medioDeLetra(pieza) > signo.alto.abajo : pieza.y > raya.abajo - 4 * signo.tam);
 
 const RAICES: Readonly<Record<string, string>> = { "": "√", 3: "∛", 4: "∜" };
 

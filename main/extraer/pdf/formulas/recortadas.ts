@@ -2,7 +2,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { FLECHA } from "./extremos.ts";
 import { juntarFormulas } from "./formulas.ts";
 import { ponerEnOrden } from "./pintadasPorLetras.ts";
-import { enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 import { medioDeLetra } from "../trozo.ts";
 
 /**
@@ -38,7 +38,28 @@ export function juntarRecortadas(
     juntas = fuera.toSpliced(donde, 0, ...palabras);
     demas = demas.filter((raya) => !estaDentro(raya, recorte));
   }
-  return juntarFormulas(juntas, demas);
+  return porCeldas(juntas).flatMap((suyas) => juntarFormulas(suyas, cercaDe(suyas, demas)));
+}
+
+/** Lo de cada celda de una tabla, aparte: en las apretadas, un numerador llega a tocar el denominador de la fila de encima. */
+function porCeldas(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
+  const partes: Pieza[][] = [];
+  for (const [i, pieza] of piezas.entries()) {
+    if (i > 0 && piezas[i - 1]!.celda === pieza.celda) partes.at(-1)!.push(pieza);
+    else partes.push([pieza]);
+  }
+  return partes;
+}
+
+/** Las rayas de lo que hay en una celda, sin las de la tabla ni las de otras celdas. */
+function cercaDe(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Raya[] {
+  if (piezas[0]?.celda === undefined) return rayas;
+  const margen = 0.3 * letraDe(piezas);
+  const x = Math.min(...piezas.map((pieza) => pieza.x)) - margen;
+  const fin = Math.max(...piezas.map((pieza) => pieza.fin)) + margen;
+  const abajo = Math.min(...piezas.map(medioDeLetra));
+  const arriba = Math.max(...piezas.map((pieza) => altoDe(pieza).arriba)) + margen;
+  return rayas.filter((raya) => raya.x > x && raya.fin < fin && raya.abajo > abajo && raya.arriba < arriba);
 }
 
 /** Una del editor de ecuaciones puede tener varios renglones, y sus letras no llegan en orden. */

@@ -1013,3 +1013,12 @@ test("el número de una nota no es el subíndice de la de encima, aunque ésta a
   ]);
   expect(notas.map(({ texto }) => texto)).toEqual(["366.", "[6] Carlos Monsiváis, Notas sobre la cultura."]);
 });
+
+test("en una tabla apretada, ninguna fórmula se junta con la de la celda de debajo", () => {
+  const trozos: readonly Trozo[] = [
+    ["n", 50, 0, 10, "", 1],
+    ["e", 50, -15, 10, "", 2],
+    ["(t)", 55, -9, 10, "", 2],
+  ];
+  expect(situar(trozos).map(({ texto }) => texto)).toEqual(["n", "e^(t)"]);
+});

@@ -209,6 +209,7 @@ class Renglon {
   esNumeradorDe(debajo: Renglon, detras: Pieza): boolean {
     const tam = Math.max(this.#tam, debajo.#tam);
     return (
+      !sonDeOtraCelda(this.#piezas[0]!, debajo.#piezas[0]!) &&
       this.#y - debajo.#y < 1.7 * tam &&
       detras.tam > 0.8 * tam &&
       detras.y < this.#y - 0.3 * tam &&

@@ -204,6 +204,17 @@ test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {
     celda: undefined,
   };
   expect(ponerEnSuCelda([abre], rejas)[0]!.celda).toBe(-3);
+  // El exponente de un numerador asoma por encima de la raya.
+  const apretada = [
+    ["a)", 5, 6, 10],
+    ["e", 55, 12, 7],
+    ["2", 59, 19, 5],
+    ["+ 1", 63, 12, 7],
+  ] as const;
+  const trozos = apretada.map(([str, x, y, tam]) => {
+    return { str, width: 4, transform: [tam, 0, 0, tam, x, y], celda: undefined };
+  });
+  expect(ponerEnSuCelda(trozos, rejas).map(({ celda }) => celda)).toEqual([-3, -4, -4, -4]);
 });
 
 test("las listas de dos celdas no son filas a las que les falte la raya", () => {

@@ -199,7 +199,36 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
     // Las que dice el documento se cuentan desde el cero.
     return [{ ...suyo, celda: -1 - celda }, ...(resto ? poner(resto) : [])];
   };
-  return trozos.flatMap(poner);
+  return conLoSuyo(trozos.flatMap(poner), celdas);
+}
+
+/** Lo que asoma de una fila apretada, en letras. */
+const LO_QUE_ASOMA = 0.4;
+
+/** El exponente de un numerador puede asomar por encima de su fila, pero se pinta entre lo demás de su celda. */
+function conLoSuyo<T extends TrozoDeCelda>(trozos: readonly T[], celdas: readonly CeldaConRayas[]): readonly T[] {
+  const seguidos: T[][] = [];
+  for (const trozo of trozos.filter(({ str }) => str.trim())) {
+    const ultimos = seguidos.at(-1);
+    if (ultimos && ultimos[0]!.celda === trozo.celda) ultimos.push(trozo);
+    else seguidos.push([trozo]);
+  }
+  const filaDe = (unos: readonly T[] | undefined) => celdas[-1 - (unos?.[0]!.celda ?? 0)]?.fila;
+  const suyas = new Map<T, number>();
+  for (const [i, unos] of seguidos.entries()) {
+    const alLado = [seguidos[i + 1], seguidos[i - 1]];
+    if (alLado.some((otros) => filaDe(otros) === filaDe(unos))) continue;
+    const asomaDe = (celda = 0) => {
+      const { x, fin, arriba, abajo } = celdas[-1 - celda] ?? { x: 0, fin: 0, arriba: 0, abajo: 0 };
+      return unos.every(({ transform: [, , , tam = 0, suX = 0, y = 0] }) => {
+        const medio = y + tam / 4;
+        return suX > x && suX < fin && Math.max(medio - arriba, abajo - medio) < LO_QUE_ASOMA * tam;
+      });
+    };
+    const celda = alLado.map((otros) => otros?.[0]!.celda).find(asomaDe);
+    if (celda !== undefined) for (const trozo of unos) suyas.set(trozo, celda);
+  }
+  return suyas.size === 0 ? trozos : trozos.map((trozo) => ({ ...trozo, celda: suyas.get(trozo) ?? trozo.celda }));
 }
 
 /** Si lo de dos celdas va muy junto, llega en un solo trozo que pasa por encima de la raya: «Total 10». */
