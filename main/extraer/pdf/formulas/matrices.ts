@@ -80,6 +80,7 @@ function leerMatriz(
   const letra = Math.max(...dentro.map(({ tam }) => tam));
   const sonExtremos = !BARRA.test(cierra.texto) && BARRA.test(abre.texto) && letra < PEQUENA * abre.tam;
   if (sonExtremos || medidaDe(abre) < DE_DOS_FILAS * letra) return null;
+  if (llevaLimites(abre, dentro)) return null;
   const filas =
     conBarras(
       abre,
@@ -90,6 +91,12 @@ function leerMatriz(
   const grande = PEQUENA * letraDe(dentro);
   if (filas.flat().some(({ texto, tam }) => PALABRA.test(texto) && tam > grande)) return null;
   return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
+}
+
+/** La barra de «F(x)|_0^1» no abre un determinante, aunque más allá haya otra. */
+function llevaLimites({ texto, fin, tam }: Pieza, dentro: readonly Pieza[]): boolean {
+  const pegadas = BARRA.test(texto) ? dentro.filter(({ x }) => x < fin + 0.2 * tam) : [];
+  return pegadas.length > 0 && pegadas.every((pieza) => pieza.tam < PEQUENA * letraDe(dentro));
 }
 
 /** La barra de una matriz ampliada es tan alta como ella, o una raya, y está en todas sus filas: «(1 2 | 3; 4 5 | 6)». */

@@ -38,17 +38,28 @@ export function juntarRecortadas(
     juntas = fuera.toSpliced(donde, 0, ...palabras);
     demas = demas.filter((raya) => !estaDentro(raya, recorte));
   }
-  return porCeldas(juntas).flatMap((suyas) => juntarFormulas(suyas, cercaDe(suyas, demas)));
+  return juntarPorCeldas(juntas, demas);
 }
 
-/** Lo de cada celda de una tabla, aparte: en las apretadas, un numerador llega a tocar el denominador de la fila de encima. */
-function porCeldas(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
-  const partes: Pieza[][] = [];
-  for (const [i, pieza] of piezas.entries()) {
-    if (i > 0 && piezas[i - 1]!.celda === pieza.celda) partes.at(-1)!.push(pieza);
-    else partes.push([pieza]);
-  }
-  return partes;
+/**
+ * Lo de cada celda de una tabla, aparte: en las apretadas, un numerador llega a tocar el denominador de la fila de encima.
+ * Todo queda en el orden en que se pintó, que puede ir de celda en celda y volver.
+ */
+function juntarPorCeldas(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
+  const cuales = Map.groupBy(piezas.keys(), (i) => piezas[i]!.celda);
+  if (cuales.size < 2) return juntarFormulas(piezas, rayas);
+  const puestas = Array.from(cuales.values(), (suyos) => {
+    const suyas = suyos.map((i) => piezas[i]!);
+    let donde = 0;
+    return juntarFormulas(suyas, cercaDe(suyas, rayas)).map((pieza) => {
+      donde = Math.max(donde, suyos[pieza.orden ?? 0]!);
+      return { pieza, donde };
+    });
+  });
+  return puestas
+    .flat()
+    .toSorted((una, otra) => una.donde - otra.donde)
+    .map(({ pieza }) => pieza);
 }
 
 /** Las rayas de lo que hay en una celda, sin las de la tabla ni las de otras celdas. */

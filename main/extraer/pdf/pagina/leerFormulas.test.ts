@@ -936,6 +936,18 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["b", 67, -7],
       [")", 72, 14, 10, "x24"],
     ],
+    // La barra de la primera no abre el determinante que cierra la otra.
+    [
+      "x|_0^1 = |y|",
+      ["x", 50, 0],
+      ["|", 55, 14, 10, "x24"],
+      ["1", 60, 12.6, 7],
+      ["0", 60, -11, 7],
+      ["=", 67, 0],
+      ["|", 75, 14, 10, "x24"],
+      ["y", 80, 0],
+      ["|", 85, 14, 10, "x24"],
+    ],
     ["(n; k) = 1", ["(", 50, 14, 10, "x24"], ["n", 55, 7], ["k", 55, -7], [")", 60, 14, 10, "x24"], ["= 1", 68, 0]],
     [
       "Da (n; k).",
