@@ -26,7 +26,7 @@ import { ponerValoresDeBarras } from "./dibujos/barras.ts";
 import { type Dibujado, mirarDibujos } from "./dibujos/dibujos.ts";
 import type { SignoDibujado } from "./dibujos/signosTrazados.ts";
 import type { Sitio } from "./dibujos/trazados.ts";
-import { ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRayas.ts";
+import { asentarMarcas, ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRayas.ts";
 import { escribirEnlaces } from "./dibujos/enlaces.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
@@ -337,8 +337,8 @@ function ponerEnSuSitio(
   esDeNavegador: boolean,
   ecuaciones: readonly Ecuacion[],
 ) {
-  const enteros = meterLetrasDeOtra(escritos, dibujado.letras);
-  const trozos = conSuCuerpo(tumbarLoDeLado([...enteros, ...dibujado.signos]), pagina, ecuaciones);
+  const enteros = [...meterLetrasDeOtra(escritos, dibujado.letras), ...dibujado.signos];
+  const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(enteros, dibujado.rayas)), pagina, ecuaciones);
   const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
   return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas), dibujado.rayas);
 }

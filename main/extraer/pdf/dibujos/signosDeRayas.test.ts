@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Raya } from "./trazados.ts";
-import { ponerEuros, ponerGuionesBajos, ponerHuecos } from "./signosDeRayas.ts";
+import { asentarMarcas, ponerEuros, ponerGuionesBajos, ponerHuecos } from "./signosDeRayas.ts";
 
 test("detrás de un espacio, o dos seguidos, los guiones bajos van con la palabra que empiezan", () => {
   const trozo = { str: "usa init y x", width: 60, transform: [10, 0, 0, 10, 50, 700] };
@@ -66,4 +66,11 @@ test("la raya para escribir una palabra es un hueco de la frase, y la de una fó
   expect(leer([trozo("luego x =", 50, 50), cuando], raya)).toBe("luego x = ____en 1769.");
   expect(leer([trozo("√", 50, 50), cuando], raya)).toBe("√en 1769.");
   expect(leer([inventor, cuando], raya, { ...raya, abajo: 690, arriba: 690 })).toBe("La inventóen 1769.");
+});
+
+test("la marca «√» de una tabla baja a su fila, y una raíz con su raya se queda donde estaba", () => {
+  const raiz = { str: "√", width: 8, transform: [10, 0, 0, 10, 50, 707], alto: { arriba: 707.4, abajo: 697.4 } };
+  const raya = { x: 58, fin: 70, abajo: 707, arriba: 707.4 };
+  expect(asentarMarcas([raiz], [])[0]!.transform[5]).toBeCloseTo(700, 0);
+  expect(asentarMarcas([raiz], [raya])).toEqual([raiz]);
 });

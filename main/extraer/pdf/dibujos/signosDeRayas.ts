@@ -1,5 +1,5 @@
 import type { Raya } from "./trazados.ts";
-import type { Trozo } from "../trozo.ts";
+import { enMedioDe, type Trozo } from "../trozo.ts";
 
 /** Lo que mide el de LaTeX, en letras, y a qué altura del renglón va su medio, en puntos. */
 const LARGO = [0.25, 0.41] as const;
@@ -95,6 +95,17 @@ export function ponerGuionesBajos<T extends Trozo>(
     return { ...trozo, str: letras.join("") + (sobra ? " " : "") };
   });
 }
+
+/** Una raíz sin su raya es la marca de un «sí». LaTeX la cuelga del renglón de encima, y en una tabla sería de otra fila. */
+export const asentarMarcas = <T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] =>
+  trozos.map((trozo) => {
+    const { str, width, transform, alto } = trozo;
+    const [, , , tam = 0, x = 0] = transform;
+    const tapa = (raya: Raya) => Math.abs(raya.x - x - width) < 1 && Math.abs(raya.arriba - alto!.arriba) < 0.3 * tam;
+    return str.trim() !== "√" || !alto || rayas.some(tapa)
+      ? trozo
+      : { ...trozo, transform: enMedioDe(alto, x, tam), alto: undefined };
+  });
 
 /** Lo que mide la raya de un hueco y lo que la separa de la palabra de antes y del renglón, en letras. */
 const HUECO_PARA_ESCRIBIR = { largo: 2, separa: 1.2, cuelga: 0.21 };
