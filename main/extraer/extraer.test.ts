@@ -704,9 +704,11 @@ test("un PDF que no dice qué letras lleva se lee con las tablas que trae ORVELA
   const chino = await leer("chino.pdf", hacerPdf([renglones], deDosBytes("UniGB-UCS2-H", "GB1")));
   expect(chino.texto).toContain(texto);
 
-  const garabatos = Array.from({ length: 12 }, () => enDosBytes("G\x02%H\x03B=J\x05#F8%L\x04{1 #M%q{450"));
-  const mudo = hacerPdf([garabatos], deDosBytes("Identity-H", "Identity"));
-  await expect(leer("griego.pdf", mudo)).rejects.toThrow("lo que sale de él son garabatos");
+  for (const renglon of ["G\x02%H\x03B=J\x05#F8%L\x04{1 #M%q{450", "JHNaOM\x02TPSfPS\x03hkJcOgfTPN\x05aJfRl"]) {
+    const garabatos = Array.from({ length: 12 }, () => enDosBytes(renglon));
+    const mudo = hacerPdf([garabatos], deDosBytes("Identity-H", "Identity"));
+    await expect(leer("griego.pdf", mudo)).rejects.toThrow("lo que sale de él son garabatos");
+  }
 });
 
 test("las columnas puestas con el tabulador en un Word son una tabla, y las opciones de un test y un índice no", async () => {

@@ -169,12 +169,15 @@ const GARABATOS =
   "Este PDF no dice qué letra es cada uno de sus signos, y lo que sale de él son garabatos. Volver a intentarlo daría lo " +
   "mismo: pásale el reconocimiento de texto con otro programa y sube el resultado.";
 
+/** «JHNáÖM» no lo es, con mayúsculas por en medio. */
+const PALABRA = /(?<!\p{L})(?:\p{L}?\p{Ll}{2,}|\p{Lu}{3,}|\p{Lo}+)(?!\p{L})/gu;
+
 /** Sus letras no están casi nunca en palabras, y muchas no se sabe ni cuáles son. En unas fórmulas pasa sólo lo primero. */
 function sonGarabatos(texto: string, sinLetra: number): boolean {
   if (sinLetra < 10) return false;
   const largoDe = (patron: RegExp) => (texto.match(patron) ?? []).reduce((suma, trozo) => suma + trozo.length, 0);
   const signos = largoDe(/[^\s\d|.-]+/g);
-  return sinLetra > 0.01 * signos && largoDe(/\p{L}{3,}/gu) < 0.35 * signos;
+  return sinLetra > 0.01 * signos && largoDe(PALABRA) < 0.35 * signos;
 }
 
 /** El de más letras, sin contar lo que está en el mismo sitio de casi todas: en unas diapositivas suma más que el texto. */
