@@ -159,7 +159,7 @@ function acabaUnParrafo(
   const estaEnSuPunto = /^[–•●▪◦] /.test(anterior.texto) && sangria < 0 && sangria > -3 * linea.tam;
   const tieneSangria = vaAparte(lineas, i - 2, acabaAntes, interlinea) && !anterior.texto.endsWith(":");
   return (
-    (Math.abs(sangria) < 0.6 * linea.tam ||
+    (Math.abs(sangria) < (anterior.texto.endsWith(":") ? 1 : 0.6 * linea.tam) ||
       estaEnSuPunto ||
       (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
     estaEnLaLetraDeUnaFrase(lineas, i) &&

@@ -350,6 +350,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["même façon", ["m^", 50, 0], ["eme fa¸", 55, 0], ["con", 85, 0]],
     ["这在第二节", ["这 在 第 二 节", 50, 0]],
     ["25 Å, a 30˚ arriba", ["25", 50, 0], ["˚", 64, 2], ["A, a 30˚ arriba", 64, 0]],
+    ["con ^FNC1", ["con ˆ", 50, 0], ["FNC1", 75, 0]],
     ["el operador ~ une dos", ["el operador", 50, 0], ["˜ une dos", 110, 0]],
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],
   ];

@@ -75,6 +75,13 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
     [programa[0], 5],
     ...["\\foo", frase, sigue, "\\otra", frase].map((texto) => [texto, null]),
   ]);
+  // Si sólo dos acaban a la vez, es por casualidad, y son una tabla.
+  const tabla = ["abs", "plot", "comment", "is", "print"].flatMap((nombre, i): Linea[] => [
+    [nombre, i === 1 ? 45 : 50, 500 - 12 * i],
+    [frase, 130, 500 - 12 * i],
+  ]);
+  const enTabla = lineasDe(tabla).map((una, i) => (i % 2 === 0 ? { ...una, paso: 5 } : una));
+  expect(enOrden(enTabla).map(({ y }) => y)).toEqual(tabla.map(([, , y]) => y));
   const opciones: Linea[] = [
     ["Negro", 100, 500],
     ["A", 88, 499.4, 14],

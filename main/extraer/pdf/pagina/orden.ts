@@ -112,8 +112,11 @@ function nombresComoTexto(lineas: readonly LineaDePdf[], izquierda: number): rea
   const estaFuera = ({ texto, fin, paso, numero }: LineaDePdf) =>
     paso !== null && !numero && fin <= izquierda && /\p{L}{2}/u.test(texto);
   const deFuera = lineas.filter(estaFuera);
-  const acabaComoOtro = ({ x, fin }: LineaDePdf) =>
-    deFuera.some((otro) => Math.abs(otro.fin - fin) < 0.5 && Math.abs(otro.x - x) > 1);
+  const pegados = new Set(
+    deFuera.filter(({ x, fin }) => deFuera.some((otro) => Math.abs(otro.fin - fin) < 0.5 && Math.abs(otro.x - x) > 1)),
+  );
+  // En letra de máquina, unos pocos pueden acabar a la vez por casualidad.
+  const acabaComoOtro = (linea: LineaDePdf) => pegados.has(linea) && 2 * pegados.size > deFuera.length;
   const loExplica = (linea: LineaDePdf) => linea.numero || (!linea.paso && esRenglon(linea));
   const puestas = [...lineas];
   let sonNombres = false;

@@ -27,6 +27,8 @@ test("un renglón justificado con pocas palabras no son celdas si otro de su col
     "| Es de todos. Estas",
     "valor se cambia si",
   ]);
+  const conAbreviatura = [["de uno, i.e.", 150, 48] as const, ["cada cosa", 215, 48] as const];
+  expect(leer(...conAbreviatura, ["lo que vale uno de ver", 150, 36])[0]).toBe("de uno, i.e. cada cosa");
   // Una palabra partida llega al margen.
   const partida = [
     ["-s", 50, 48],

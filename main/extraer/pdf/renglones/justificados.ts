@@ -47,10 +47,10 @@ function finDelRenglon(lineas: readonly LineaDePdf[], desde: number, anchos: rea
   return hasta;
 }
 
-/** Detrás de un punto, el hueco es más ancho que los demás. */
+/** Detrás de un punto, también del de «p. ej.», el hueco es más ancho que los demás. */
 const puedenSeguir = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   (estaEstirada(una) && estaEstirada(otra)) ||
-  (/\p{L}{2}[.?!]$/u.test(una.texto) && !una.paso && !otra.paso && otra.x - una.fin < una.tam);
+  (/[\p{L}.]\p{L}[.?!]$/u.test(una.texto) && !una.paso && !otra.paso && otra.x - una.fin < 1.5 * una.tam);
 
 /** Todos sus huecos son anchos, o no tiene ninguno. */
 const estaEstirada = ({ texto, paso, tam, piezas = [] }: LineaDePdf): boolean =>

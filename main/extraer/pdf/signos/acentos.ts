@@ -15,13 +15,13 @@ const COMO_SE_TECLEA: Readonly<Record<string, string>> = { "~": "˜", "^": "ˆ" 
 
 /**
  * Muchos PDF de LaTeX dibujan la tilde y su letra por separado: «introducci´on». Un acento grave sólo cuenta dentro de
- * una palabra, porque delante es la comilla del código; la virgulilla de «/~ana» es de una dirección, y el gorro de «[^a-z]»,
- * de un patrón.
+ * una palabra, porque delante es la comilla del código; la virgulilla de «/~ana» es de una dirección y la de «el ~ une», un
+ * signo, como el gorro de «[^a-z]» y de «^FNC».
  */
 export const componerAcentos = (texto: string): string =>
   texto
     .replace(/(?<=\/)˜|(?<!\S)˜(?= [^n])/gi, "~")
-    .replace(/(?<=\[)ˆ/g, "^")
+    .replace(/(?<=\[)ˆ|ˆ(?=[B-DF-HJ-NP-TV-Z][A-Z]{2})/g, "^")
     .replace(HUECO_DE_TILDE, "")
     .replace(HUECO_EN_MINUSCULA, "")
     .replace(/([´¨˜ˆ¸ˇ˘]|(?<=\p{L})`) ?([a-zıȷ])/giu, (original, acento: string, letra: string) => {
