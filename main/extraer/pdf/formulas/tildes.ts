@@ -105,7 +105,7 @@ const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return sustituir(todas, primera!, [gorro, ...suyas], entero + tildeDe(texto.trim()));
   }, piezas);
 
-const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆∇]){1,3}\s*$/u;
+const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆∇]\p{M}*){1,3}\s*$/u;
 /** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */
 const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} ?\\p{L}[,;]?\\s*$`, "u");
 
