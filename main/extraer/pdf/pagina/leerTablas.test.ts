@@ -404,6 +404,17 @@ test("dos recuadros con su lista, uno al lado de otro encima de un pie en varias
     ["Opcionales: PBAP · MAP · A2DP/AVRCP", 240.8, 68.1, 8],
   ];
   expect(leer(...trozos)).not.toContain("|");
+  const compuestos: Trozo[] = [
+    ["a) CH3 – CH2 – CHO", 50, 736],
+    ["b) ácido butanoico", 50, 724],
+    ["c) CH3 – CO – CH3", 50, 712],
+    ["d) but-2-eno", 250, 736],
+    ["e) Ca(NO3)2", 250, 724],
+    ["f) óxido de cromo", 250, 712],
+    ["CaCO3 ⟶ CaO + CO2", 60, 690],
+    ["SO4 + Ba ⟶ BaSO4", 250, 690],
+  ];
+  expect(leer(...compuestos)).not.toContain("|");
 });
 
 test("una tabla de mil números, todos entre rayas, se lee en un momento", () => {

@@ -356,10 +356,12 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
   );
 }
 
-/** En una diapositiva, dos recuadros con su lista, uno al lado de otro, no son las celdas de una fila. */
+/** Dos listas, una al lado de otra, no son las celdas de una fila: «a) … b) …» y «c) … d) …». */
 const sonRecuadros = ([primera, ...demas]: readonly Fila[]): boolean =>
   demas.length < 2 &&
-  primera!.celdas.every(({ lineas }) => lineas.filter(({ texto }) => texto.startsWith("•")).length > 1);
+  primera!.celdas.every(
+    ({ lineas }) => lineas.filter(({ texto }) => /^(?:•|\(?(?:\p{Ll}|\d{1,2})[.)] )/u.test(texto)).length > 1,
+  );
 
 /** «suma(a,b) | Suma dos poli-» y, más adentro que el término, «nomios.»: es un párrafo, y no dos filas. */
 function sigueSangrada({ celdas: [palabra, otra] }: Fila, i: number, filas: readonly Fila[]): boolean {
