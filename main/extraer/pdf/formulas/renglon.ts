@@ -88,18 +88,24 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   const [masa, protones] = numeros
     .toSorted((a, b) => b.altura - a.altura)
     .map(({ piezas }) => escribirPiezas(piezas).replace(/^[–-] ?(?=\d)/, "−"));
-  const escrito = altura === -1 && !protones ? "" : numerosDeIsotopo(texto, masa!, protones);
+  // En Times, entre las dos letras de «Th» puede haber un espacio.
+  const simbolo = protones ? texto.replace(/^(\p{Lu}) (?=\p{Ll})/u, "$1") : texto;
+  const escrito = altura === -1 && !protones ? "" : numerosDeIsotopo(simbolo, masa!, protones);
   if (escrito) return { escrito: (hueco > HUECO_DE_PALABRA * tam ? " " : "") + escrito, cuantos: numeros.length };
-  // Los de un elemento cualquiera van pegados a él, lejos de lo de antes y uno justo encima del otro.
+  // Los de un elemento cualquiera van pegados a él, lejos de lo de antes y uno justo encima del otro; o colgados del signo que
+  // tiene delante, «→^A_Z X», que no lleva nada.
   const bordes = numeros.map((uno) => [uno.piezas[0]!.x, finDe(uno)] as const);
+  const aparte = i === 0 ? Infinity : Math.min(...bordes.map(([desde]) => desde)) - finDe(grupos[i - 1]!);
+  const trasSigno = i > 0 && /[+−=→⟶]$/.test(escribirPiezas(grupos[i - 1]!.piezas));
+  const deUnSigno = trasSigno && aparte > -0.1 * tam && /\p{L}/u.test(masa! + protones);
   const vanDelante =
     protones &&
     /^\p{L}/u.test(texto) &&
-    hueco < 0.1 * tam &&
+    (deUnSigno || (hueco < 0.1 * tam && aparte > 0.15 * tam)) &&
     [0, 1].some((lado) => Math.abs(bordes[0]![lado]! - bordes[1]![lado]!) < 0.1 * tam) &&
-    numeros.every(({ piezas }) => letraDe(piezas) < PEQUENA * tam) &&
-    (i === 0 || Math.min(...bordes.map(([desde]) => desde)) - finDe(grupos[i - 1]!) > 0.15 * tam);
-  return vanDelante ? { escrito: `^${agrupar(masa!)}_${agrupar(protones)} `, cuantos: 2 } : null;
+    numeros.every(({ piezas }) => letraDe(piezas) < PEQUENA * tam);
+  const separado = deUnSigno ? " " : "";
+  return vanDelante ? { escrito: `${separado}^${agrupar(masa!)}_${agrupar(protones)} `, cuantos: 2 } : null;
 }
 
 /** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */
