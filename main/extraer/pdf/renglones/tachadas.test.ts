@@ -32,10 +32,12 @@ test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón
     leer(raya(21, 25, 702.5), raya(0, 5, 690.5)),
     leer(raya(7, 13, 698.5)), // un subrayado
     leer(raya(0, 60, 702.5)), // una raya de lado a lado
+    leer(raya(9, 12, 702.5)), // la de un quebrado que cae encima
   ]).toEqual([
     "no, es ~~Sídney~~ no, es Canberra y no Perth",
     "no, es Sídney ~~no,~~ es Canberra y no Perth",
     "no, es Sídney no, es ~~Canberra~~ y no Perth",
+    "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
   ]);

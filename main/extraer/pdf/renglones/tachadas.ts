@@ -56,5 +56,7 @@ function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
   const desde = seguidos.indexOf(tachado, Math.max(0, delante - HOLGURA));
   if (desde === -1 || !/[\p{L}\p{N}]{2}/u.test(tachado)) return texto;
   const [abre, cierra] = [signos[desde]!.index, signos[desde + tachado.length - 1]!.index + 1];
+  // La que empieza y acaba en medio de dos palabras es de otra cosa que se les ha puesto encima.
+  if (/\p{L}$/u.test(texto.slice(0, abre)) && /^\p{L}/u.test(texto.slice(cierra))) return texto;
   return `${texto.slice(0, abre)}~~${texto.slice(abre, cierra)}~~${texto.slice(cierra)}`;
 }

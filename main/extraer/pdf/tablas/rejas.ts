@@ -343,14 +343,15 @@ const DE_WORD = /^[o\uf0d8\uf076]$/;
 
 const MARGENES_DE_CELDA = 12;
 /** Lo que no es ninguna palabra. */
-const FINAL_DE_PALABRA = /^(?:[b-df-hj-np-tv-xzñ]|[ao]s|ón)$/iu;
+const FINAL_DE_PALABRA = /^(?:[b-df-hj-np-tv-xzñ]|[ao]s|ón)(?= |$)/iu;
 
 /** «MIÉRCOLE» y, debajo, «S»: Word parte por donde sea la palabra que no cabe en su columna. */
 const juntarRotas = ({ lineas, x, fin }: CeldaEscrita): LineaDePdf[] =>
   lineas.reduce<LineaDePdf[]>((juntas, linea) => {
     const anterior = juntas.at(-1);
     const sobra = fin - x - MARGENES_DE_CELDA - (anterior ? anterior.fin - anterior.x : 0);
-    const estaRota = FINAL_DE_PALABRA.test(linea.texto) && sobra < linea.fin - linea.x;
+    const final = FINAL_DE_PALABRA.exec(linea.texto)?.[0].length ?? 0;
+    const estaRota = sobra < (final / linea.texto.length) * (linea.fin - linea.x);
     if (!anterior || !estaRota || !/^\p{L}{5,}$/u.test(anterior.texto)) return [...juntas, linea];
     return [...juntas.slice(0, -1), { ...anterior, texto: anterior.texto + linea.texto }];
   }, []);
