@@ -86,6 +86,13 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
     else filas.push([renglon]);
   }
   const escritasEn = (renglon: Renglon) => columnas.filter((una) => enColumna(renglon, una).length > 0);
+  const [deNombres] = columnas;
+  // «MRU» y, debajo, «MRUA», que cabía a su lado: lo que más baja es una fila con un quebrado.
+  const hayOtroNombre = (renglon: Renglon, i: number, suyos: readonly Renglon[]) => {
+    const [encima, nombre] = [suyos[i - 1], renglon].map((uno) => uno && escritoEn(uno, deNombres!));
+    return encima && nombre && /^\p{Lu}/u.test(nombre.texto) && cabia(nombre, encima, deNombres!);
+  };
+  if (filas.some((suyos) => suyos.some(hayOtroNombre))) return null;
   const estanClaras = filas.every(([primero, ...demas]) => {
     const deArriba = escritasEn(primero!);
     const deAbajo = demas.map(escritasEn);

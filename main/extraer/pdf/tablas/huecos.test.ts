@@ -164,6 +164,19 @@ test("si entre dos filas se baja más que entre los renglones de cada una, eso d
   ]);
 });
 
+test("una fila más baja por su quebrado no hace de las de encima una sola", () => {
+  const filas = [
+    ["MRU", "x = vt", "a = 0"],
+    ["MRUA", "x = at", "a = 2"],
+    ["Caída libre", "y = gt", "a = g"],
+    ["MCU", "s = ωt", "a = v"],
+  ] as const;
+  const escritas = filas.map(([a, b, c], i) => renglon([88, 76, 64, 30][i]!, [a, 0], [b, 90], [c, 180]));
+  const sigue = renglon(52, ["y = h", 90]);
+  const tabla = leer([120, 100, 20], renglon(107, ["Nombre", 0], ["Sitio", 90], ["Valor", 180]), ...escritas, sigue);
+  expect(tabla[0]!.map(([nombre]) => nombre)).toEqual(["Nombre", "MRU", "MRUA", "Caída libre", "MCU"]);
+});
+
 test("una palabra que toca la columna de al lado no la une con la suya", () => {
   const filas = [
     ["Nombre", "Qué dice"],

@@ -184,6 +184,7 @@ test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con
   expect(rejasEscritas(rejas, [...casos, trozo("poeta", 55, 90)])).toHaveLength(1);
   const deUna = buscarRejas([...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))]);
   expect(rejasEscritas(deUna, [trozo("n", 5, 25), trozo("m[g]", 155, 25), trozo("1", 5, 5)])).toHaveLength(1);
+  expect(rejasEscritas(deUna, [trozo("Presente", 5, 25), trozo("Pasado", 155, 25)])).toHaveLength(1);
 });
 
 test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {

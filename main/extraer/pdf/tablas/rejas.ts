@@ -141,6 +141,12 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
       return new Set(suyos.map(({ transform }) => Math.round(transform[5]! / 3))).size;
     });
     const escritas = celdas.filter((_, i) => renglones[i]! > 0);
+    // «Presente | Pasado | Futuro», con todo lo de debajo en blanco: para clasificar palabras.
+    const altoDe = ({ arriba, abajo }: Raya) => arriba - abajo;
+    const sonHuecos = celdas.every((celda, i) => {
+      return renglones[i] === Number(celda.fila === 0) && altoDe(celda) > 0.9 * altoDe(celdas[0]!);
+    });
+    if (sonHuecos && escritas.length > 1 && escritas.length < celdas.length) return true;
     // Las filas en blanco de debajo, y las columnas de la derecha, son para rellenarlas.
     const [ultima, ultimaColumna] = (["fila", "columna"] as const).map((lado) =>
       Math.max(...escritas.map((celda) => celda[lado])),
@@ -351,7 +357,7 @@ const juntarRotas = ({ lineas, x, fin }: CeldaEscrita): LineaDePdf[] =>
     const anterior = juntas.at(-1);
     const sobra = fin - x - MARGENES_DE_CELDA - (anterior ? anterior.fin - anterior.x : 0);
     const final = FINAL_DE_PALABRA.exec(linea.texto)?.[0].length ?? 0;
-    const estaRota = sobra < (final / linea.texto.length) * (linea.fin - linea.x);
+    const estaRota = final > 0 && sobra < (final / linea.texto.length) * (linea.fin - linea.x);
     if (!anterior || !estaRota || !/^\p{L}{5,}$/u.test(anterior.texto)) return [...juntas, linea];
     return [...juntas.slice(0, -1), { ...anterior, texto: anterior.texto + linea.texto }];
   }, []);

@@ -169,6 +169,21 @@ test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con 
   );
 });
 
+test("las filas con quebrados son de la misma tabla por separadas que vayan, si cada celda está debajo de la suya", () => {
+  const filas = [
+    ["cos α", "√3/2", "√2/2"],
+    ["tan α", "√3/3", "1"],
+  ];
+  const lineas = filas.flatMap((fila, i) =>
+    renglon(100 - 33 * i, ...fila.map((texto, j) => [texto, 50 + 60 * j] as const)),
+  );
+  const conQuebrados = lineas.map((linea) => {
+    const { texto, tam, x, fin, y } = linea;
+    return { ...linea, piezas: [{ texto, tam, x, fin, y, fija: false, esQuebrado: texto.includes("/") }] };
+  });
+  expect(leer(conQuebrados)).toEqual([filas]);
+});
+
 test("la «V» y la «F» de encima de unas casillas son su cabecera", () => {
   const preguntas = ["Los hongos son plantas.", "La taiga está al norte."];
   const casillas = preguntas.flatMap((texto, i) => renglon(87 - 13 * i, [texto, 50], ["□", 200], ["□", 222]));

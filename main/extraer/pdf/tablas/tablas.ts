@@ -222,7 +222,7 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   if (!anterior || i === desde) return fila.celdas.length > 1;
   const { tam } = fila.celdas[0]!.lineas[0]!;
   const cerca = (una: Fila, otra: Fila | undefined) =>
-    otra !== undefined && Math.abs(una.abajo - otra.arriba) < 3.2 * tam;
+    otra !== undefined && Math.abs(una.abajo - otra.arriba) < (separaUnQuebrado(una, otra) ? 4.2 : 3.2) * tam;
   // La columna de al lado vuelve a empezar arriba.
   const vuelveArriba =
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
@@ -242,6 +242,15 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   if (cuantas > 1 && deAntes.every(({ celdas }) => celdas.length < 3)) return false;
   return cuantas > 0 && enMedio.every((una, j) => esRotulo(una, cuantas) && cerca(una, filas[i + j + 1]));
 }
+
+/** Las filas de los senos y los cosenos, «√3/2», van muy separadas, pero cada celda está debajo de la suya. */
+const separaUnQuebrado = (una: Fila, otra: Fila): boolean =>
+  una.celdas.length > 2 &&
+  una.celdas.length === otra.celdas.length &&
+  una.celdas.every((celda, i) => sePisan(celda, otra.celdas[i]!)) &&
+  [una, otra].some(({ celdas }) =>
+    celdas.some(({ lineas }) => lineas[0]!.piezas?.some(({ esQuebrado }) => esQuebrado)),
+  );
 
 const TERMINADA = /[.!?]$/;
 
