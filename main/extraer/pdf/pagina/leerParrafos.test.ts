@@ -208,6 +208,17 @@ test("un párrafo con sangría es otro, aunque el de encima llegue al borde", ()
     ["• Y las aguas bajan sucias de la montaña", 50, 12],
   ];
   expect(leer(...puntos)).toMatch(/son 3\. Arbeiter/i);
+  // También si no tiene más que un renglón, y el de encima es otro párrafo entero.
+  const suelto: Trozo[] = [
+    ["Este trabajo reporta los resultados de una simulación.", 50, 36],
+    ["Los datos que se utilizan son los de un libro de física.", 50, 24],
+    ["Se cargan los datos:", 60, 12],
+  ];
+  expect(
+    leer(...suelto)
+      .split("\n\n")
+      .at(-1),
+  ).toBe("Se cargan los datos:");
 });
 
 test("cada definición que empieza por su nombre en negrita va aparte, aunque la de encima llegue casi al borde", () => {
@@ -315,6 +326,9 @@ test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
   expect(leer([lata, 50, 700], ["A = r^2 + V/r y su radio.", 50, 676])).toBe(`${lata} A = r^2 + V/r y su radio.`);
   const sistema = "Prueba que la función f(n) = {n/2 si n es par; n si n es impar} es biyec-";
   expect(leer([sistema, 50, 700], ["tiva.", 50, 676])).toBe(`${sistema.slice(0, -1)}\u00adtiva.`);
+  // Un dibujo, también, en un punto de una lista.
+  const punto = ["• El sensor de movimiento activa la partición y", "la pantalla sirve para mover las piezas"] as const;
+  expect(leer([punto[0], 50, 50], [punto[1], 60, 20])).toBe(`-${punto.join(" ").slice(1)}`);
 });
 
 test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de cada página, que se lee una vez", () => {
@@ -571,6 +585,18 @@ test("un punto que acaba en un signo sigue debajo, y lo que se comenta de una f�
   expect(leerPunto("T(n) = T(n/2) + n", "a no es una constante")).toContain("+ n\n\na no es");
   expect(leerPunto("T(n) = T(n/2) + n", "y lo demás es igual")).toContain("+ n y lo");
   expect(leer(["Sistema 2", 40, 100], ["x + 3y = 1", 120, 88])).toBe("Sistema 2\n\nx + 3y = 1");
+});
+
+test("en un texto justificado, una frase que acaba antes del margen acaba su párrafo, aunque no quepa otra palabra", () => {
+  const lleno = "La taxonomía de los datos dice qué se puede hacer con";
+  const corto = "ellos, y también qué programa los va a entender bien.";
+  const parrafo = (y: number) => [36, 24, 12].map((mas): Trozo => [lleno, 50, y + mas]);
+  const leidos = (final: string) =>
+    leer(...parrafo(84), [final, 50, 84], ...parrafo(36), ["Consecuentemente, hay que elegirlos.", 50, 36])
+      .split("\n\n")
+      .filter((texto) => texto.startsWith(lleno)).length;
+  expect(leidos(corto.slice(5))).toBe(2);
+  expect(leidos(corto)).toBe(1);
 });
 
 test("dos párrafos con menos de un renglón en blanco en medio no se juntan, aunque el primero acabe junto al margen", () => {

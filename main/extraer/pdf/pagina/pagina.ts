@@ -314,7 +314,22 @@ class Pagina {
 const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =>
   Math.abs(anterior.y - linea.y) > Math.max(1.8 * linea.tam, 1.2 * interlinea, 1.8) &&
   !cambiaDeColumna(anterior, linea) &&
+  !losSeparaUnDibujo(anterior, linea) &&
   !losSeparaUnQuebrado(anterior, linea);
+
+/** Un dibujo en medio de un punto de lista aparta sus renglones, y la frase sigue debajo de su primera letra. */
+function losSeparaUnDibujo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
+  const entra = (linea.x - anterior.x) / linea.tam;
+  return (
+    /^[•▪◦‣] .*(?:\p{L}{3}|[ ,]\p{L}+)$/u.test(anterior.texto) &&
+    /^\p{Ll}{2}/u.test(linea.texto) &&
+    anterior.tam === linea.tam &&
+    entra > 0.5 &&
+    entra < 2 &&
+    anterior.y > linea.y &&
+    anterior.y - linea.y < 4 * linea.tam
+  );
+}
 
 /** Un quebrado, «a/b», o varias filas, «(1; 2)». */
 const VA_ALTO = /[\p{L}\d)]\/[(\p{L}\d]|[([{|][^.;]*; /u;

@@ -39,6 +39,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const esOtroPunto =
     PUNTO.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto) && siguiente.x < linea.x + 0.5 * linea.tam;
   if ((!esOtroPunto && igualDeLarga(lineas[i - 1])) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
+  const empiezaOtra = (linea.texto.endsWith(":") ? /^(?!\p{Ll}{2})/u : /^[¿¡«(]?\p{Lu}/u).test(siguiente.texto);
+  if (acabaLaFrase(linea) && empiezaOtra && seQuedaCorta(lineas, linea, margen)) return true;
   const sobra =
     (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) -
     linea.fin -
@@ -53,6 +55,16 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const aMedias = sigueDebajo || (/^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
+}
+
+/** En un texto justificado, lo único que no llega al margen es el último renglón de cada párrafo. */
+function seQuedaCorta(lineas: readonly LineaDePdf[], { x, fin, tam }: LineaDePdf, margen: number): boolean {
+  if (fin > margen - 0.5 * tam) return false;
+  const faltan = lineas
+    .filter((otra) => otra.tam === tam && !otra.paso && Math.abs(otra.x - x) < 3 * tam)
+    .map((otra) => (margen - otra.fin) / tam);
+  const llenos = faltan.filter((falta) => Math.abs(falta) < 0.1).length;
+  return llenos > Math.max(RENGLONES_DE_COLUMNA, faltan.filter((falta) => falta >= 0.1 && falta < 4).length);
 }
 
 /** El renglón más largo de una lista sin viñetas llega al borde, pero los que tiene al lado se cortaron a propósito. */
@@ -168,8 +180,8 @@ function cambiaElMargen(anterior: LineaDePdf, linea: LineaDePdf, { texto, x, y }
   // El de antes puede ser el primero del suyo, con la misma sangría.
   const esDeParrafo = coinciden(anterior.x, linea.x) || coinciden(anterior.x, x);
   const vanIgual = Math.abs(anterior.y + y - 2 * linea.y) < 0.05 * linea.tam;
-  const sigue = !acabaLaFrase(anterior) && linea.texto.length > RENGLON_DE_TEXTO;
-  return sangria > 1 && sangria < 3 && esDeParrafo && vanIgual && sigue;
+  const sigue = linea.texto.length > RENGLON_DE_TEXTO;
+  return sangria > 0.9 && sangria < 3 && esDeParrafo && vanIgual && sigue;
 }
 
 /** En una lista de definiciones, lo que sigue a cada término va debajo de su explicación, y no del término. */
