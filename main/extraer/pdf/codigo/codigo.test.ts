@@ -161,6 +161,18 @@ test("qué renglones de código son de la frase de encima lo dicen su margen, su
   expect(leer(["a=fichero", 50], ["escribe en él todo lo que se va encontrando", 50])).toEqual([]);
 });
 
+test("lo que le falta a una palabra partida no es un programa", () => {
+  const leer = (...textos: readonly string[]) => {
+    const lineas = textos.map((texto, i) => {
+      const fin = 50 + 5 * texto.length;
+      return { texto, tam: 10, x: 50, fin, y: 700 - 12 * i, alLado: false, paso: i > 0 ? 5 : null };
+    });
+    return [...buscarCodigo(lineas, () => true).keys()];
+  };
+  expect(leer("Se abre con gunzip Read", "Gnu.tar.gz")).toEqual([1]);
+  expect(leer("Se abre con gunzip Read-", "Gnu.tar.gz")).toEqual([]);
+});
+
 test("una orden partida en dos renglones se lee en uno, y la sangría estrecha de LaTeX no pierde espacios", () => {
   const leer = (...renglones: readonly (readonly [texto: string, x: number, y: number])[]) =>
     buscarCodigo(

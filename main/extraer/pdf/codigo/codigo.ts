@@ -132,12 +132,12 @@ const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   anterior.y - linea.y < 4 * linea.tam;
 
 /**
- * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=», sí. Y lo que explica una
- * opción va más adentro que ella.
+ * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=» o de un guion, sí. Y lo que
+ * explica una opción va más adentro que ella.
  */
 const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean, interlinea: number) =>
   (/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
-  !lineas[i - 1]?.texto.endsWith(" =") &&
+  !/(?: =|\p{L}-)$/u.test(lineas[i - 1]?.texto ?? "") &&
   (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!));
 
 const esSuExplicacion = ({ x }: LineaDePdf, opcion: LineaDePdf): boolean =>
