@@ -35,6 +35,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
+  let sinRaices = tumbadas;
   for (const raya of tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : porLargo) {
     const conSuRaya = rayarIntegral(piezas, raya);
     if (conSuRaya) {
@@ -46,11 +47,14 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
       const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
       piezas = juntar(piezas, estaAhi, dePie, raya);
     }
+    const conSuRaiz = ponerRaiz(piezas, raya);
+    // La de una raíz ya puesta no parece la de una tabla.
+    if (conSuRaiz) sinRaices = sinRaices.filter((otra) => otra !== raya);
     piezas =
-      ponerRaiz(piezas, raya) ??
+      conSuRaiz ??
       ponerIncompleto(piezas, raya) ??
-      ponerMedia(piezas, raya, tumbadas) ??
-      ponerQuebrado(piezas, raya, tumbadas) ??
+      ponerMedia(piezas, raya, sinRaices) ??
+      ponerQuebrado(piezas, raya, sinRaices) ??
       piezas;
   }
   return ponerLlaves(juntar(piezas, () => true, dePie)).map(escribirLargas);

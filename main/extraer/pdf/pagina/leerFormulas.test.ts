@@ -591,6 +591,15 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ],
     // En la letra más pequeña, un exponente y un subíndice miden lo mismo que aquello de lo que cuelgan.
     ["(s1^2)/n", [raya(50, 56, 2.5)], ["s", 50, 6.5, 6], ["2", 53, 8.6, 6], ["1", 53, 3.6, 6], ["n", 51.5, -2.1, 6]],
+    // La raíz de la fila de debajo de una matriz puede ser tan larga como el quebrado, y casi tocarlo.
+    [
+      "1/2 √3",
+      [raya(50, 55, 2.5), raya(50, 55, -8.5)],
+      ["1", 50, 7],
+      ["2", 50, -7.5],
+      ["√", 45, -9.5, 10, "x10"],
+      ["3", 50, -17],
+    ],
     ["∛2", [raya(55, 58, 5.6)], ["3", 52, 2.8, 5], ["√", 52, 5.6, 6, "x6"], ["2", 55, 0, 6]],
     // En una tabla apretada, el exponente de una fila queda justo debajo de la raíz de la de encima.
     ["√x e^a", [raya(55, 60, 8)], ["√", 50, 7, 10, "x10"], ["x", 55, 0], ["e", 46, -10.5], ["a", 51, -6.5, 7]],
