@@ -235,8 +235,11 @@ function lasDeOtra(
     return (
       pieza.tam >= grande &&
       mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam) &&
-      // Las letras más pequeñas llevan exponentes de su mismo tamaño.
-      !mandan.some(({ fin, y, tam }) => pieza.y > y && Math.abs(pieza.x - fin) < 0.1 * tam) &&
+      // Las letras más pequeñas llevan exponentes y subíndices de su mismo tamaño.
+      !mandan.some(({ fin, y, tam }) => {
+        const baja = (y - pieza.y) / tam;
+        return baja < 0.5 && Math.abs((baja > 0 ? primeraDeSuFila(pieza, vecinas) : pieza).x - fin) < 0.1 * tam;
+      }) &&
       rayas.some(
         (otra) =>
           // La de una tabla es mucho más larga, y la de una raíz va encima de todo lo suyo.

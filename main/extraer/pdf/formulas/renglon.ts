@@ -280,7 +280,10 @@ function alturaDe(
   const esDeUnaLetra = /^\d\s*$/.test(pieza.texto) && /(?<!\p{L})\p{L}$/u.test(anterior?.texto ?? "");
   const [sube, subeEnUnaLetra] = esPequena ? [0.22, 0.14] : tam > LA_MENOR ? [0.3, 0.3] : [0.25, 0.2];
   if (desvio > (esDeUnaLetra ? subeEnUnaLetra : sube)) return 1;
-  if (desvio < (esPequena ? -0.1 : -0.3)) return -1;
+  // En la letra más pequeña, el subíndice mide lo mismo y baja menos; pero el acento de «Á» también está más alto que ella.
+  const esDeLaMenor =
+    tam <= 1.25 * LA_MENOR && /[\p{Lu}\p{Ll}\p{N}]$/u.test(anterior?.texto ?? "") && /^[\p{L}\p{N}]/u.test(pieza.texto);
+  if (desvio < (esPequena ? -0.1 : esDeLaMenor ? -0.25 : -0.3)) return -1;
   // El subíndice de un exponente puede quedar a la altura del renglón: «e^(z_i)».
   return abierta === 1 && pieza.tam < PEQUENA * tam && sigueA(anterior, pieza) ? 1 : 0;
 }

@@ -468,6 +468,16 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["2", 59, 8, 5],
       [")", 62, 17, 5, "x10"],
     ],
+    // En letra tan pequeña, un subíndice mide lo mismo, y está más cerca de la raya de fuera.
+    [
+      "(8/(b1+y))/(2a)",
+      [raya(50, 62, 7), raya(49, 63, -1.5)],
+      ["8", 54.5, 8.3, 6],
+      ["b", 50, 1.9, 6],
+      ["1", 53, 0, 6],
+      ["+y", 56, 1.9, 6],
+      ["2a", 52, -8, 8],
+    ],
     // La raya de la «z» cae justo debajo del menos.
     ["−8 z̄ = 1", [{ ...raya(50, 55, -6), cubre: true }], ["−", 50, 0], ["8", 55, 0], ["z", 50, -13], ["= 1", 58, -13]],
     // En una tabla apretada, el numerador de una fila casi llega al renglón del denominador de la de encima.
@@ -949,17 +959,17 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["b", 67, -7],
       [")", 72, 14, 10, "x24"],
     ],
-    // La barra de la primera no abre el determinante que cierra la otra.
+    // La barra de la primera no abre un determinante que cierre la otra.
     [
-      "x|_0^1 = |y|",
+      "x|_0^n − y|_0^n",
       ["x", 50, 0],
-      ["|", 55, 14, 10, "x24"],
-      ["1", 60, 12.6, 7],
-      ["0", 60, -11, 7],
-      ["=", 67, 0],
-      ["|", 75, 14, 10, "x24"],
-      ["y", 80, 0],
-      ["|", 85, 14, 10, "x24"],
+      ["|", 55, 9.9, 10, "x13"],
+      ["n", 60, 6, 7],
+      ["0", 60, -5, 7],
+      ["− y", 70, 0],
+      ["|", 85, 9.9, 10, "x13"],
+      ["n", 90, 6, 7],
+      ["0", 90, -5, 7],
     ],
     ["(n; k) = 1", ["(", 50, 14, 10, "x24"], ["n", 55, 7], ["k", 55, -7], [")", 60, 14, 10, "x24"], ["= 1", 68, 0]],
     [
