@@ -12,6 +12,7 @@ const LETRAS = {
   letras: { ascent: 0, descent: 0, nombre: "ABCDEF+CMMI10" },
   distiller: { ascent: 0, descent: 0, nombre: "CMSY10" },
   simbolos: { ascent: 1, descent: -0.2, nombre: "TRZRQQ+SymbolMT" },
+  deLibreOffice: { ascent: 1, descent: -0.2, nombre: "DAAAAA+OpenSymbol" },
   quimica: { ascent: 0, descent: 0, nombre: "JOGPBC+ChemBats" },
   grandes: { ascent: 0, descent: -3, nombre: "QXLHEN+CMEX10" },
   iguales: { ascent: 0, descent: 0, nombre: "KRJFBN+txbsyc" },
@@ -108,6 +109,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "Y ", 1], ["distiller", "Y", 0.7])).toBe("Y 𝒴");
   expect(leer(["texto", "\uf0de", 0.56], ["texto", "rst ", 1], ["simbolos", "\uf0de\uf0b7", 2])).toBe("first ⇒\uf0b7");
   expect(leer(["editor", "\uf026\uf04c\uf07b", 2])).toBe("˙⋯\uf07b");
+  expect(leer(["deLibreOffice", "\uf0e0", 1])).toBe("\uf0e0");
   expect(leer(["texto", "ag", 1], ["goticas", "ag", 1])).toBe("ag𝔞𝔤");
   expect(leer(["texto", "0 6 k > 1", 4], ["tex", "′", 0.28])).toBe("0 6 k > 1′");
 });

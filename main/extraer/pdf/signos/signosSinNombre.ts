@@ -281,7 +281,12 @@ const DEL_EDITOR: Tabla = {
 
 /** En un PDF de Windows llegan en la zona privada. Su «•» es el punto de las listas, y se queda como está. */
 function porSuSimbolo(str: string, nombre: string): string {
-  const tabla = /symbol/i.test(nombre) ? DE_SIMBOLOS : /(?:MT[- ]?|Euclid)Extra$/.test(nombre) ? DEL_EDITOR : null;
+  // La de LibreOffice, «OpenSymbol», lleva también los de Wingdings en esos sitios.
+  const tabla = /(?<!open)symbol/i.test(nombre)
+    ? DE_SIMBOLOS
+    : /(?:MT[- ]?|Euclid)Extra$/.test(nombre)
+      ? DEL_EDITOR
+      : null;
   if (!tabla) return str;
   return str.replace(/[\uf020-\uf0b6\uf0b8-\uf0fe]/g, (signo) => {
     return tabla[String.fromCharCode(signo.charCodeAt(0) - 0xf000)]?.replace("·", signo) ?? signo;
