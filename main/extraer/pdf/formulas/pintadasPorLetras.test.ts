@@ -12,7 +12,10 @@ const escribir = (fontName: string, texto: string, x: number, y: number, tam = 1
 
 const buscar = (letras: readonly object[], nombreDe = (letra: string) => FUENTES[letra]!) => {
   const rayas = [{ x: 143, fin: 165, abajo: 509, arriba: 509 }];
-  const inclinadas = [{ x: 140, fin: 143, abajo: 497, arriba: 509 }];
+  const inclinadas = [
+    { x: 137, fin: 140, abajo: 497, arriba: 502 },
+    { x: 140, fin: 143, abajo: 497, arriba: 509 },
+  ];
   const ecuaciones = buscarEcuaciones({ letras, rayas, inclinadas } as unknown as Dibujado, nombreDe);
   return ecuaciones.map(({ sitio, huecos, signos }) => ({
     va: [Math.round(sitio.x), Math.round(sitio.fin)],
@@ -37,6 +40,9 @@ test("de una ecuación que se pinta letra a letra, primero las redondas, se sabe
   expect(buscar(pagina)).toEqual([{ va: [100, 165], huecos: ")1xx+", signos: "√" }]);
   // Si se pintan detrás de todo el texto, no se confunden con él.
   expect(buscar([...antes, ...detras, ...seguido, ...ecuacion]).map(({ va }) => va)).toEqual([[100, 165]]);
+  // «√2 m» no lleva nada desordenado.
+  const suelta = [...escribir("R", "2__m", 145, 500), ...escribir("S", "=", 60, 485)];
+  expect(buscar(suelta)).toEqual([{ va: [137, 165], huecos: "m", signos: "√" }]);
   // En LaTeX, lo que vuelve atrás es el denominador de un quebrado.
   expect(buscar(pagina, (letra) => (letra === "S" ? "ABCDEF+CMSY10" : "Symbol"))).toEqual([]);
 });

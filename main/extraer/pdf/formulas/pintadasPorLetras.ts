@@ -38,7 +38,7 @@ export function buscarEcuaciones(
 ): readonly Ecuacion[] {
   const nombres = Array.from(new Set(letras.map(({ fontName }) => fontName)), nombreDe);
   if (!nombres.some((nombre) => DEL_EDITOR.test(nombre)) || nombres.some((nombre) => DE_TEX.test(nombre))) return [];
-  return buscarPintadasPorLetras(letras).map((suyas) => {
+  const ecuaciones = buscarPintadasPorLetras(letras).map((suyas) => {
     const sitio = sitioDe(suyas);
     // Una suma es más grande que lo que suma.
     const deTexto = suyas.filter(({ fontName }) => !DEL_EDITOR.test(nombreDe(fontName)));
@@ -49,6 +49,38 @@ export function buscarEcuaciones(
       x < sitio.fin + margen && fin > sitio.x - margen && arriba < sitio.arriba + tam && abajo > sitio.abajo - tam;
     const signos = leerRayas(rayas.filter(seTocan), inclinadas, tam).filter(({ ocupa }) => seTocan(ocupa));
     return { sitio: [sitio, ...signos.map(({ ocupa }) => ocupa)].reduce(juntar), huecos: huecosDe(suyas), signos };
+  });
+  const estaEnOtra = ({ x, abajo }: Raya) =>
+    ecuaciones.some(({ sitio }) => x > sitio.x && x < sitio.fin && abajo > sitio.abajo && abajo < sitio.arriba);
+  return [
+    ...ecuaciones,
+    ...leerRaicesSueltas(
+      letras,
+      rayas.filter((raya) => !estaEnOtra(raya)),
+      inclinadas,
+    ),
+  ];
+}
+
+/** La de «√2» no lleva al lado nada que se lea antes; se la conoce por el palo que baja hasta su pico. */
+function leerRaicesSueltas(
+  letras: readonly Letra[],
+  rayas: readonly Raya[],
+  inclinadas: readonly Raya[],
+): readonly Ecuacion[] {
+  return rayas.flatMap((raya) => {
+    const palo = inclinadas.find((una) => acabaEn(una, raya));
+    const bajaHastaEl = ({ fin, abajo, arriba }: Raya) =>
+      palo && Math.abs(fin - palo.x) < 0.5 && Math.abs(abajo - palo.abajo) < 0.5 && arriba < palo.arriba;
+    if (!palo || !inclinadas.some(bajaHastaEl)) return [];
+    const estaDebajo = ({ transform: [, , , , x = 0, y = 0] }: Letra) =>
+      x > raya.x - 1 && x < raya.fin && y > palo.abajo - 2 && y < raya.abajo;
+    const [primera, ultima] = [letras.findIndex(estaDebajo), letras.findLastIndex(estaDebajo)];
+    const suyas = primera === -1 ? [] : letras.slice(primera, ultima + 1);
+    if (suyas.length === 0 || !suyas.every(estaDebajo)) return [];
+    const signos = leerRayas([raya], [palo], Math.max(...suyas.map(({ transform }) => transform[3]!)));
+    const sitio = signos.map(({ ocupa }) => ocupa).reduce(juntar, sitioDe(suyas));
+    return [{ sitio, huecos: huecosDe(letras.slice(Math.max(0, primera - 1), ultima + 2)), signos }];
   });
 }
 
@@ -180,6 +212,9 @@ const huecosDe = (letras: readonly Letra[]): readonly Elevado[] =>
     return hueco > 0.1 * letra.transform[3]! ? [{ ...letra, hueco }] : [];
   });
 
+const acabaEn = (palo: Raya, { x, fin, abajo, arriba }: Raya): boolean =>
+  fin - x > arriba - abajo && Math.abs(palo.fin - x) < 0.5 && Math.abs(palo.arriba - arriba) < 1;
+
 /** Más separadas no son la barra doble de una norma. */
 const ENTRE_BARRAS = 0.25;
 
@@ -188,9 +223,9 @@ const ENTRE_BARRAS = 0.25;
  */
 function leerRayas(rayas: readonly Raya[], inclinadas: readonly Raya[], tam: number) {
   const raices = rayas.flatMap((raya) => {
-    const { x, fin, abajo, arriba } = raya;
-    const palo = inclinadas.find((una) => Math.abs(una.fin - x) < 0.5 && Math.abs(una.arriba - arriba) < 1);
-    if (!palo || fin - x < arriba - abajo) return [];
+    const { x, fin, arriba } = raya;
+    const palo = inclinadas.find((una) => acabaEn(una, raya));
+    if (!palo) return [];
     const desde = palo.x - 0.3 * tam;
     return [{ str: "√", width: x - desde, ocupa: { x: desde, fin, arriba, abajo: palo.abajo } }];
   });

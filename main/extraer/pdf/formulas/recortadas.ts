@@ -76,7 +76,11 @@ function cercaDe(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Ray
 /** Una del editor de ecuaciones puede tener varios renglones, y sus letras no llegan en orden. */
 function leerRecorte(dentro: readonly Pieza[], recorte: Raya, rayas: readonly Raya[]): readonly (readonly Pieza[])[] {
   const suyas = recorte.esDeFormula ? ponerEnOrden(dentro) : dentro.map(comoSeLee);
-  const deFormula = rayas.filter((raya) => estaDentro(raya, recorte)).map((raya) => ({ ...raya, esDeFormula: true }));
+  // Las barras de una ecuación ya son signos.
+  const esBarra = ({ x, fin, abajo, arriba }: Raya) => recorte.esDeFormula && arriba - abajo > fin - x;
+  const deFormula = rayas
+    .filter((raya) => estaDentro(raya, recorte) && !esBarra(raya))
+    .map((raya) => ({ ...raya, esDeFormula: true }));
   const renglones = enRenglones(juntarFormulas(suyas, deFormula));
   return renglones.length === 1 || recorte.esDeFormula ? renglones : [];
 }
