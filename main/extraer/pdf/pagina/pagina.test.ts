@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { situar } from "./leerDePrueba.ts";
 import { tamanosDeTitulo } from "../renglones/lineas.ts";
 import { indiceDelPdf, quitarApartados, tituloDelDocumento, titulosDeDiapositiva } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
@@ -83,6 +84,17 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
   }));
   return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
 }
+
+test("un título a doble espacio que se queda en «EN EL» sigue en el renglón de debajo", () => {
+  const lineas = situar([
+    ["Fuerzas EN EL", 50, 100, 20],
+    ["Plano", 50, 55, 20],
+    ["Suma las dos fuerzas.", 50, 20],
+  ]);
+  expect(paginaPdfAMarkdown(lineas, new Map([[20, 1]]), null).markdown).toBe(
+    "# Fuerzas EN EL Plano\n\nSuma las dos fuerzas.",
+  );
+});
 
 test("un título conserva los signos que Markdown se comería", () => {
   const titulo = String.raw`Los grupos A\{0} y 2*3*4`;

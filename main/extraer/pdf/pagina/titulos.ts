@@ -1,9 +1,11 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
-import { unirLineas } from "../renglones/saltos.ts";
+import { FALTA_ALGO, unirLineas } from "../renglones/saltos.ts";
 
+/** A doble espacio, «Fundamentos de Ingeniería del» sigue más abajo. */
 export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= 1.6 * linea.tam;
+  anterior.tam === linea.tam &&
+  Math.abs(anterior.y - linea.y) <= (FALTA_ALGO.test(anterior.texto.toLowerCase()) ? 2.6 : 1.6) * linea.tam;
 
 /** La última palabra de un párrafo, que ha caído en un renglón para ella sola, puede ser la de un título. */
 const sigueUnaFrase = (lineas: readonly LineaDePdf[], i: number): boolean =>
