@@ -225,7 +225,7 @@ function pulirRenglon(texto: string): string {
     .replace(/↦−?→/g, "↦")
     .replaceAll("⨛", "∫\u0305")
     .replaceAll("⨜", "∫\u0332")
-    .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂])/g, "")
+    .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂]|\p{L}\p{M})/gu, "")
     .replace(/\s+/g, " ")
     .trim();
 }
