@@ -22,6 +22,7 @@ import { conSignosDeTex } from "./signos/signosDeTex.ts";
 import { ponerFlechas } from "./signos/signosEnBlanco.ts";
 import { nombrarSignos } from "./signos/signosSinNombre.ts";
 import { quitarSombras } from "./signos/sombras.ts";
+import { sinSusTamanos } from "./signos/variantes.ts";
 import { ponerValoresDeBarras } from "./dibujos/barras.ts";
 import { type Dibujado, mirarDibujos } from "./dibujos/dibujos.ts";
 import type { SignoDibujado } from "./dibujos/signosTrazados.ts";
@@ -196,7 +197,7 @@ class LectorDePaginas {
     const { quePinta } = this.#programa;
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
     const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
-    const items = ponerDondeLoDeAntes(escrito);
+    const items = ponerDondeLoDeAntes(sinSusTamanos(escrito));
     const giro = giroDe(pagina.view, items);
     const pintado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const letras = conLasQueFaltan(styles, pagina, pintado);

@@ -86,8 +86,8 @@ export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
     };
     // En el sitio de «fi» también puede haber un signo.
     const str = trozo.str.replace(
-      /f(?:f[il]|[fil])|\S[\ufe00-\ufe0d]?/g,
-      (signo) => distinguir(signo) ?? signo.replace(/\S[\ufe00-\ufe0d]?/g, (suelto) => distinguir(suelto) ?? suelto),
+      /f(?:f[il]|[fil])|\S/g,
+      (signo) => distinguir(signo) ?? signo.replace(/\S/g, (suelto) => distinguir(suelto) ?? suelto),
     );
     return str === trozo.str ? trozo : { ...trozo, str };
   });

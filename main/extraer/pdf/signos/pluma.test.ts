@@ -101,7 +101,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     // Sin su nombre se sabe por su sitio, que no es el mismo en todas.
     ["times", "\u0005", 5],
     ["times", "÷", 0xd6],
-    ["times", "√\ufe01", 0x70],
+    ["times", "√", 0x70],
     ["utopia", "μ", 0xb5],
     ["negados", "<", 0x3c],
     ["cursiva", "⊲", 0x9d],

@@ -1,3 +1,4 @@
+import { sinSuTamano } from "./variantes.ts";
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { aumentoDe, enderezar, estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { type Matriz, mover } from "../giro.ts";
@@ -247,8 +248,9 @@ export class Pluma {
     if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
   }
 
-  #pintar(letra: Letra, transform: Matriz, suya: LetraDeLaPluma): void {
+  #pintar(escrita: Letra, transform: Matriz, suya: LetraDeLaPluma): void {
     const { fuente, escala, aumento, deWriter } = suya;
+    const letra = { ...escrita, unicode: sinSuTamano(escrita.unicode) };
     const { unicode, originalCharCode } = letra;
     const porSuSitio = signoPorSuSitio(fuente, originalCharCode);
     // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.

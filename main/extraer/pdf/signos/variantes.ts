@@ -1,0 +1,11 @@
+import type { Contenido } from "../giro.ts";
+
+/** La barra que va encima de un signo y la barra grande, que no son las que se teclean. */
+const GRANDES: Readonly<Record<string, string>> = { "\u20d2": "|", "\u20e6": "‖", "⧸": "/", "⧹": "\\" };
+const VARIANTE = /[\ufe00-\ufe0d\u20d2\u20e6⧸⧹]/g;
+
+/** El paquete `cmap` de LaTeX dice de cada paréntesis, cada raíz y cada suma cuál de sus tamaños es: «(︁». */
+export const sinSuTamano = (texto: string): string => texto.replace(VARIANTE, (signo) => GRANDES[signo] ?? "");
+
+export const sinSusTamanos = (trozos: Contenido): Contenido =>
+  trozos.map((trozo) => ("str" in trozo ? { ...trozo, str: sinSuTamano(trozo.str) } : trozo));
