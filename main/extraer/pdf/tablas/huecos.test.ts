@@ -440,6 +440,23 @@ test("en una tabla de fórmulas apretada, el quebrado de una fila no la junta co
     ["coseno", "s/(s+w)", "F(s)"],
     ["salto", "1/s", "F(s)"],
   ]);
+  // El de dentro de una raíz empieza donde acaba su signo, como la raya de ella.
+  const raiz = (y: number) => ({
+    ...renglon(y + 14, ["√", 95])[0]!,
+    alto: { arriba: y + 16.5, abajo: y - 10 },
+  });
+  const raices = [84, 57].flatMap((y) => [[raiz(y)], ...fila(y, `fila ${y}`, "1-c", "s+w", 0)]);
+  const suyas = [84, 57].flatMap((y) => [raya(y + 16.5, 100, 115), raya(y + 2.5, 100, 115)]);
+  expect(
+    leerRayas(
+      [raya(125), raya(103), raya(40), ...suyas],
+      renglon(110, ["Función", 0], ["Raíz", 90], ["Letra", 200]),
+      ...raices,
+    )[0]!.slice(1),
+  ).toEqual([
+    ["fila 84", "√((1-c)/(s+w))", "F(s)"],
+    ["fila 57", "√((1-c)/(s+w))", "F(s)"],
+  ]);
 });
 
 test("si no se sabe dónde acaba cada columna o empieza cada fila, las tres rayas no dicen nada", () => {

@@ -51,8 +51,14 @@ const desde = ({ transform }: Trozo) => transform[4]!;
 /** En una tabla apretada, lo que un quebrado lleva debajo está tan cerca de la fila siguiente como de la suya: va en la de su raya. */
 export function ponerQuebrados(trozos: readonly Trozo[], rayas: readonly Raya[]): readonly TrozoDeTabla[] {
   const suRaya = new Map<Trozo, Raya>();
+  // La de un quebrado que está dentro de una raíz también empieza donde acaba su signo, pero más abajo.
   const esDeRaiz = (raya: Raya) =>
-    trozos.some((trozo) => trozo.str.endsWith("√") && Math.abs(desde(trozo) + trozo.width - raya.x) < 1);
+    trozos.some(
+      (trozo) =>
+        trozo.str.endsWith("√") &&
+        Math.abs(desde(trozo) + trozo.width - raya.x) < 1 &&
+        Math.abs((trozo.alto?.arriba ?? raya.abajo) - raya.abajo) < trozo.transform[3]! / 4,
+    );
   const tumbadas = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter(({ x, fin }) => fin - x > DE_FORMULA);
   const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - otra.fin + otra.x);
   for (const raya of porLargo.filter((una) => esDeFormula(una, trozos) && !esDeRaiz(una))) {
