@@ -159,7 +159,7 @@ function escribirFilas(
 /** El subíndice de la última fila puede colgar algo más que el signo. */
 export const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
   const { arriba, abajo } = altoDe(signo);
-  const cuelga = tam < PEQUENA * signo.tam ? 0.7 : 0.25;
+  const cuelga = tam < PEQUENA * signo.tam ? 0.6 : 0.25;
   return y + cuelga * tam > abajo && y + 0.35 * tam < arriba;
 };
 
