@@ -7,7 +7,7 @@ export const agrupar = (texto: string): string =>
 
 /** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
-  (/\^\p{L}+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||
+  (/[_^]\p{L}+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||
   (/\^\p{N}+$/u.test(texto) && /^\p{N}/u.test(siguiente));
 
 /** El rótulo de la llave que va encima de algo: «(a·a)^(dos veces)»; pero «(k1)^b» sería una potencia, y lleva la suya. */

@@ -324,6 +324,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["la célula[1] es", ["la célula", 50, 0], ["1", 95, 4, 6], ["es", 101, 0]],
     ["r⃗̇ = v", ["˙", 52, 3], ["r⃗", 50, 0], ["= v", 64, 0]],
     ["E[X̄] = 1", ["E[", 50, 0], ["X̄", 62, 0], ["] = 1", 72, 0]],
+    ["∂_x Fy", ["∂", 50, 0], ["x", 55, -1.5, 7], ["F", 58.5, 0], ["y", 63.5, -1.5, 7]],
     ["PRÁCTICA", ["PR", 50, 0], ["´", 60, 2.5], ["ACTICA", 59, 0]],
     ["GUÍA DE CLASE", ["GU", 50, 0], ["´", 60, 2.7], ["IA DE CLASE", 61, 0]],
     ["Zdeněk Petrášek", ["Zdenˇ", 50, 0], ["ek Petr´", 71, 0], ["aˇ", 107, 0], ["sek", 113, 0]],
