@@ -38,7 +38,8 @@ export function escribirElevado(base: string, elevado: string): string {
   if (/^[◦∘]$/.test(escrito) && /[\p{L}\d)]\s*$/u.test(base)) return "°"; // grados, o las condiciones de «ΔH°»
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
   const vaTrasUnSigno = TRAS_SIGNO.test(base);
-  const esLlamada = TRAS_TEXTO.test(base) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));
+  // Hay quien deja un espacio delante.
+  const esLlamada = TRAS_TEXTO.test(base.trimEnd()) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));
   if (LLAMADA.test(escrito) && esLlamada && !vaTrasUnSigno) return `[${escrito}]`;
   // Las hay que ya traen sus corchetes; detrás de una letra suelta son los de una fórmula: «a^([1])».
   if (/^\[\d{1,3}\]$/.test(escrito) && !/(?<!\p{L})\p{L}$/u.test(base)) return escrito;

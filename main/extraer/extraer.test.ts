@@ -376,6 +376,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("func", m("fName", m("limLow", m("e", t("lim")), m("lim", t("x→0")))), m("e", x)), "lim_(x→0) x"],
     [t("2") + m("rad", m("deg", t("3")), m("e", x)) + m("rad", m("deg", t("n")), m("e", x)), "2∛x ⁿ√x"],
     [m("sSubSup", m("e", t("∑")), m("sub", t("i = 1")), m("sup", t("n"))) + x, "∑_(i=1)^n x"],
+    [m("sSubSup", m("e", t("\u200b")), m("sub", t("7")), m("sup", t("14"))) + t("N"), "^14_7 N"],
     [m("bar", con("", "top"), m("e", t("x+y"))) + m("acc", con("⃗"), m("e", x)), "(x+y)\u0304x\u20d7"],
     [t("A") + m("groupChr", con("→"), m("e", t("Δ"))) + t("B"), "A→^Δ B"],
     [m("limLow", m("e", m("groupChr", m("e", t("a+a")))), m("lim", t("dos veces"))), "(a+a)_(dos veces)"],

@@ -92,6 +92,8 @@ function escribir(formula: Nodo, delante = ""): string {
         contenidoDe(nodo("m:e")).at(-1)?.nombre ?? "",
       );
       const base = esDeVarios ? `(${parte("m:e")})` : parte("m:e");
+      // Sin nada de lo que colgar son los números de un núcleo: «^14_7 N».
+      if (!base.replace(/[\s\u200b]/g, "") && elevado) return `${elevado}${extremo("m:sub")} `;
       return base + escribirSubindice(base && delante + base, sinHuecos(escribirDebajo(nodo("m:sub")))) + elevado;
     }
     case "m:sPre":

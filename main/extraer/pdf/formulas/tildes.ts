@@ -148,10 +148,10 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     // De «Du», puede ser sólo el de la «D».
     const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
     const sonTres = /^\p{L}{3}\s*$/u.test(letra.texto);
-    const suya = sonTres
-      ? /\p{L}/gu
-      : esDeLaPrimera
-        ? /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}?| \p{L})\s*$)/u
+    const suya = esDeLaPrimera
+      ? /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}{0,2}| \p{L})\s*$)/u
+      : sonTres
+        ? /\p{L}/gu
         : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
     puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
     fuera.add(pieza);

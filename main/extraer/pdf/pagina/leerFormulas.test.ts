@@ -325,6 +325,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["r⃗̇ = v", ["˙", 52, 3], ["r⃗", 50, 0], ["= v", 64, 0]],
     ["E[X̄] = 1", ["E[", 50, 0], ["X̄", 62, 0], ["] = 1", 72, 0]],
     ["∂_x Fy", ["∂", 50, 0], ["x", 55, -1.5, 7], ["F", 58.5, 0], ["y", 63.5, -1.5, 7]],
+    ["n̂dx", ["ˆ", 50, 0, 10], ["ndx", 50, 0]],
+    ["que ocurre[2] en", ["que ocurre ", 50, 0], ["2", 106, 4, 6], ["en", 113, 0]],
     ["PRÁCTICA", ["PR", 50, 0], ["´", 60, 2.5], ["ACTICA", 59, 0]],
     ["GUÍA DE CLASE", ["GU", 50, 0], ["´", 60, 2.7], ["IA DE CLASE", 61, 0]],
     ["Zdeněk Petrášek", ["Zdenˇ", 50, 0], ["ek Petr´", 71, 0], ["aˇ", 107, 0], ["sek", 113, 0]],
