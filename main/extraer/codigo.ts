@@ -16,6 +16,7 @@ const NOMBRE = /^(?:algoritmo|proceso|programa) [\p{L}\w]+$/iu;
 const PASO = new RegExp(
   [
     String.raw`^.{1,30} (?:←|<-) |^(?:until|hasta que|return|devolver|devuelve)(?!\p{L})`,
+    "^(?:od|fi);?$",
     String.raw`^(?:end|fin) ?(?:if|for|while|loop|function|procedure|si|para|mientras|funci[oó]n|procedimiento|algoritmo|proceso|seg[uú]n)?;?$`,
   ].join("|"),
   "iu",

@@ -29,6 +29,8 @@ test("las fórmulas de un documento no pierden sus signos por parecer cursiva o 
     "∫_0^3 ∫_(4x/3)^5 f dy dx",
     "[∑_(j≠i) x + b] − [∑_(j≠i) y]",
     "[x]_(0)^1 − [y]_(0)^1",
+    "∥x∥_1 = ∑_(i=1)^n y",
+    "(1, _; _, 2) u_(j)",
     "X~N(0,1) e Y~B(n,p)",
   ]) {
     for (const texto of [formula, `${formula} y $x$`]) expect(pintar(texto)).toContain(formula);

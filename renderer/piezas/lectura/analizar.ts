@@ -70,7 +70,10 @@ const sola: TokenizerAndRendererExtension = {
 };
 
 /** Detrás van los límites de una integral o de una suma, y no una palabra en cursiva. */
-const LLEVA_LIMITES = /[∏-∑∫-∳⋀-⋃|‖′\p{Pe}]/u;
+const LLEVA_LIMITES = /[\p{Sm}‖′/\p{Pe}]/u;
+
+/** El sitio en blanco de una matriz: «(1, _; _, 2)». */
+const ES_UN_HUECO = /^_[,;)\]]/;
 
 /** También «tema1.md» y «fotos/mapa.png», los otros ficheros de unos apuntes: su nombre se lee, aunque no se abran. */
 const DIRECCION = /^(?:https?:|mailto:|cita:|#)|\.[a-z]\w{1,4}(?:#|$)/i;
@@ -90,7 +93,8 @@ const tokenizer: MarkedExtension["tokenizer"] = {
   def(texto) {
     return siLleva(Tokenizer.prototype.def.call(this, texto));
   },
-  emStrong: (texto, _, anterior = "") => (texto.startsWith("_") && LLEVA_LIMITES.test(anterior) ? undefined : false),
+  emStrong: (texto, _, anterior = "") =>
+    (texto.startsWith("_") && LLEVA_LIMITES.test(anterior)) || ES_UN_HUECO.test(texto) ? undefined : false,
   del: (texto) => (texto.startsWith("~~") ? false : undefined),
 };
 

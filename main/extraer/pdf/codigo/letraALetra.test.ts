@@ -53,6 +53,15 @@ test("un programa que LaTeX escribe en columnas conserva sus espacios y sus guio
   expect(leido[2]!.transform[4]).toBeCloseTo(50 + 2 * COLUMNA);
 });
 
+test("la tilde que en un programa se pinta justo encima de su letra no parte su renglón", () => {
+  const resto = pintar("if (n mod j) == 0:", 1);
+  const letra = resto.letras.find(({ str }) => str === "o")!;
+  const letras = resto.letras.toSpliced(resto.letras.indexOf(letra), 0, { ...letra, str: "´" });
+  const trozo = { ...resto.trozo, str: letras.map(({ str }) => str).join(" ") };
+  const programa = ["while (total) {", "  suma(total);", "}"].map((texto, i) => pintar(texto, i + 2));
+  expect(leer({ letras, trozo }, ...programa)[0]!.str).toBe("if (n mód j) == 0:");
+});
+
 test("el número de un renglón no es de su programa", () => {
   const numerado = ["12  while (final) {", "13    total(mitad);"].map((texto, i) => pintar(texto, i));
   const salida = pintar("0006179775281", 9); // un número tan largo no cuenta renglones

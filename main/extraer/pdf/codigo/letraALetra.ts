@@ -86,15 +86,19 @@ export class LetraALetra {
   #vaEnColumnas(palabras: readonly Palabra[]): boolean | null {
     const columna = this.#columnas.get(tamDe(palabras));
     if (!columna) return false;
-    const votos = palabras.flatMap(partesDe).flatMap((palabra) => {
-      const borde = bordeDe(palabra, columna);
-      // El número del renglón no está en ellas.
-      const noLoDice = /^(?:\d{1,4}|.)$/u.test(palabra.map(({ signo }) => signo).join(""));
-      // Detrás de una coma, a los bordes les toca algo más.
-      return noLoDice || Math.abs(borde) < 2 * APENAS * palabra[0]!.tam
-        ? []
-        : [Math.abs(huecoDe(palabra) / borde - 0.95) < 0.3 && seApartanIgual(palabra, 4 * APENAS)];
-    });
+    const trasTilde = (i: number) => /[´`¨˜]/.test(palabras[i - 1]?.at(-1)!.signo ?? "");
+    const votos = palabras
+      .filter((_, i) => !trasTilde(i))
+      .flatMap(partesDe)
+      .flatMap((palabra) => {
+        const borde = bordeDe(palabra, columna);
+        // El número del renglón no está en ellas.
+        const noLoDice = /^(?:\d{1,4}|.)$/u.test(palabra.map(({ signo }) => signo).join(""));
+        // Detrás de una coma, a los bordes les toca algo más.
+        return noLoDice || Math.abs(borde) < 2 * APENAS * palabra[0]!.tam
+          ? []
+          : [Math.abs(huecoDe(palabra) / borde - 0.95) < 0.3 && seApartanIgual(palabra, 4 * APENAS)];
+      });
     if (votos.length > 0) return votos.filter(Boolean).length > votos.length / 2;
     const espacios = palabras.slice(1).map((palabra, i) => espaciosEntre(palabras[i]!, palabra, columna));
     const caben = espacios.every((cuantos) => Math.abs(cuantos - Math.round(cuantos)) < 0.05);
@@ -139,7 +143,7 @@ function enRenglones(letras: readonly Letra[], rayas: readonly Raya[]): readonly
   const renglones: Letra[][] = [];
   for (const letra of letras) {
     const anterior = renglones.at(-1)?.at(-1);
-    if (anterior && Math.abs(anterior.y - letra.y) < 0.1 && letra.x > anterior.x) renglones.at(-1)!.push(letra);
+    if (anterior && Math.abs(anterior.y - letra.y) < 0.1 && letra.x >= anterior.x) renglones.at(-1)!.push(letra);
     else renglones.push([letra]);
   }
   const cortas = rayas.filter(({ x, fin, arriba, abajo }) => fin - x < 6 && arriba - abajo < 1);
