@@ -46,3 +46,13 @@ test("de una ecuación que se pinta letra a letra, primero las redondas, se sabe
   // En LaTeX, lo que vuelve atrás es el denominador de un quebrado.
   expect(buscar(pagina, (letra) => (letra === "S" ? "ABCDEF+CMSY10" : "Symbol"))).toEqual([]);
 });
+
+test("media página pintada en desorden no es una ecuación, y la que cae en el origen de la página no la deja a medias", () => {
+  const desordenada = Array.from({ length: 30 }, (_, i) => [
+    ...escribir("C", "x", 110, 500 - 7 * i),
+    ...escribir("S", "=", 100, 500 - 7 * i),
+  ]).flat();
+  expect(buscar(desordenada)).toEqual([]);
+  const enElOrigen = [...escribir("C", "x", 5, 0), ...escribir("S", "=", -5, 0)];
+  expect(buscar(enElOrigen).map(({ va }) => va)).toEqual([[-5, 10]]);
+});

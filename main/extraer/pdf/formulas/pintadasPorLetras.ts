@@ -104,7 +104,15 @@ function buscarPintadasPorLetras(letras: readonly Letra[]): readonly (readonly L
     .map((desde, i) => [desde, empiezan[i + 1] ?? tiradas.length] as const)
     .filter(([desde, hasta]) => hasta - desde > 1)
     .map((grupo) => conSusPalabras(grupo, tiradas).flatMap((tirada) => tirada.letras))
-    .filter((suyas) => tieneVariasLetras(suyas) && vanSeguidas(suyas));
+    .filter((suyas) => tieneVariasLetras(suyas) && vanSeguidas(suyas) && cabeEnUnaEcuacion(suyas));
+}
+
+/** Lo más alta que es una ecuación, en letras. Media página pintada en desorden es un texto o un dibujo. */
+const ALTO_DE_ECUACION = 15;
+
+function cabeEnUnaEcuacion(letras: readonly Letra[]): boolean {
+  const { abajo, arriba } = sitioDe(letras);
+  return arriba - abajo < ALTO_DE_ECUACION * Math.max(...letras.map(({ transform }) => transform[3]!));
 }
 
 /**
@@ -114,7 +122,7 @@ function buscarPintadasPorLetras(letras: readonly Letra[]): readonly (readonly L
 function conSusPalabras([desde, hasta]: readonly [number, number], tiradas: readonly Tirada[]): readonly Tirada[] {
   const { x, fin, abajo, arriba } = sitioDe(tiradas.slice(desde, hasta).flatMap(({ letras }) => letras));
   const estaDentro = (tirada: Tirada | undefined, margen: number) => {
-    const [, , , tam = 0, suX = 0, suY = 0] = tirada?.letras[0]!.transform ?? [];
+    const [, , , tam = 0, suX = NaN, suY = NaN] = tirada?.letras[0]!.transform ?? [];
     return suX > x && suX < fin + margen * tam && suY > abajo && suY < arriba;
   };
   let [primera, ultima] = [desde, hasta];

@@ -42,3 +42,18 @@ test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón
     "no, es Sídney no, es Canberra y no Perth",
   ]);
 });
+
+test("lo tachado se encuentra en su columna, aunque el renglón repita la misma palabra", () => {
+  const textos: [string, number, number][] = [
+    ["no no", 50, 700],
+    ["no no no no", 300, 700],
+  ];
+  const letras = textos.flatMap(([texto, x, y]) =>
+    Array.from(texto, (str, i) => ({ str, width: 5, transform: [10, 0, 0, 10, x + 5 * i, y] })).filter(
+      ({ str }) => str !== " ",
+    ),
+  );
+  const rayas = [300, 315, 330].map((x) => ({ x, fin: x + 10, abajo: 702.5, arriba: 702.5 }));
+  const leidas = verTachadas(situar(textos), { letras, rayas } as unknown as Dibujado);
+  expect(leidas.map(({ texto }) => texto)).toEqual(["no no", "~~no~~ ~~no~~ ~~no~~ no"]);
+});

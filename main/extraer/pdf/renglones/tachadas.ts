@@ -19,8 +19,12 @@ export function verTachadas(
       return loCruza && raya.x > x - 0.5 * tam && raya.fin < fin + 0.5 * tam;
     });
     if (suyas.length === 0) return linea;
-    const deSuRenglon = letras.filter(({ transform }) => Math.abs(transform[5]! - y) < 0.1 * tam);
-    const tachado = enteras(suyas, 0.5 * tam).reduce((escrito, raya) => tachar(escrito, deSuRenglon, raya), texto);
+    // A su altura también está lo de las celdas y las columnas de al lado.
+    const deSuRenglon = letras.filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
+      return Math.abs(suY - y) < 0.1 * tam && suX > x - 0.5 * tam && suX < fin;
+    });
+    // De derecha a izquierda, lo que se pone no mueve lo que falta.
+    const tachado = enteras(suyas, 0.5 * tam).reduceRight((escrito, raya) => tachar(escrito, deSuRenglon, raya), texto);
     return { ...linea, texto: tachado };
   });
 }
@@ -53,7 +57,9 @@ function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
   const signos = Array.from(texto.matchAll(/\S/g));
   const seguidos = signos.map(([signo]) => signo).join("");
   // La misma palabra puede estar antes sin tachar.
-  const desde = seguidos.indexOf(tachado, Math.max(0, delante - HOLGURA));
+  const desde = seguidos.startsWith(tachado, delante)
+    ? delante
+    : seguidos.indexOf(tachado, Math.max(0, delante - HOLGURA));
   if (desde === -1 || !/[\p{L}\p{N}]{2}/u.test(tachado)) return texto;
   const [abre, cierra] = [signos[desde]!.index, signos[desde + tachado.length - 1]!.index + 1];
   // La que empieza y acaba en medio de dos palabras es de otra cosa que se les ha puesto encima.
