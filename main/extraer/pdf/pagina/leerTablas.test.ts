@@ -415,6 +415,28 @@ test("dos recuadros con su lista, uno al lado de otro encima de un pie en varias
     ["SO4 + Ba ⟶ BaSO4", 250, 690],
   ];
   expect(leer(...compuestos)).not.toContain("|");
+  const apartados = ["1.", "2.", "3."].flatMap((numero, i): Trozo[] => [
+    [numero, 137, 658.4 - 52 * i],
+    ["i) 1 ∈ A Verdadero.", 160, 658.4 - 52 * i],
+    ["ii) {1} ⊆ A Verdadero.", 156.5, 644.4 - 52 * i],
+    ["iii) {2, 1} ⊆ A Verdadero.", 153.3, 630.4 - 52 * i],
+    ["iv) {1, 3} ∈ A Falso.", 318, 658.4 - 52 * i],
+    ["v) {2} ∈ A Falso.", 321, 630.4 - 52 * i],
+  ]);
+  expect(leer(...apartados)).not.toContain("|");
+});
+
+test("cada apartado con su número romano va en su renglón, también tras una fórmula", () => {
+  const renglones = [
+    "i) Luego, A ∩ B es igual a lo que se pedía:",
+    "{1, −2, 7, 3} ∩ {1, 3, 10} = {1, 3}",
+    "ii) A ∩ C = {1}",
+  ];
+  expect(
+    leer(...renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i]))
+      .split("\n")
+      .at(-1),
+  ).toBe("ii) A ∩ C = {1}");
 });
 
 test("una tabla de mil números, todos entre rayas, se lee en un momento", () => {

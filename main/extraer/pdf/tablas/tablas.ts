@@ -333,7 +333,9 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
   if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas)) {
     return null;
   }
-  if (sonDefiniciones(conVarias) || sonRecuadros(conVarias) || filas.some(sigueSangrada)) return null;
+  if (sonDefiniciones(conVarias) || sonRecuadros(conVarias) || sonApartados(filas) || filas.some(sigueSangrada)) {
+    return null;
+  }
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   const acabaEnMarca = ({ celdas: suyas }: Fila) => MARCA.test(textoDe(suyas.at(-1)!));
   const esUnaLista =
@@ -364,6 +366,17 @@ function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | und
     }
   );
 }
+
+const APARTADO = /^(?:•|\(?(?:\p{Ll}|[ivx]{1,4}|\d{1,2})[.)](?: |$))/u;
+
+/** Ni los apartados de varias preguntas, si cada uno empieza por su número: «1. | i) … ii) … | iii) …». */
+const sonApartados = (filas: readonly Fila[]): boolean => {
+  const celdas = filas.flatMap((fila) => fila.celdas);
+  const puntosDe = ({ lineas }: CeldaDePdf) => lineas.filter(({ texto }) => APARTADO.test(texto)).length;
+  return (
+    celdas.every(({ lineas: [primera] }) => APARTADO.test(primera!.texto)) && celdas.some((una) => puntosDe(una) > 1)
+  );
+};
 
 /** Dos listas, una al lado de otra, no son las celdas de una fila: «a) … b) …» y «c) … d) …». */
 const sonRecuadros = ([primera, ...demas]: readonly Fila[]): boolean =>
