@@ -33,10 +33,12 @@ test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón
     leer(raya(7, 13, 698.5)), // un subrayado
     leer(raya(0, 60, 702.5)), // una raya de lado a lado
     leer(raya(9, 12, 702.5)), // la de un quebrado que cae encima
+    leer(raya(7, 15, 702.5)), // la de un recuadro que acaba en medio de otra palabra
   ]).toEqual([
     "no, es ~~Sídney~~ no, es Canberra y no Perth",
     "no, es Sídney ~~no,~~ es Canberra y no Perth",
     "no, es Sídney no, es ~~Canberra~~ y no Perth",
+    "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",

@@ -62,7 +62,8 @@ function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
     : seguidos.indexOf(tachado, Math.max(0, delante - HOLGURA));
   if (desde === -1 || !/[\p{L}\p{N}]{2}/u.test(tachado)) return texto;
   const [abre, cierra] = [signos[desde]!.index, signos[desde + tachado.length - 1]!.index + 1];
-  // La que empieza y acaba en medio de dos palabras es de otra cosa que se les ha puesto encima.
-  if (/\p{L}$/u.test(texto.slice(0, abre)) && /^\p{L}/u.test(texto.slice(cierra))) return texto;
+  // La que parte una palabra por sus dos lados, o coge varias y deja una a medias, es de otra cosa que les cae encima.
+  const partidas = [/\p{L}$/u.test(texto.slice(0, abre)), /^\p{L}/u.test(texto.slice(cierra))].filter(Boolean).length;
+  if (partidas === 2 || (partidas === 1 && /\s/.test(texto.slice(abre, cierra)))) return texto;
   return `${texto.slice(0, abre)}~~${texto.slice(abre, cierra)}~~${texto.slice(cierra)}`;
 }

@@ -302,3 +302,19 @@ test("dos listas de la misma altura, cada una en su celda, no se emparejan rengl
     ],
   ]);
 });
+
+test("un renglón que no cabía en el de encima sigue en su frase, aunque empiece por mayúscula y la celda lleve otras cosas", () => {
+  const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
+  const leerCelda = (...textos: readonly string[]) =>
+    leer(
+      rayas,
+      linea("Año", 5, 65),
+      linea("Qué pasó", 155, 65),
+      linea("1812", 5, 45),
+      ...textos.map((texto, i) => linea(texto, 155, 45 - 12 * i)),
+    )[0]?.[1]?.[1];
+  expect([leerCelda("Trafalgar", "Bailén"), leerCelda("Se firma la paz con toda", "Europa", "Wellington")]).toEqual([
+    "Trafalgar; Bailén",
+    "Se firma la paz con toda Europa Wellington",
+  ]);
+});

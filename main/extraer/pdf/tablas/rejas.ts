@@ -362,7 +362,7 @@ const juntarRotas = ({ lineas, x, fin }: CeldaEscrita): LineaDePdf[] =>
     return [...juntas.slice(0, -1), { ...anterior, texto: anterior.texto + linea.texto }];
   }, []);
 
-/** «1928» y, debajo, «1940»: si cada renglón empieza otra cosa y cabían en uno, con un espacio parecerían la misma. Un nombre no. */
+/** «1928» y, debajo, «1940»: si cada renglón empieza otra cosa y cabía en el de encima, con un espacio parecerían la misma. Un nombre no. */
 function separarSueltas(celda: CeldaEscrita, lineas: LineaDePdf[]): LineaDePdf[] {
   const [primera, ...demas] = lineas;
   const sonVarias =
@@ -371,7 +371,7 @@ function separarSueltas(celda: CeldaEscrita, lineas: LineaDePdf[]): LineaDePdf[]
     demas.length > 0 &&
     demas.every(({ texto, tam }) => tam === primera!.tam && /^[\p{Lu}\d]/u.test(texto)) &&
     lineas.every(({ texto, paso }) => paso === null && /[\p{L}\d)%€]$/u.test(texto) && !FALTA_ALGO.test(texto)) &&
-    estanSueltas(lineas, celda);
+    demas.every((linea, i) => estanSueltas([lineas[i]!, linea], celda));
   return sonVarias ? lineas.map((una) => (una === lineas.at(-1) ? una : { ...una, texto: `${una.texto};` })) : lineas;
 }
 
