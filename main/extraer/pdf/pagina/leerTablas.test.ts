@@ -426,6 +426,10 @@ test("dos recuadros con su lista, uno al lado de otro encima de un pie en varias
   expect(leer(...apartados)).not.toContain("|");
 });
 
+test("la composición «◦», sola al final de su frase, no es la viñeta de un punto vacío", () => {
+  expect(leer(["3. Una composición de morfismos", 50, 712], ["◦.", 64, 700])).toContain("◦.");
+});
+
 test("cada apartado con su número romano va en su renglón, también tras una fórmula", () => {
   const renglones = [
     "i) Luego, A ∩ B es igual a lo que se pedía:",
