@@ -68,8 +68,10 @@ export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.tri
 const CONDICION = /(?<!\p{L})si(?![\p{L}\p{N}])/iu;
 
 /** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2», «(1011)_2», «[x^2]_0^1» y «∑_i». */
-export function escribirSubindice(base: string, suyo: string): string {
+export function escribirSubindice(base: string, suyo: string, llevaExponente = false): string {
   if (!suyo) return "";
+  // «ax^2» es «a» por «x^2».
+  if (llevaExponente && /^\p{L}$/u.test(suyo)) return `_${suyo}`;
   // Hay letras que las separan: «σ_(x y)» es «σxy», y «r ev», «rev».
   const escrito = /^(?:\p{L} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
   const sePega =

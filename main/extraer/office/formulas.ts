@@ -94,7 +94,8 @@ function escribir(formula: Nodo, delante = ""): string {
       const base = esDeVarios ? `(${parte("m:e")})` : parte("m:e");
       // Sin nada de lo que colgar son los números de un núcleo: «^14_7 N».
       if (!base.replace(/[\s\u200b]/g, "") && elevado) return `${elevado}${extremo("m:sub")} `;
-      return base + escribirSubindice(base && delante + base, sinHuecos(escribirDebajo(nodo("m:sub")))) + elevado;
+      const debajo = sinHuecos(escribirDebajo(nodo("m:sub")));
+      return base + escribirSubindice(base && delante + base, debajo, elevado !== "") + elevado;
     }
     case "m:sPre":
       return `${parte("m:sup")}${extremo("m:sub")} ${parte("m:e")}`;

@@ -135,7 +135,7 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   }
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
-    const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirDebajo(siguiente.piezas));
+    const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirDebajo(siguiente.piezas), true);
     const exponente = escribirPiezas(grupo.piezas);
     const suyo = /^[◦°†*′]+$/.test(exponente) ? exponente.replace("◦", "°") : `^${arriba}`;
     return { escrito: subindice + suyo, cuantos: 2 };
@@ -197,7 +197,9 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   // Sin nada a lo que ir pegado es texto algo más bajo que el suyo, como la «A» de LATEX.
   if (altura < 0) {
     const esSubindice = !NO_CUELGA.test(antes) && !NO_ES_SUBINDICE.test(escrito);
-    return esSubindice ? escribirSubindice(antes, escribirDebajo(piezas)) : escrito;
+    const siguiente = grupos[i + 1];
+    const llevaExponente = siguiente?.altura === 1 && siguiente.piezas[0]!.x - finDe(grupos[i]!) < 0.15 * tam;
+    return esSubindice ? escribirSubindice(antes, escribirDebajo(piezas), llevaExponente) : escrito;
   }
   // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.
   const esIndice = /^[√/⁄]/.test(grupos[i + 1]?.piezas[0]!.texto ?? "");
