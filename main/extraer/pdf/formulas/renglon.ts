@@ -198,8 +198,11 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   if (altura < 0) {
     const esSubindice = !NO_CUELGA.test(antes) && !NO_ES_SUBINDICE.test(escrito);
     const siguiente = grupos[i + 1];
-    const llevaExponente = siguiente?.altura === 1 && siguiente.piezas[0]!.x - finDe(grupos[i]!) < 0.15 * tam;
-    return esSubindice ? escribirSubindice(antes, escribirDebajo(piezas), llevaExponente) : escrito;
+    // «a_i x_i» y «v_x^2», pegados, serían otros productos: «aixi» y «vx^2».
+    const [sigue] = siguiente?.piezas ?? [];
+    const sigueAlgo = sigue && (siguiente!.altura === 1 || /^\p{L}(?!\p{L}{2})/u.test(sigue.texto));
+    const vaPegado = sigueAlgo === true && sigue.x - finDe(grupos[i]!) < 0.15 * tam;
+    return esSubindice ? escribirSubindice(antes, escribirDebajo(piezas), vaPegado) : escrito;
   }
   // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.
   const esIndice = /^[√/⁄]/.test(grupos[i + 1]?.piezas[0]!.texto ?? "");
