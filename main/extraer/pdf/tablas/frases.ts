@@ -98,7 +98,8 @@ export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
   texto: linea.texto + separador(linea, otra) + otra.texto,
   fin: otra.fin,
   paso: linea.paso && otra.paso,
-  enNegrita: Boolean(linea.enNegrita && otra.enNegrita),
+  // «1.1. El anillo.» y su frase no son un título; «2.7 Simple delay» y un nombre en otra letra, sí.
+  enNegrita: Boolean(linea.enNegrita && (otra.enNegrita || !linea.texto.endsWith("."))),
   piezas: linea.piezas && otra.piezas && [...linea.piezas, ...otra.piezas],
 });
 
