@@ -68,17 +68,17 @@ export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.tri
 const CONDICION = /(?<!\p{L})si(?![\p{L}\p{N}])/iu;
 
 /** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2», «(1011)_2», «[x^2]_0^1» y «∑_i». */
-export function escribirSubindice(base: string, suyo: string, llevaExponente = false): string {
+export function escribirSubindice(base: string, suyo: string, vaPegado = false): string {
   if (!suyo) return "";
-  // «ax^2» es «a» por «x^2».
-  if (llevaExponente && /^\p{L}$/u.test(suyo)) return `_${suyo}`;
+  // Con algo pegado detrás sería otro producto: «v_x^2» no es «vx^2», ni «a_i x_i», «aixi».
+  if (vaPegado && /^\p{L}$/u.test(suyo)) return `_${suyo}`;
   // Hay letras que las separan: «σ_(x y)» es «σxy», y «r ev», «rev».
   const escrito = /^(?:\p{L} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
   const sePega =
     (/^[\p{L}\p{M}\p{N},.;′∞]+$/u.test(escrito) && /(?:^|[\p{L}\p{M}′])$/u.test(base)) ||
     (/^\d+$/.test(escrito) && /\p{L}[^()]*\)$/u.test(base));
-  const parece = CONDICION.test(base.slice(-2) + escrito);
-  if (sePega && !parece && !acabaEnFuncion(base)) return escrito;
+  const esCondicion = CONDICION.test(base.slice(-2) + escrito);
+  if (sePega && !esCondicion && !acabaEnFuncion(base)) return escrito;
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_${agrupar(escrito)}`;
 }
 

@@ -141,6 +141,7 @@ const sePisan = (una: Pieza, otra: Pieza): boolean =>
 /** Debajo de un título, algo más adentro que él, no son su subíndice. */
 const SEIS_PALABRAS = /(?:\p{L}{2,}\P{L}+){5}\p{L}{2}/u;
 
+/** Una palabra, una página o un punto: nada de eso lleva un subíndice tan abajo. */
 const ACABA_UNA_NOTA = /(?:\p{L}{3}|\d{2})[)»”]?\s*$|\.\s*$/u;
 
 /** El exponente de un paréntesis grande va en su esquina. */

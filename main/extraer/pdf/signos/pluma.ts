@@ -250,8 +250,9 @@ export class Pluma {
 
   #pintar(escrita: Letra, transform: Matriz, suya: LetraDeLaPluma): void {
     const { fuente, escala, aumento, deWriter } = suya;
-    const letra = { ...escrita, unicode: sinSuTamano(escrita.unicode) };
-    const { unicode, originalCharCode } = letra;
+    const unicode = sinSuTamano(escrita.unicode);
+    const letra = unicode === escrita.unicode ? escrita : { ...escrita, unicode };
+    const { originalCharCode } = letra;
     const porSuSitio = signoPorSuSitio(fuente, originalCharCode);
     // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.
     const str = porSuSitio && unicode === "\u00ad" ? "" : unicode;
