@@ -110,11 +110,11 @@ function columnasQueHacenFalta(celdas: readonly CeldaColocada[]): number[] {
   return columnas.filter((columna) => conPrincipio.has(columna));
 }
 
-/** La primera fila hace de cabecera; las filas sin nada escrito se quitan. */
+/** La primera fila hace de cabecera; las filas sin nada escrito se quitan, menos si son las casillas de una sola columna. */
 export function tablaMarkdown(filas: readonly (readonly string[])[]): string {
   const limpias = filas
     .map((fila) => fila.map((celda) => escaparSignos(celda.replace(/\s+/g, " ").trim()).replaceAll("|", "\\|")))
-    .filter((fila) => fila.some((celda) => celda !== ""));
+    .filter((fila) => fila.length === 1 || fila.some((celda) => celda !== ""));
   const [cabecera, ...resto] = limpias;
   if (!cabecera) return "";
   const ancho = limpias.reduce((mayor, fila) => Math.max(mayor, fila.length), 0);

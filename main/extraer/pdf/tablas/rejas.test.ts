@@ -14,6 +14,7 @@ const linea = (texto: string, x: number, y: number): LineaDePdf => ({
   alLado: false,
   paso: null,
 });
+const trozo = (str: string, x: number, y: number) => ({ str, width: 20, transform: [10, 0, 0, 10, x, y] });
 const leer = (rayas: readonly Raya[], ...lineas: readonly LineaDePdf[]) =>
   buscarRejas(rayas).map((reja) => filasConRayas(reja, lineas));
 
@@ -175,7 +176,6 @@ test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con
     ...Array.from({ length: 9 }, (_, i) => tumbada(100 - 12 * i)),
     ...Array.from({ length: 7 }, (_, i) => dePie(50 * i, 4)),
   ]);
-  const trozo = (str: string, x: number, y: number) => ({ str, width: 20, transform: [10, 0, 0, 10, x, y] });
   const cabecera = ["dm³", "cm³", "L", "mL"].map((texto, i) => trozo(texto, 55 + 50 * (i % 2), i < 2 ? 90 : 78));
   expect(rejasEscritas(rejas, cabecera)).toHaveLength(1);
   const letras = ["A", "B", "C", "D"].map((texto, i) => trozo(texto, 5 + 50 * i, 90 - 24 * i));
@@ -185,6 +185,14 @@ test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con
   const deUna = buscarRejas([...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))]);
   expect(rejasEscritas(deUna, [trozo("n", 5, 25), trozo("m[g]", 155, 25), trozo("1", 5, 5)])).toHaveLength(1);
   expect(rejasEscritas(deUna, [trozo("Presente", 5, 25), trozo("Pasado", 155, 25)])).toHaveLength(1);
+});
+
+test("una pila de casillas iguales es una tabla de una columna con sus huecos, y unas frases enmarcadas no", () => {
+  const rayas = [...[80, 60, 40, 20, 0].map((y) => tumbada(y, 0, 90)), ...[0, 90].map((x) => dePie(x, 0, 80))];
+  const [pila] = buscarRejas(rayas);
+  expect(rejasEscritas([pila!], [trozo("0x05", 5, 45), trozo("0x02", 5, 5)])).toHaveLength(1);
+  expect(filasConRayas(pila!, [linea("0x05", 5, 45), linea("0x02", 5, 5)])).toEqual([[""], ["0x05"], [""], ["0x02"]]);
+  expect(rejasEscritas([pila!], [trozo("La primera frase", 5, 45), trozo("Y la segunda", 5, 5)])).toHaveLength(0);
 });
 
 test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {

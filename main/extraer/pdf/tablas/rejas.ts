@@ -83,7 +83,8 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
   ]);
   const filas = alturas.toReversed();
   const caben = columnas.length <= COLUMNAS && filas.length <= FILAS;
-  if (columnas.length < 3 || filas.length <= menosFilas || !caben) return null;
+  const esPila = columnas.length === 2 && filas.length > CASILLAS_DE_UNA_PILA;
+  if ((columnas.length < 3 && !esPila) || filas.length <= menosFilas || !caben) return null;
   const hayRayaDePie = (columna: number, fila: number) => {
     const medio = (filas[fila]! + filas[fila + 1]!) / 2;
     // LaTeX pinta una por renglón: en una celda con dos, el medio cae justo donde se tocan.
@@ -117,7 +118,7 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
   }
   const lados = { x: columnas[0]!, fin: columnas.at(-1)!, abajo: filas.at(-1)! };
   const [titulo, ...demas] = celdas;
-  if (titulo!.ancho < columnas.length - 1) return { ...lados, arriba: filas[0]!, celdas };
+  if (esPila || titulo!.ancho < columnas.length - 1) return { ...lados, arriba: filas[0]!, celdas };
   // El título de la tabla, que la cruza entera por encima, no es su cabecera.
   const sinTitulo = demas.map((celda) => ({ ...celda, fila: celda.fila - titulo!.alto }));
   return { ...lados, arriba: titulo!.abajo, celdas: sinTitulo };
@@ -126,23 +127,37 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
 const estaDentro = (sitio: Raya, x: number, y: number) =>
   sitio.x - 1 < x && x < sitio.fin + 1 && sitio.abajo < y && y < sitio.arriba;
 
+const CASILLAS_DE_UNA_PILA = 3;
+const LARGO_DE_CASILLA = 15;
+
+/** Una columna de casillas iguales, cada una con un dato o en blanco: una pila, una cola, los sitios de una memoria. */
+const esUnaPila = (celdas: readonly CeldaConRayas[], escritos: readonly (readonly Trozo[])[]): boolean =>
+  Math.max(...celdas.map(altoDe)) - Math.min(...celdas.map(altoDe)) < HOLGURA &&
+  escritos.filter(({ length }) => length > 0).length > 1 &&
+  escritos.every((suyos) => suyos.map(({ str }) => str).join("").length < LARGO_DE_CASILLA);
+
+const altoDe = ({ arriba, abajo }: Raya) => arriba - abajo;
+
 const PARTE_ESCRITA = 0.25;
 const CELDAS_ESCRITAS = 4;
 
 /** Las que llevan una tabla escrita: no las de un gráfico, un papel cuadriculado ni el marco de dos columnas de texto. */
 export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCelda[]): Reja[] {
   return rejas.filter(({ celdas }) => {
-    const renglones = celdas.map((celda) => {
-      const suyos = trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+    const escritos = celdas.map((celda) =>
+      trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
         return str.trim() && estaDentro(celda, x, y + tam / 4);
-      });
+      }),
+    );
+    if (celdas.every(({ columna, ancho }) => columna + ancho === 1)) return esUnaPila(celdas, escritos);
+    const renglones = celdas.map((celda, i) => {
+      const suyos = escritos[i]!;
       // Entre las rayas de un pentagrama no cabe una letra.
       if (suyos.some(({ transform }) => transform[3]! > 1.2 * (celda.arriba - celda.abajo))) return Infinity;
       return new Set(suyos.map(({ transform }) => Math.round(transform[5]! / 3))).size;
     });
     const escritas = celdas.filter((_, i) => renglones[i]! > 0);
     // «Presente | Pasado | Futuro», con todo lo de debajo en blanco: para clasificar palabras.
-    const altoDe = ({ arriba, abajo }: Raya) => arriba - abajo;
     const sonHuecos = celdas.every((celda, i) => {
       return renglones[i] === Number(celda.fila === 0) && altoDe(celda) > 0.9 * altoDe(celdas[0]!);
     });
