@@ -281,3 +281,19 @@ test("el programa numerado que hay debajo de una frase no se queda con su final,
       "a) ¿Es int main(void)",
   );
 });
+
+test("un programa metido en los puntos de una lista conserva sus renglones y sus sangrías, y una lista de órdenes sigue siéndolo", () => {
+  const enPuntos = (...renglones: readonly (readonly [punto: string, texto: string, x: number])[]) =>
+    leer(
+      ["El texto de encima llega hasta el borde derecho de la página", 50, 100],
+      ...renglones.flatMap(([punto, texto, x], i): Trozo[] => [
+        ...(punto ? [[punto, 50, 60 - 14 * i] as const] : []),
+        ...(texto ? [[texto, x, 60 - 14 * i, 10, "f"] as const] : []),
+      ]),
+    ).replace(/^.*\n\n/, "");
+  expect(enPuntos(["•", "def f(a):", 60], ["•", "return a", 80], ["•", "", 0], ["•", "f(2)", 60])).toBe(
+    "```\ndef f(a):\n    return a\n\nf(2)\n```",
+  );
+  expect(enPuntos(["•", "leer :: CPU", 60], ["", "abrir :: CPU", 60])).toBe("```\nleer :: CPU\nabrir :: CPU\n```");
+  expect(enPuntos(["•", "git add", 60], ["•", "git commit", 60])).toBe("- git add\n- git commit");
+});

@@ -23,6 +23,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "3 Ejercicio 2 mejorado",
     "3.1. División por σi",
     "3.2 64 células",
+    "¿Mitosis o meiosis?",
   ];
   const marcadores = [
     { titulo: "La division celular", nivel: 1 },
@@ -36,6 +37,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     { titulo: "Ejercicio 2 mejorado", nivel: 1 },
     { titulo: "División por i", nivel: 2 },
     { titulo: "64 células", nivel: 2 },
+    { titulo: "Mitosis o Meiosis", nivel: 2 },
   ];
   const pagina = paginaPdfAMarkdown(
     lineas.map((texto, i) => ({
@@ -68,6 +70,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "# 3 Ejercicio 2 mejorado",
     "## 3.1. División por σi",
     "## 3.2 64 células",
+    "## ¿Mitosis o meiosis?",
   ]);
 });
 
@@ -85,15 +88,14 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
   return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
 }
 
-test("un título a doble espacio que se queda en «EN EL» sigue en el renglón de debajo", () => {
-  const lineas = situar([
-    ["Fuerzas EN EL", 50, 100, 20],
-    ["Plano", 50, 55, 20],
-    ["Suma las dos fuerzas.", 50, 20],
-  ]);
-  expect(paginaPdfAMarkdown(lineas, new Map([[20, 1]]), null).markdown).toBe(
-    "# Fuerzas EN EL Plano\n\nSuma las dos fuerzas.",
-  );
+test("un título a doble espacio que se queda en «EN EL», o a mitad de la frase, sigue en el renglón de debajo", () => {
+  const titulo = (...renglones: readonly [string, string]) => {
+    const lineas = situar([...renglones.map((texto, i) => [texto, 50, 100 - 45 * i, 20] as const), ["Suma.", 50, 20]]);
+    return paginaPdfAMarkdown(lineas, new Map([[20, 1]]), null).markdown;
+  };
+  expect(titulo("Fuerzas EN EL", "Plano")).toBe("# Fuerzas EN EL Plano\n\nSuma.");
+  expect(titulo("Fuerzas", "paralelas")).toBe("# Fuerzas paralelas\n\nSuma.");
+  expect(titulo("Fuerzas", "Ejercicios")).toBe("# Fuerzas\n\n# Ejercicios\n\nSuma.");
 });
 
 test("un título conserva los signos que Markdown se comería", () => {

@@ -2,10 +2,12 @@ import type { LineaDePdf } from "../renglones/lineas.ts";
 import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import { FALTA_ALGO, unirLineas } from "../renglones/saltos.ts";
 
-/** A doble espacio, «Fundamentos de Ingeniería del» sigue más abajo. */
-export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  anterior.tam === linea.tam &&
-  Math.abs(anterior.y - linea.y) <= (FALTA_ALGO.test(anterior.texto.toLowerCase()) ? 2.6 : 1.6) * linea.tam;
+/** A doble espacio, «Fundamentos de Ingeniería del» sigue más abajo; y lo que empieza por minúscula no es otro título. */
+export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) => {
+  const sigueLaFrase = /^\P{Ll}.*\p{L}$/u.test(anterior.texto) && /^\p{Ll}{2}/u.test(linea.texto);
+  const quedaAMedias = sigueLaFrase || FALTA_ALGO.test(anterior.texto.toLowerCase());
+  return anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= (quedaAMedias ? 2.6 : 1.6) * linea.tam;
+};
 
 /** La última palabra de un párrafo, que ha caído en un renglón para ella sola, puede ser la de un título. */
 const sigueUnaFrase = (lineas: readonly LineaDePdf[], i: number): boolean =>
@@ -109,7 +111,7 @@ function conSuNumero(titulo: string, escrito: string): string {
 function conSusAcentos(titulo: string, escrito: string): string {
   const [clave, suya] = [claveDeTitulo(titulo), claveDeTitulo(escrito)];
   if (sinNumero(clave) !== sinNumero(suya) && loQueGuarda(clave) === loQueGuarda(suya)) return escrito;
-  if (/\p{Sm}/u.test(escrito) && !/\p{Sm}/u.test(titulo)) return escrito;
+  if (/[\p{Sm}¿¡]/u.test(escrito) && !/[\p{Sm}¿¡]/u.test(titulo)) return escrito;
   const final = escrito.slice(-titulo.length);
   return /[^\x20-\x7e]/.test(titulo) || claveDeTitulo(final) !== claveDeTitulo(titulo) ? titulo : final;
 }

@@ -12,6 +12,7 @@ import {
 } from "../formulas/renglon.ts";
 import { enderezarLetras } from "../../resultado.ts";
 import { numerosDeCodigo } from "./numerosDeCodigo.ts";
+import { puntosDeCodigo } from "./puntosDeCodigo.ts";
 import { escribirCodigo, vaEnColumnas } from "./renglonDeCodigo.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Alto } from "../trozo.ts";
@@ -93,12 +94,11 @@ export function lineasDePaginaPdf(
     } else if (ultimo?.admite(pieza)) ultimo.poner(pieza);
     else renglones.push(new Renglon(pieza));
   }
-  const numeros = numerosDeCodigo(
-    renglones.map((renglon) => renglon.piezas),
-    esCodigo,
-  );
+  const escritos = renglones.map((renglon) => renglon.piezas);
+  const [numeros, puntos] = [numerosDeCodigo(escritos, esCodigo), puntosDeCodigo(escritos, esCodigo)];
   let paso: number | null = null;
   return renglones.flatMap((renglon) => {
+    if (puntos.has(renglon.piezas[0]!)) return renglon.sinPunto();
     if (!numeros.has(renglon.piezas[0]!)) return renglon.lineas();
     const linea = renglon.numerado(paso);
     ({ paso } = linea);
@@ -266,6 +266,12 @@ class Renglon {
     if (resto.length === 0) return { texto: "", numero, x: fin, fin, y, tam, alLado: false, paso: deEncima ?? tam / 2 };
     const linea = this.#escribir(resto, false);
     return { ...linea, numero, paso: linea.paso ?? deEncima ?? tam / 2 };
+  }
+
+  /** El de un programa, sin el «•» que lleva delante. */
+  sinPunto(): LineaDePdf[] {
+    const [, ...resto] = this.#piezas;
+    return resto.length > 0 ? [this.#escribir(resto, false)] : [];
   }
 
   lineas(): LineaDePdf[] {

@@ -97,6 +97,8 @@ export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
   ...linea,
   texto: linea.texto + separador(linea, otra) + otra.texto,
   fin: otra.fin,
+  // La letra de un apartado puede ser mayor que lo que dice.
+  tam: (linea.texto.length < 3 ? otra : linea).tam,
   paso: linea.paso && otra.paso,
   // «1.1. El anillo.» y su frase no son un título; «2.7 Simple delay» y un nombre en otra letra, sí.
   enNegrita: Boolean(linea.enNegrita && (otra.enNegrita || !linea.texto.endsWith("."))),

@@ -1,0 +1,48 @@
+import type { Pieza } from "../formulas/renglon.ts";
+
+type Renglon = readonly Pieza[];
+
+const PUNTO = /^[•●▪◦]\s*$/;
+/** Un renglón que deja libre más que esto, en letras, no se partió porque no cupiera lo que sigue. */
+const LO_QUE_DEJA = 10;
+
+/**
+ * Los «•» que llevan delante los renglones de un programa: los de una lista empiezan todos a la misma distancia del suyo, y los
+ * de un programa, donde diga su sangría; o sigue debajo, sin ninguno.
+ */
+export function puntosDeCodigo(
+  renglones: readonly Renglon[],
+  esCodigo: (piezas: Renglon) => boolean,
+): ReadonlySet<Pieza> {
+  const margen = renglones.reduce((mayor, piezas) => Math.max(mayor, piezas.at(-1)!.fin), 0);
+  const llevaCodigo = ([punto, ...resto]: Renglon) =>
+    PUNTO.test(punto!.texto) && (resto.length === 0 || esCodigo(resto));
+  const puntos = new Set<Pieza>();
+  for (let i = 0; i < renglones.length; i++) {
+    let hasta = i;
+    while (renglones[hasta] && llevaCodigo(renglones[hasta]!)) hasta += 1;
+    const suyos = renglones.slice(i, hasta);
+    const entran = suyos.flatMap(([punto, texto]) => (texto ? (texto.x - punto!.x) / texto.tam : []));
+    if (entran.length === 0) continue;
+    const estanSangrados = Math.max(...entran) > entran[0]! + 1;
+    if (estanSangrados || sigueDebajo(suyos.at(-1)!, renglones[hasta], margen, esCodigo)) {
+      for (const [punto] of estanSangrados ? suyos : suyos.slice(-1)) puntos.add(punto!);
+    }
+    i = hasta - 1;
+  }
+  return puntos;
+}
+
+function sigueDebajo(
+  [, primera, ...resto]: Renglon,
+  debajo: Renglon | undefined,
+  margen: number,
+  esCodigo: (piezas: Renglon) => boolean,
+): boolean {
+  if (!primera || !debajo || !esCodigo(debajo)) return false;
+  const { fin } = resto.at(-1) ?? primera;
+  const [{ texto, x, y, tam, fin: suFin }] = debajo as [Pieza];
+  const palabra = ((suFin - x) * texto.split(" ", 1)[0]!.length) / texto.length;
+  const cabia = margen - fin > Math.min(palabra + tam, LO_QUE_DEJA * tam);
+  return cabia && x > primera.x - 0.5 * tam && primera.y > y && primera.y - y < 2 * tam;
+}
