@@ -373,6 +373,21 @@ test("en una columna tan ancha como lo que lleva no se parte ningún renglón: c
   ];
   const [suya] = buscarRejas(rayas);
   expect(conSusFilas(suya!, partido.flat())).toBe(suya);
+  // Aunque todo vaya en minúscula, si lo son todas las columnas.
+  const conTres = [
+    ...[100, 80, 30].map((y) => ({ x: 0, fin: 80, abajo: y, arriba: y })),
+    ...[0, 40, 80].map((x) => ({ x, fin: x, abajo: 30, arriba: 100 })),
+  ];
+  const minusculas = [
+    ["pez", "sexo"],
+    ["guppy", "macho"],
+    ["lubina", "hembra"],
+    ["atún", "macho"],
+  ] as const;
+  const suyos = minusculas.flatMap(([pez, sexo], i) => renglon([87, 68, 56, 44][i]!, [pez, 5], [sexo, 45]));
+  const deTres = conSusFilas(buscarRejas(conTres)[0]!, suyos);
+  const escritas = lineasDePaginaPdf(ponerEnSuCelda(suyos, [deTres]));
+  expect(filasConRayas(deTres, lineasDentro(deTres, escritas))).toEqual(minusculas);
 });
 
 test("un nombre a media altura vale para todas sus filas, aunque una frase de varios renglones también va centrada", () => {

@@ -380,26 +380,28 @@ export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
   return celdas.length > reja.celdas.length ? { ...reja, celdas } : reja;
 }
 
+const RENGLONES_DE_UNA_FILA = 3;
+
 /**
  * Las columnas tan anchas como lo que llevan, con el mismo margen a los dos lados: en ellas no se parte ningún renglón. En
- * una justificada llegan varios al borde, o el que llega sigue debajo.
+ * una justificada llegan varios al borde, o el que llega sigue debajo; pero no en todas a la vez.
  */
 function buscarJustas(reja: Reja, trozos: readonly Trozo[]): ReadonlySet<number> {
   const renglones = leerRenglones(reja, trozos, undefined) ?? [];
   const columnas = new Map(reja.celdas.flatMap((celda) => (celda.ancho === 1 ? [[celda.columna, celda]] : [])));
-  const sonJustas = [...columnas.values()].filter((celda) => {
+  const justas = [...columnas.values()].flatMap((celda) => {
     const escritos = renglones.flatMap((renglon) => escritoEn(renglon, celda) ?? []);
     const [x, fin] = [Math.min(...escritos.map((uno) => uno.x)), Math.max(...escritos.map((uno) => uno.fin))];
     const alBorde = escritos.filter((uno) => fin - uno.fin < 0.5);
     const siguiente = escritos[escritos.indexOf(alBorde[0]!) + 1];
-    return (
+    const esJusta =
       Math.abs(x - celda.x - celda.fin + fin) < HOLGURA &&
-      new Set(alBorde.map(({ texto }) => texto.trim().replace(/\d/g, "0"))).size === 1 &&
-      !A_MEDIAS.test(alBorde[0]!.texto) &&
-      !(siguiente && EN_MINUSCULA.test(siguiente.texto))
-    );
+      new Set(alBorde.map(({ texto }) => texto.trim().replace(/\d/g, "0"))).size === 1;
+    const sigue = A_MEDIAS.test(alBorde[0]?.texto ?? "") || EN_MINUSCULA.test(siguiente?.texto ?? "");
+    return esJusta ? [{ columna: celda.columna, sigue }] : [];
   });
-  return new Set(sonJustas.map(({ columna }) => columna));
+  const loSonTodas = justas.length === columnas.size && renglones.length > RENGLONES_DE_UNA_FILA;
+  return new Set(justas.flatMap(({ columna, sigue }) => (sigue && !loSonTodas ? [] : [columna])));
 }
 
 /** Cada una empieza con su nombre, de un solo renglón, y con algo más al lado; en alguna sigue debajo. */
@@ -415,7 +417,8 @@ function filasSinRaya(
   const llevan = (renglon: Renglon) => celdas.filter((celda) => enColumna(renglon, celda).length > 0);
   // «Área bajo» y, solo en el renglón de debajo, «la curva»: Word también parte los nombres al ancho justo.
   const llenas = porEllas?.filter((fila) => new Set(fila.renglones.flatMap(llevan)).size > 1).length;
-  if (porEllas && (llenas === 0 || llenas === porEllas.length)) return porEllas;
+  const lasDicenTodas = deUnRenglon.length === celdas.length && renglones!.length > 2;
+  if (porEllas && (llenas === 0 || llenas === porEllas.length || lasDicenTodas)) return porEllas;
   const filas = renglones && leerFilas({ ...sitio, renglones }, celdas);
   const nombres = renglones?.filter((renglon) => llevan(renglon).includes(celdas[0]!)).length;
   const estanClaras = filas?.every(({ renglones: [primero] }) => {
