@@ -3,7 +3,7 @@ import type { Columna } from "./filas.ts";
 import { type Banda, enColumna, entre, escritoEn, type Renglon, type Tramo } from "./renglonesDeTabla.ts";
 
 /** Donde acaban los renglones de una columna justificada que siguen en el de debajo: todos en el mismo sitio. */
-function bordeDe(columna: Columna, renglones: readonly Renglon[]): number | undefined {
+export function bordeDe(columna: Columna, renglones: readonly Renglon[]): number | undefined {
   const escritos = renglones.map((renglon) => escritoEn(renglon, columna));
   const borde = Math.max(...escritos.map((uno) => (/\S\s+\S/.test(uno?.texto ?? "") ? uno!.fin : 0)));
   const estirados = escritos.flatMap((uno, i) => (uno && llegaA(uno, borde) ? [{ uno, sigue: escritos[i + 1] }] : []));
@@ -13,6 +13,19 @@ function bordeDe(columna: Columna, renglones: readonly Renglon[]): number | unde
 }
 
 const llegaA = ({ fin }: Tramo, borde: number) => Math.abs(fin - borde) < 0.05;
+
+/** Si el renglón que llega al borde de una columna acaba a medias, o al de debajo le falta algo de lo que él lleva. */
+export function puedeSeguir(columna: Columna, renglones: readonly Renglon[]): boolean {
+  const escritos = renglones.map((renglon) => escritoEn(renglon, columna));
+  const borde = Math.max(...escritos.map((uno) => uno?.fin ?? 0));
+  return escritos.some(
+    (uno, i) =>
+      uno &&
+      borde - uno.fin < 0.5 &&
+      escritos[i + 1] &&
+      (A_MEDIAS.test(uno.texto) || (renglones[i + 1]!.tramos.length === 1 && renglones[i]!.tramos.length > 1)),
+  );
+}
 
 /** Nada si no se sabe dónde empieza cada fila. */
 export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): Banda[] | null {

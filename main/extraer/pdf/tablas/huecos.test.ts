@@ -388,6 +388,23 @@ test("en una columna tan ancha como lo que lleva no se parte ningún renglón: c
   const deTres = conSusFilas(buscarRejas(conTres)[0]!, suyos);
   const escritas = lineasDePaginaPdf(ponerEnSuCelda(suyos, [deTres]));
   expect(filasConRayas(deTres, lineasDentro(deTres, escritas))).toEqual(minusculas);
+  // Con la segunda fila en blanco, para rellenarla.
+  const [enBlanco] = buscarRejas(conTres);
+  expect(conSusFilas(enBlanco!, renglon(87, ["Nombre", 5], ["Edades", 45]))).toBe(enBlanco);
+});
+
+test("una tabla estrecha con sus tres rayas lo es, y la primera fila sin nombre no se pega a la cabecera", () => {
+  const rayas = [100, 80, 20].map((y) => ({ x: 0, fin: 49, abajo: y, arriba: y }));
+  const filas = [
+    ["n", "año"],
+    ["", "1999"],
+    ["M", "2000"],
+    ["A", "2001"],
+  ] as const;
+  const renglones = filas.map(([n, valor], i) =>
+    renglon([87, 66, 54, 42][i]!, ...(n ? [[n, 6] as const] : []), [valor, 23]),
+  );
+  expect(leerRayas(rayas, ...renglones)).toEqual([filas]);
 });
 
 test("un nombre a media altura vale para todas sus filas, aunque una frase de varios renglones también va centrada", () => {

@@ -1,8 +1,8 @@
 import { LADOS } from "./celdasPegadas.ts";
-import type { Raya } from "../dibujos/trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import type { Columna } from "./filas.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
-import { A_MEDIAS, EN_MINUSCULA, filasPorColumnas, leerFilas } from "./filasDeRenglones.ts";
+import { A_MEDIAS, bordeDe, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
 import { agruparPorNombre, type Grupo } from "./nombresDeVarias.ts";
 import {
   type Banda,
@@ -24,6 +24,8 @@ import { enMedioDe, type Trozo } from "../trozo.ts";
 const HOLGURA = 1;
 /** Las de un quebrado o un subrayado son más cortas que las de una tabla. */
 const LARGO = 60;
+/** La de «n | aₙ» tampoco es muy larga, pero lleva tres iguales, y más largas que sus números. */
+const LARGO_DE_TRES = 25;
 /** Más lejos de la tabla no están los nombres que lleva fuera de sus rayas. */
 const FUERA = 2.5;
 /** Entre dos rayas, un renglón solo con más sitio no es una fila: es el título o el texto de entre dos tablas. */
@@ -39,11 +41,17 @@ const SALTO_DE_FILA = 3;
  * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
-  const largas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < HOLGURA);
-  const grupos = Map.groupBy(largas, (raya) => largas.find((otra) => sonIguales(raya, otra))!);
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_TRES && arriba - abajo < HOLGURA);
+  if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return [];
+  const iguales = Map.groupBy(tumbadas, (raya) => tumbadas.find((otra) => sonIguales(raya, otra))!);
+  const grupos = new Map(
+    [...iguales].filter(([{ x, fin }, suyas]) => {
+      return fin - x > LARGO || (suyas.length > 2 && !suyas.some((raya) => esDeFormula(raya, escritos)));
+    }),
+  );
   const deTablas = new Set([...grupos.values()].filter(({ length }) => length > 2).flat());
   const sueltas = rayas.filter((raya) => !deTablas.has(raya));
-  const trozos = largas[0] ? ponerQuebrados(recortarLoQueSeSale(escritos.map(enSuRenglon)), sueltas) : escritos;
+  const trozos = grupos.size > 0 ? ponerQuebrados(recortarLoQueSeSale(escritos.map(enSuRenglon)), sueltas) : escritos;
   return [...grupos.values()]
     .flatMap((suyas) =>
       suyas.length > 2
@@ -318,9 +326,13 @@ function comoReja(bandas: readonly Banda[]): Reja | null {
     return null;
   }
   const grupos: Grupo[] = [{ filas: [cabecera], comunes: [] }];
+  const sonJustas = estanJustas(cabecera, columnas, todos);
   for (const banda of cuerpo) {
     const conNombres = agruparPorNombre(banda, columnas);
-    const suyas = conNombres || vaCentrada(banda, columnas) ? [banda] : leerFilas(banda, columnas);
+    const suyas =
+      conNombres || vaCentrada(banda, columnas)
+        ? [banda]
+        : (leerFilas(banda, columnas) ?? (sonJustas ? filasPorColumnas(banda, columnas) : null));
     if (!suyas) return null;
     grupos.push(...(conNombres ?? [{ filas: suyas, comunes: [] }]));
   }
@@ -340,6 +352,19 @@ function comoReja(bandas: readonly Banda[]): Reja | null {
   );
   const celdas = [...conGrupos(deCabecera!, bajoGrupos), ...demas.flat()];
   return { x, fin, arriba: cabecera.arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
+}
+
+/** Si ninguna columna es más ancha que lo que lleva, con el mismo margen a sus dos lados, en ninguna se parte un renglón. */
+function estanJustas({ x, fin }: Raya, columnas: readonly Columna[], renglones: readonly Renglon[]): boolean {
+  const margenes = [...columnas, { x: fin, fin }].map((columna, i) => {
+    return i === 0 || i === columnas.length
+      ? Math.abs(columna.x - (columnas[i - 1]?.fin ?? x))
+      : (columna.x - columnas[i - 1]!.fin) / 2;
+  });
+  const sePartenRenglones = columnas.some(
+    (una) => bordeDe(una, renglones) !== undefined || puedeSeguir(una, renglones),
+  );
+  return !sePartenRenglones && Math.max(...margenes) - Math.min(...margenes) < HOLGURA;
 }
 
 /** Los renglones de unas celdas centradas en alto caen entre los de las otras, y un nombre solo, en medio de una frase. */
@@ -400,7 +425,10 @@ function buscarJustas(reja: Reja, trozos: readonly Trozo[]): ReadonlySet<number>
     const sigue = A_MEDIAS.test(alBorde[0]?.texto ?? "") || EN_MINUSCULA.test(siguiente?.texto ?? "");
     return esJusta ? [{ columna: celda.columna, sigue }] : [];
   });
-  const loSonTodas = justas.length === columnas.size && renglones.length > RENGLONES_DE_UNA_FILA;
+  const loSonTodas =
+    justas.length === columnas.size &&
+    renglones.length > RENGLONES_DE_UNA_FILA &&
+    ![...columnas.values()].some((una) => puedeSeguir(una, renglones));
   return new Set(justas.flatMap(({ columna, sigue }) => (sigue && !loSonTodas ? [] : [columna])));
 }
 
@@ -417,7 +445,7 @@ function filasSinRaya(
   const llevan = (renglon: Renglon) => celdas.filter((celda) => enColumna(renglon, celda).length > 0);
   // «Área bajo» y, solo en el renglón de debajo, «la curva»: Word también parte los nombres al ancho justo.
   const llenas = porEllas?.filter((fila) => new Set(fila.renglones.flatMap(llevan)).size > 1).length;
-  const lasDicenTodas = deUnRenglon.length === celdas.length && renglones!.length > 2;
+  const lasDicenTodas = deUnRenglon.length === celdas.length && renglones && renglones.length > 2;
   if (porEllas && (llenas === 0 || llenas === porEllas.length || lasDicenTodas)) return porEllas;
   const filas = renglones && leerFilas({ ...sitio, renglones }, celdas);
   const nombres = renglones?.filter((renglon) => llevan(renglon).includes(celdas[0]!)).length;
