@@ -155,7 +155,7 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
     const sonPalabras = esSoloElNombre || /\S\s+\S*[^\s.]\s*$/.test(deEncima?.texto ?? "");
     const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && sonPalabras;
     const estaAMedias = A_MEDIAS.test(deEncima?.texto ?? "") && !suyo.texto.startsWith("/");
-    return estaAMedias || (esDeUnaFrase && EN_MINUSCULA.test(suyo.texto));
+    return estaAMedias || (esDeUnaFrase && (EN_MINUSCULA.test(suyo.texto) || suyo.texto.startsWith("(")));
   });
   return sigueUnaFrase && !sonCifras && !(llevaNombre && empiezaAlgo);
 }

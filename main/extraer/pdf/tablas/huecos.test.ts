@@ -393,6 +393,22 @@ test("en una columna tan ancha como lo que lleva no se parte ningún renglón: c
   expect(conSusFilas(enBlanco!, renglon(87, ["Nombre", 5], ["Edades", 45]))).toBe(enBlanco);
 });
 
+test("con raya entre todas las filas, el nombre que sigue en otro renglón no empieza otra", () => {
+  const tabla = leer(
+    [120, 100, 80, 48, 28, 0],
+    renglon(107, ["Norma", 0], ["Grupo", 180]),
+    renglon(87, ["Transporte", 0], ["2C", 180]),
+    renglon(67, ["Venta al por menor y", 0], ["1C", 180]),
+    renglon(55, ["Talleres 2010", 0]),
+    renglon(35, ["Limpieza", 0], ["3A", 180]),
+    renglon(15, ["Oficinas", 0], ["3A", 180]),
+  );
+  expect(tabla[0]!.slice(2, 4)).toEqual([
+    ["Venta al por menor y Talleres 2010", "1C"],
+    ["Limpieza", "3A"],
+  ]);
+});
+
 test("una tabla estrecha con sus tres rayas lo es, y la primera fila sin nombre no se pega a la cabecera", () => {
   const rayas = [100, 80, 20].map((y) => ({ x: 0, fin: 49, abajo: y, arriba: y }));
   const filas = [

@@ -327,12 +327,17 @@ function comoReja(bandas: readonly Banda[]): Reja | null {
   }
   const grupos: Grupo[] = [{ filas: [cabecera], comunes: [] }];
   const sonJustas = estanJustas(cabecera, columnas, todos);
+  const hayRayaEntreFilas =
+    cuerpo.length > 2 && cuerpo.every(({ renglones }) => renglones.length === 1 || !estanLlenos(renglones, columnas));
   for (const banda of cuerpo) {
-    const conNombres = agruparPorNombre(banda, columnas);
+    const esUnaFila = hayRayaEntreFilas && sigueElNombre(banda, columnas);
+    const conNombres = esUnaFila ? null : agruparPorNombre(banda, columnas);
     const suyas =
-      conNombres || vaCentrada(banda, columnas)
+      conNombres || esUnaFila || vaCentrada(banda, columnas)
         ? [banda]
-        : (leerFilas(banda, columnas) ?? (sonJustas ? filasPorColumnas(banda, columnas) : null));
+        : (leerFilas(banda, columnas) ??
+          (sonJustas ? filasPorColumnas(banda, columnas) : null) ??
+          (hayRayaEntreFilas ? [banda] : null));
     if (!suyas) return null;
     grupos.push(...(conNombres ?? [{ filas: suyas, comunes: [] }]));
   }
@@ -353,6 +358,21 @@ function comoReja(bandas: readonly Banda[]): Reja | null {
   const celdas = [...conGrupos(deCabecera!, bajoGrupos), ...demas.flat()];
   return { x, fin, arriba: cabecera.arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
 }
+
+const estanLlenos = (renglones: readonly Renglon[], columnas: readonly Columna[]): boolean =>
+  renglones.every((renglon) => columnas.every((una) => enColumna(renglon, una).length > 0));
+
+/** «Clerks – Private | Grupo 3» y, debajo, «Sector Award»: el nombre sigue, y al lado ya no hay nada. */
+const sigueElNombre = (
+  { renglones: [primero, ...demas] }: Banda,
+  [deNombres, ...otras]: readonly Columna[],
+): boolean => {
+  const escritas = (renglon: Renglon) => otras.filter((una) => enColumna(renglon, una).length > 0).length;
+  return (
+    demas.length > 0 &&
+    demas.every((renglon) => enColumna(renglon, deNombres!).length > 0 && escritas(renglon) < escritas(primero!))
+  );
+};
 
 /** Si ninguna columna es más ancha que lo que lleva, con el mismo margen a sus dos lados, en ninguna se parte un renglón. */
 function estanJustas({ x, fin }: Raya, columnas: readonly Columna[], renglones: readonly Renglon[]): boolean {
