@@ -17,8 +17,9 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     // Lo que no se escribe con ella mide otra cosa.
     conHuecos: { widths: { ...iguales(90), 106: 364, 107: 364 } },
     unaLlave: { name: "WXNBLU+CMEX10", widths: { 56: 889 } },
+    otraLlave: { name: "KBPPFW+txexs", widths: { 40: 556 } },
   };
-  const loDicen = ["maquina", "unaLlave"];
+  const loDicen = ["maquina", "unaLlave", "otraLlave"];
   const fijas = new LetrasFijas();
   fijas.mirar(
     { commonObjs: new Map(Object.entries(fuentes)) } as unknown as PDFPageProxy,
@@ -27,7 +28,7 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     ),
     [{ str: "murcielago", width: 50, fontName: "conHuecos", transform: [10, 0, 0, 10, 50, 700] }],
   );
-  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525, 0]);
+  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525, 0, 0]);
 });
 
 test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {

@@ -218,8 +218,10 @@ function encimaYDebajo(
   const desde = suma.fin - ((suma.fin - suma.x) * signo.length) / suma.texto.length;
   // De lo que no se sabe cuánto mide, los extremos parecen más lejos.
   const lejos = (esRelacion ? 0.45 : flecha ? 0.3 : suma.alto ? 0.4 : 0.55) * letra;
+  // El de arriba de una integral, que va inclinada, empieza donde ella acaba.
+  const hasta = suma.fin + (INTEGRAL.test(suma.texto) ? 0.1 : -0.1) * letra;
   const estaCentrada = (pieza: Pieza) =>
-    pieza.x < suma.fin - 0.1 * letra && pieza.fin > desde + 0.05 * letra && !ES_PRIMA.test(pieza.texto);
+    pieza.x < hasta && pieza.fin > desde + 0.05 * letra && !ES_PRIMA.test(pieza.texto);
   const toca = (salto: number) => salto > -0.3 * letra && salto < lejos;
   // Lo que toca a una suma del renglón de debajo es suyo, si no se pintó con ésta.
   const libres = chicas.filter(

@@ -242,15 +242,25 @@ function conSusHuecos(filas: readonly (readonly Pieza[][])[]): readonly (readonl
   );
 }
 
-/** Los puntos suspensivos de una columna o de la diagonal son tres, cada uno más abajo. */
+/**
+ * Los puntos suspensivos de una columna o de la diagonal son tres, cada uno más abajo. Con letra grande, dos de la
+ * diagonal pueden venir en el mismo trozo.
+ */
 export function juntarPuntos(piezas: readonly Pieza[]): readonly Pieza[] {
-  const bajan = (una: Pieza | undefined, otra: Pieza | undefined) =>
-    una?.texto.trim() === "." && otra?.texto.trim() === "." && una.y - otra.y > 1 && una.y - otra.y < 0.6 * una.tam;
-  return piezas.flatMap((pieza, i) => {
-    const [, segundo, tercero] = piezas.slice(i, i + 3);
-    if (bajan(pieza, segundo) && bajan(segundo, tercero)) {
-      return [{ ...pieza, texto: tercero!.x - pieza.x < 1 ? "⋮" : "⋱", fin: tercero!.fin, y: segundo!.y }];
-    }
-    return bajan(piezas[i - 1], pieza) ? [] : [pieza];
-  });
+  const bajan = (grupo: readonly Pieza[]) =>
+    grupo.length > 1 &&
+    grupo.slice(1).every(({ y }, i) => grupo[i]!.y - y > 1 && grupo[i]!.y - y < 0.6 * grupo[i]!.tam);
+  const juntas: Pieza[] = [];
+  for (let i = 0; i < piezas.length;) {
+    const grupo = [2, 3]
+      .map((cuantas) => piezas.slice(i, i + cuantas))
+      .find((trozos) => /^(\.\s*){3}$/.test(trozos.map(({ texto }) => texto).join("")) && bajan(trozos));
+    const [primero, segundo] = grupo ?? [piezas[i]!];
+    const ultimo = grupo?.at(-1);
+    juntas.push(
+      ultimo ? { ...primero!, texto: ultimo.x - primero!.x < 1 ? "⋮" : "⋱", fin: ultimo.fin, y: segundo!.y } : primero!,
+    );
+    i += grupo?.length ?? 1;
+  }
+  return juntas;
 }

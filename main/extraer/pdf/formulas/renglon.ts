@@ -227,7 +227,7 @@ function pulirRenglon(texto: string): string {
     .replace(/\/ ?∈|∈\//g, "∉")
     .replaceAll("˚A", "Å")
     .replace(/(?<!\p{L})lım(?!\p{L})/gu, "lím")
-    .replace(/↦−?→/g, "↦")
+    .replace(/↦(?:−?→|⟶)/g, "↦")
     .replaceAll("⨛", "∫\u0305")
     .replaceAll("⨜", "∫\u0332")
     .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂]|\p{L}\p{M})/gu, "")

@@ -74,6 +74,19 @@ const DE_MNSYMBOL: readonly (readonly [RegExp, string])[] = [
 /** «newtx» y «newpx» llaman a estos dos cada uno por el nombre del otro: «N ◁ G» llegaría al revés. */
 const AL_REVES: Readonly<Record<string, string>> = { "⊲": "▷", "⊳": "◁" };
 
+/** El paquete `cmap` da algunos por otros: cada uno llega por el primero, y está en el sitio del segundo. */
+const DE_CMAP: Readonly<Record<string, string>> = {
+  "*\u0003": "∗",
+  "∙\u000f": "•",
+  "↘%": "↘",
+  "↘.": "↙",
+  Sx: "§",
+  "⏞z": "︷",
+  " {": "︷",
+  "⏟|": "︸",
+  " }": "︸",
+};
+
 const sinTamano = (nombre: string): string => nombre.replace(/(?:text|display|[bB]igg?)$/, "");
 
 type Lector = (nombre: string, sitio: number, unicode: string) => string | undefined;
@@ -104,8 +117,8 @@ function lectorDe(fuente: string): Lector {
   if (/\+Adv/.test(fuente)) return (nombre, sitio) => signoDeImprenta(fuente, nombre, sitio);
   if (!esDeSignos(fuente) && !seSabenPorSuSitio(fuente)) return () => undefined;
   const sonGrandes = /(?:^|\+)cmex\d*$/i.test(fuente);
-  return (nombre, _, unicode) => {
-    const signo = SIGNOS.get(sinTamano(nombre));
+  return (nombre, sitio, unicode) => {
+    const signo = SIGNOS.get(sinTamano(nombre)) ?? DE_CMAP[unicode + String.fromCharCode(sitio)];
     const abarcaMuchos = sonGrandes || /(?:text|display)$/.test(nombre);
     return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;
   };

@@ -88,6 +88,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["signos", "f", 20],
     ["signos", "2", 48],
     ["signos", "2", 0],
+    ["signos", "*", 3],
     ["altos", "\0", 88],
     ["altos", "∩", 84],
     ["altos", "\0", 83],
@@ -122,6 +123,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "≤",
     "′",
     "−",
+    "∗",
     "∑",
     "⋂",
     "⋃",
@@ -146,9 +148,9 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "⟦",
     "€",
   ]);
-  // El más grande está en el sitio del espacio, y el lector no da los guiones blandos.
+  // El más grande está en el sitio del espacio, y el lector no da los guiones blandos ni la barra de «cmap».
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);
-  const callados = Array.from(" \u00ad", (unicode) => ({
+  const callados = Array.from(" \u00ad\u20d2", (unicode) => ({
     unicode,
     originalCharCode: unicode.charCodeAt(0),
     width: 500,
@@ -157,7 +159,12 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   expect(pluma.perdidos.map(({ str, escritas }) => [str, escritas - pluma.perdidos[0]!.escritas])).toEqual([
     ["(", 0],
     ["⎜", 0],
+    ["|", 0],
   ]);
+  // Por la barra de un determinante llega también el pico de una llave.
+  pluma.seguir(OPS.showText, [[{ unicode: "|", originalCharCode: 0x7c, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+  const barras = ["|", "|"].map((str) => ({ str, fontName: "times" }));
+  expect(distinguirIguales(barras, pluma.iguales).map(({ str }) => str)).toEqual(["|", "︸"]);
 });
 
 test("una cifra de las de antes es la que dice su nombre, aunque esté en el sitio de otra", () => {

@@ -1,4 +1,4 @@
-import { sinSuTamano } from "./variantes.ts";
+import { BARRAS, sinSuTamano } from "./variantes.ts";
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { aumentoDe, enderezar, estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { type Matriz, mover } from "../giro.ts";
@@ -253,7 +253,7 @@ export class Pluma {
     const unicode = sinSuTamano(escrita.unicode);
     const letra = unicode === escrita.unicode ? escrita : { ...escrita, unicode };
     const { originalCharCode } = letra;
-    const porSuSitio = signoPorSuSitio(fuente, originalCharCode);
+    const porSuSitio = signoPorSuSitio(fuente, originalCharCode) ?? BARRAS[escrita.unicode];
     // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.
     const str = porSuSitio && unicode === "\u00ad" ? "" : unicode;
     const width = letra.width * transform[0] * escala;
@@ -303,8 +303,7 @@ export class Pluma {
     const apuntada = { ...pintada, fontName: this.ajustes.letra, escritas: this.#escritas };
     if (suyo && str.trim()) {
       // El lector da el «µ» de las unidades por la letra griega.
-      const otro = this.ajustes.letra + str.replace("\u00b5", "μ");
-      this.iguales.set(otro, (this.iguales.get(otro) ?? "") + suyo);
+      this.#llegaPor(str.replace("\u00b5", "μ"), suyo);
     } else if (((fuente?.isType3Font && !deFormula) || UNIDA.test(pintada.str)) && /^[\v\f\r]$/.test(str)) {
       pintada.str = pintada.str.normalize("NFKC");
       this.#unidas.push({ ...apuntada, str: pintada.str });
@@ -312,9 +311,16 @@ export class Pluma {
     } else if (suyo || (deFormula && /^[\t-\r]$/.test(str)) || (deSignos && str === " " && esAlto)) {
       if (!suyo && str === " ") pintada.str = PARENTESIS;
       this.perdidos.push({ ...apuntada, str: pintada.str, escritas: this.#escritas + this.#deUnidas });
+      // El perdido se pone con su nombre, por el que puede llegar otro: la barra de un determinante, y el pico de una llave.
+      this.#llegaPor(pintada.str, pintada.str);
       this.#trasPerdido = true;
     }
     return pintada;
+  }
+
+  #llegaPor(otro: string, signo: string): void {
+    const suyo = this.ajustes.letra + otro;
+    this.iguales.set(suyo, (this.iguales.get(suyo) ?? "") + signo);
   }
 
   /** El lector se salta lo que, sin recortar, empezaría debajo de la página. Sin el medio, una llave se lee igual. */

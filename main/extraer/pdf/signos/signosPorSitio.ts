@@ -46,9 +46,12 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0x09, "∥∥∦∦"),
       ...desde(0x11, "≐"),
       ...desde(0x1b, "≅"),
+      ...desde(0x20, "≴≵"),
+      ...desde(0x24, "⋠⋡≹≸"),
       ...desde(0x2c, "≠≭≢≁≉⊄⊅"),
       ...desde(0x3b, "≄∉∌"),
-      ...desde(0x42, "≔≕"),
+      ...desde(0x40, "⋢⋣≔≕"),
+      ...desde(0x5a, "⋈"),
       ...desde(0x5e, "◇◆"),
       ...desde(0x70, "♧♦♥♤"),
       ...desde(0x7b, "⇝"),
@@ -57,8 +60,12 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   ],
   [/(?:^|\+)[tp]xsys$/i, new Map(desde(0x9a, "∄"))],
   [/\+Kp-\S*-Sy-/, new Map(desde(0x37, "↦"))],
-  // Palatino, de «kpfonts»
-  [/\+Kp-\S*-Ex-/, new Map([...CRECEN, ...desde(0x80, "^^^~~~")])],
+  // Palatino, de «kpfonts», que trae detrás los de palo seco
+  [
+    /\+Kp-\S*-Ex-/,
+    new Map([...CRECEN, ...desde(0x80, "^^^~~~"), ...desde(0xb4, "∑∏"), ...desde(0xbc, "∑∏"), ...desde(0xc4, "∐∐")]),
+  ],
+  [/\+Kp-\S*-Syb-/, new Map(desde(0x80, "ABCDEFGHIJKLMNOPQRSTUVWXYZ"))],
   [/\+Kp-\S*-Exa-|(?:^|\+)[tp]xb?exa$/i, new Map(desde(0x21, "∬∬∭∭"))],
   // Las integrales de «esint»
   [/(?:^|\+)esint\d*$/i, new Map([...desde(1, "∫∫∬∬∭∭⨌⨌··∮∮∯∯"), ...desde(0x17, "∳∳∲∲∲∲∳∳")])],

@@ -100,7 +100,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["kp", "I", 0.45])).toBe("▶");
   expect(leer(["casillas", "2", 0.9], ["texto", "2", 0.5], ["casillas", "4", 0.9])).toBe("□2☒");
   expect(leer(["casillas", "2", 0.5], ["texto", "x", 0.5], ["casillas", "2", 0.5])).toBe("2x2");
-  expect(leer(["iguales", ",", 0.6], ["kpLetras", "\u000f", 0.4], ["texto", ",", 0.3])).toBe("≠ϵ,");
+  expect(leer(["iguales", ",", 0.6], ["kpLetras", "\u000fÓ", 0.4], ["texto", ",", 0.3])).toBe("≠ϵα,");
   expect(leer(["acentos", "®", 0.3], ["texto", "v®", 1])).toBe("\u20d7v®");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["wingdings", "!", 0.5], ["texto", "Ideas!", 2])).toBe("•Ideas!");

@@ -54,6 +54,13 @@ const DE_LETRAS: Tabla = {
   "~": "\u20d7",
 };
 
+/** Las de «kpfonts» traen detrás las de palo seco, que son las de unas diapositivas. */
+const DE_KP: Tabla = {
+  ...DE_LETRAS,
+  ...tablaDe(0x80, "∂∂∂♭ℓ℘"),
+  ...tablaDe(0xc8, "ΓΔΘΛΞΠΣΥΦΨΩαβγδϵζηθικλμνξπρστυϕχψωεϑϖϱςφ"),
+};
+
 /** Las de un texto de TeXmacs, que llegan por las que Windows tiene en su sitio. Si son comillas, «¡» o «¿», se dejan. */
 const DE_TEXMACS: Tabla = {
   ...tablaDe(0x10, "“”„«»–—"),
@@ -175,7 +182,8 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:rsfs|eusm)\d*$/i, CALIGRAFICAS],
   [/(?:^|\+)eufm\d*$/i, GOTICAS],
   [/STIXMathCalligraphy/, tablaDe(0xe22d, Object.values(CALIGRAFICAS).join(""))],
-  [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Adv\w*MI$|\+Kp--M-\w*Italic$/i, DE_LETRAS],
+  [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Adv\w*MI$/i, DE_LETRAS],
+  [/\+Kp-\w*-M-\w+$/, DE_KP],
   [/(?:^|\+)(?:msbm|hfbrbs|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|hfbras|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
   [/(?:^|\+)(?:tx|px)b?syc$|\+Kp-\S*-Syc-/i, { ",": "≠" }],

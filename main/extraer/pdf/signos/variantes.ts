@@ -1,7 +1,9 @@
 import type { Contenido } from "../giro.ts";
 
-/** La barra que va encima de un signo y la barra grande, que no son las que se teclean. */
-const GRANDES: Readonly<Record<string, string>> = { "\u20d2": "|", "\u20e6": "‖", "⧸": "/", "⧹": "\\" };
+/** Las rayas grandes no son las que se teclean. */
+const GRANDES: Readonly<Record<string, string>> = { "⧸": "/", "⧹": "\\" };
+/** Las barras llegan por las que tachan un signo, y el lector las amontona sin decir dónde va cada una. */
+export const BARRAS: Readonly<Record<string, string>> = { "\u20d2": "|", "\u20e6": "‖" };
 const VARIANTE = /[\ufe00-\ufe0d\u20d2\u20e6⧸⧹]/g;
 
 /** El paquete `cmap` de LaTeX dice de cada paréntesis, cada raíz y cada suma cuál de sus tamaños es: «(︁». */
