@@ -20,6 +20,7 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
     (n: number) => `Examen – Pág. ${n}`,
     (n: number) => `Página ${n} - Examen de marzo`,
     (n: number) => `Manual de la radio ${n}`,
+    (n: number) => `Tarea 2 - Página ${n} de 11`,
   ]) {
     const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
       linea(texto, 700),
@@ -27,6 +28,16 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
     ]);
     expect(textos(quitarCabeceras(paginas, 10))).toEqual([`Uno. / ${conNumero(7)}`, "Dos.", "Tres.", "Cuatro."]);
   }
+});
+
+test("una cabecera de dos renglones se lee una vez, y lo que sólo encabeza unas cuantas páginas está en todas", () => {
+  const conCabecera = (cuantas: number) =>
+    ["Uno.", "Dos.", "Tres.", "Cuatro.", "Cinco.", "Seis."].map((texto, i) => [
+      ...(i < cuantas ? [linea("Ingeniería del Software:", 800), linea("Práctica 1", 788)] : []),
+      linea(texto, 700 - i),
+    ]);
+  expect(textos(quitarCabeceras(conCabecera(5), 10)).slice(1)).toEqual(["Dos.", "Tres.", "Cuatro.", "Cinco.", "Seis."]);
+  expect(textos(quitarCabeceras(conCabecera(3), 10))[2]).toBe("Ingeniería del Software: / Práctica 1 / Tres.");
 });
 
 test("un título que lleva el año está en todas las páginas, y el de cada ejercicio, en la suya", () => {

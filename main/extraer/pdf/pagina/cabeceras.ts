@@ -9,9 +9,9 @@ export const NUMERO_DE_PAGINA = new RegExp(
   `^${PAGINA}\\s*[-–—|"•]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
   "i",
 );
-/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17». */
+/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17», «Tarea 2 – Página 4 de 17». */
 const NUMERO_CON_TEXTO =
-  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
+  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=p[áa]g\p{L}*\.? )\d{1,4}(?= de \d{1,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
 /** «Manual de la radio 4». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en ellas; ni con los años. */
 const NUMERO_AL_FINAL = /(?<=\p{L}{3}\S* .*\p{L}{3}[^\s:]* +)\d{1,3}$/u;
 /** Las de un prólogo: «iv». */
@@ -47,6 +47,7 @@ export function quitarCabeceras(
     ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
     ...titulosDeAntes(paginas, cuerpo),
     ...numerosDelRincon(paginas),
+    ...cabecerasDeVarios(paginas, cuerpo),
   ]);
   const sinTitulo = new Set<LineaDePdf>();
   const deDiapositiva = titulosDeDiapositiva(paginas, cuerpo, 0);
@@ -134,11 +135,34 @@ function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): LineaDeP
   });
 }
 
+/** Los que puede tener una cabecera, o un pie. */
+const RENGLONES = 3;
+
+/** Los renglones que van juntos encima o debajo de todo, apartados de lo demás e iguales en casi todas las páginas. */
+function cabecerasDeVarios(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {
+  const bloques = paginas.flatMap((lineas, pagina) => {
+    const deArribaAbajo = lineas.toSorted((una, otra) => otra.y - una.y);
+    return [deArribaAbajo, deArribaAbajo.toReversed()].flatMap((desdeElBorde) => {
+      const dentro = desdeElBorde.findIndex(
+        ({ y, tam }, i) => i > 0 && Math.abs(desdeElBorde[i - 1]!.y - y) > 1.5 * tam,
+      );
+      const suyas = desdeElBorde.slice(0, dentro);
+      const vale = dentro > 1 && dentro <= RENGLONES && !suyas.some(({ texto, paso }) => paso || esDeSuPagina(texto));
+      return vale ? [{ suyas, clave: suyas.map((linea) => queEs({ linea, pagina }, cuerpo)).join("\n") }] : [];
+    });
+  });
+  const bastantes = Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * paginas.length);
+  return [...Map.groupBy(bloques, ({ clave }) => clave).values()].flatMap(([, ...iguales]) =>
+    iguales.length + 1 >= bastantes ? iguales.flatMap(({ suyas }) => suyas) : [],
+  );
+}
+
 /** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. */
 function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {
   if (!/\p{L}{3}/u.test(linea.texto) || lineas.some(({ y }) => y > linea.y)) return false;
-  const [titulo] = lineas.filter(({ y }) => y < linea.y).toSorted((una, otra) => otra.y - una.y);
-  return titulo !== undefined && titulo.tam > 1.1 * linea.tam && claveDe(titulo) === claveDe(linea);
+  const debajo = lineas.reduce((mayor, { y }) => (y < linea.y && y > mayor ? y : mayor), -Infinity);
+  // Su número puede ir aparte.
+  return lineas.some((otra) => otra.y === debajo && otra.tam > 1.1 * linea.tam && claveDe(otra) === claveDe(linea));
 }
 
 /**
