@@ -29,6 +29,7 @@ export interface Trozo {
   readonly transform: readonly number[];
   /** Lo que ocupa, si es más que una letra. */
   readonly alto?: Alto | undefined;
+  readonly fontName?: string;
 }
 
 export interface TrozoConLetra extends Trozo {

@@ -77,6 +77,22 @@ test("una cuenta con su «=» y, debajo, su «≥» no es una tabla, y unos lím
   expect(filas("≥ 140", "≥ 251")).toContain("| tramas | ≥ 251 |");
 });
 
+test("«n» y «aₙ» con sus números debajo son una tabla, y el nombre de la segunda columna puede ir solo", () => {
+  const numeros = ["n", "1", "2"].flatMap((n, i): Trozo[] => [
+    [n, 50, 36 - 12 * i],
+    [["s", "2", "2,667"][i]!, 67, 36 - 12 * i],
+  ]);
+  expect(leer(...numeros)).toBe("| n | s |\n| --- | --- |\n| 1 | 2 |\n| 2 | 2,667 |");
+  const puntos: Trozo[] = [
+    ["Puntos", 200, 36],
+    ["Sube el examen", 50, 24],
+    ["0,5 puntos", 200, 24],
+    ["Hace una página", 50, 12],
+    ["0,4 puntos", 200, 12],
+  ];
+  expect(leer(...puntos)).toMatch(/^\|  \| Puntos \|\n/);
+});
+
 test("una fórmula en letra menor sigue en su celda, y el final de un texto largo no es de la columna de al lado", () => {
   const filas: Trozo[] = [
     ["Orgánulo", 50, 90],

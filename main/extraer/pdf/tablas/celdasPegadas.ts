@@ -82,13 +82,23 @@ function repartir(
 export function separarCabecera(linea: LineaDePdf, todas: readonly Columna[]): Fila | null {
   // La primera columna no siempre lleva nombre.
   const columnas = linea.x > todas[0]!.fin ? todas.slice(1) : todas;
-  if (columnas.length < 3 || linea.celda !== undefined || /[.:;,]$/.test(linea.texto)) return null;
+  if (linea.celda !== undefined || /[.:;,]$/.test(linea.texto)) return null;
+  if (columnas.length === 1 && todas.length === 2) return nombreDeLaSegunda(linea, columnas[0]!);
+  if (columnas.length < 3) return null;
   const celdas = repartirPalabras(linea, columnas, porSuPrincipio);
   const caben = celdas?.every(({ x, fin, lineas }, i) => {
     const siguiente = columnas[i + 1]?.x ?? Infinity;
     return x > columnas[i]!.x - DESVIO * linea.tam && fin < siguiente && /^[\p{Lu}\d(¿]/u.test(lineas[0]!.texto);
   });
   return celdas && caben ? { celdas, arriba: linea.y, abajo: linea.y } : null;
+}
+
+/** «Puntos», encima de los de cada pregunta, si empieza o acaba donde ellos o va en medio. */
+function nombreDeLaSegunda(linea: LineaDePdf, columna: Columna): Fila | null {
+  const { texto, x, fin, y, tam, paso } = linea;
+  const esUnNombre = paso === null && /^\p{Lu}\p{L}/u.test(texto);
+  const vaConElla = LADOS.some((lado) => Math.abs(lado(linea) - lado(columna)) < 0.1 * tam);
+  return esUnNombre && vaConElla ? { celdas: [{ lineas: [linea], x, fin }], arriba: y, abajo: y } : null;
 }
 
 type Eleccion = (palabra: Columna, columnas: readonly Columna[], tam: number) => number;

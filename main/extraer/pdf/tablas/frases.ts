@@ -14,10 +14,18 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
 export const MARCA =
   /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|§ ?\d{1,3}|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.)]+|\(?\p{L}{1,2}[.):]+)$/iu;
 
-/** Si la primera celda numera lo que sigue: «1 | La célula», pero no «1 | 15» ni «(0.12) | (0.34)». */
+/** Si la primera celda numera lo que sigue: «1 | La célula», pero no «1 | 2,5» ni «(0.12) | (0.34)». */
 export const llevaMarca = ([primera, segunda]: readonly CeldaDePdf[]): boolean =>
-  MARCA.test(textoDe(primera!)) &&
-  !(segunda && [primera!, segunda].every((celda) => /^(?:\d+|\(\d+\.\d+\))$/.test(textoDe(celda))));
+  MARCA.test(textoDe(primera!)) && !(segunda && SON_DATOS.test(`${textoDe(primera!)} ${textoDe(segunda)}`));
+
+const SON_DATOS = /^(?:\d+ [−-]?\d+(?:[.,/]\d+)*|\(\d+\.\d+\) \(\d+\.\d+\))$/;
+
+/** «n | aₙ» o «X | P(X = x)», con sus números debajo. */
+const encabezaDatos = ({ celdas }: Fila, siguiente: Fila | undefined): boolean =>
+  siguiente !== undefined &&
+  siguiente.celdas.length === celdas.length &&
+  SON_DATOS.test(siguiente.celdas.map(textoDe).join(" ")) &&
+  celdas.every((celda, i) => sePisan(celda, siguiente.celdas[i]!));
 
 /** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
 const HUECO_DE_FRASE = 2;
@@ -37,7 +45,10 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     if (fila.celdas.length < 2) return fila;
     const esEstrecha = anchoDe(fila) < COLUMNA_ESTRECHA && llenaSuColumna(fila);
     const esDeTabla =
-      esDeDobleEntrada(estiradas, i) || esDeSignos(estiradas, i) || encabezaCasillas(fila, estiradas[i + 1]);
+      esDeDobleEntrada(estiradas, i) ||
+      esDeSignos(estiradas, i) ||
+      encabezaCasillas(fila, estiradas[i + 1]) ||
+      encabezaDatos(fila, estiradas[i + 1]);
     if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha) {
       return juntarCeldas(fila);
     }

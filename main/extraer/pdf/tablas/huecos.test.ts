@@ -409,6 +409,18 @@ test("con raya entre todas las filas, el nombre que sigue en otro renglón no em
   ]);
 });
 
+test("el título pegado encima de una tabla con una sola raya, en otra letra, no es de su cabecera", () => {
+  const titulo = renglon(125, ["Órdenes de pry", 0]).map((trozo) => ({ ...trozo, fontName: "negrita" }));
+  const tabla = leer(
+    [105],
+    titulo,
+    renglon(110, ["Orden", 0], ["Para qué", 100], ["Detalles", 180]),
+    renglon(92, ["call", 0], ["Llama", 100], ["-", 180]),
+    renglon(76, ["send", 0], ["Manda", 100], ["-", 180]),
+  );
+  expect(tabla[0]![0]).toEqual(["Orden", "Para qué", "Detalles"]);
+});
+
 test("una tabla estrecha con sus tres rayas lo es, y la primera fila sin nombre no se pega a la cabecera", () => {
   const rayas = [100, 80, 20].map((y) => ({ x: 0, fin: 49, abajo: y, arriba: y }));
   const filas = [

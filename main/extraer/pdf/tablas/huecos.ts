@@ -274,8 +274,10 @@ const estaEncimaDeVarias = (columna: Columna, cabecera: Banda, renglones: readon
 function sinTitulo(cabecera: Banda): Banda {
   const [titulo, siguiente] = cabecera.renglones;
   const [suyo, otro] = titulo!.tramos;
-  // Un nombre de dos renglones centrado en alto sigue debajo de los de uno.
-  const esDeUno = cabecera.renglones.slice(1).some(({ tramos }) => tramos.some((uno) => estanAlineados(uno, suyo!, 1)));
+  // Un nombre de dos renglones centrado en alto sigue debajo de los de uno, con la misma letra.
+  const esDeUno = cabecera.renglones
+    .slice(1)
+    .some(({ tramos, letra }) => letra === titulo!.letra && tramos.some((uno) => estanAlineados(uno, suyo!, 1)));
   if (!siguiente || otro || esDeUno) return cabecera;
   return { ...cabecera, arriba: entre(titulo!, siguiente), renglones: cabecera.renglones.slice(1) };
 }

@@ -187,6 +187,19 @@ test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con
   expect(rejasEscritas(deUna, [trozo("Presente", 5, 25), trozo("Pasado", 155, 25)])).toHaveLength(1);
 });
 
+test("una orden o una dirección partidas por donde se acaba la celda siguen siendo una palabra", () => {
+  const rayas = [...[60, 40, 0].map((y) => tumbada(y, 0, 200)), ...[0, 112, 200].map((x) => dePie(x, 0, 60))];
+  const filas = leer(
+    rayas,
+    linea("Orden", 5, 45),
+    linea("Qué hace", 117, 45),
+    linea("objeto.instance_varia", 5, 25),
+    linea("bles_get(:uno)", 5, 12),
+    linea("Da su valor", 117, 25),
+  );
+  expect(filas[0]![1]).toEqual(["objeto.instance_variables_get(:uno)", "Da su valor"]);
+});
+
 test("una pila de casillas iguales es una tabla de una columna con sus huecos, y unas frases enmarcadas no", () => {
   const rayas = [...[80, 60, 40, 20, 0].map((y) => tumbada(y, 0, 90)), ...[0, 90].map((x) => dePie(x, 0, 80))];
   const [pila] = buscarRejas(rayas);

@@ -366,15 +366,26 @@ const MARGENES_DE_CELDA = 12;
 /** Lo que no es ninguna palabra. */
 const FINAL_DE_PALABRA = /^(?:[b-df-hj-np-tv-xzñ]|[ao]s|ón)(?= |$)/iu;
 
+/** «unObjeto.instance_variables» o «https://es.wikipedia.org»: una sola palabra, por larga que sea. */
+const DIRECCION = /^(?:https?:|www\.|\p{L}[\p{L}\d]{2,}[._][\p{L}\d])/u;
+
 /** «MIÉRCOLE» y, debajo, «S»: Word parte por donde sea la palabra que no cabe en su columna. */
 const juntarRotas = ({ lineas, x, fin }: CeldaEscrita): LineaDePdf[] =>
-  lineas.reduce<LineaDePdf[]>((juntas, linea) => {
-    const anterior = juntas.at(-1);
-    const sobra = fin - x - MARGENES_DE_CELDA - (anterior ? anterior.fin - anterior.x : 0);
+  lineas.reduce<LineaDePdf[]>((juntas, linea, i) => {
+    const [anterior, deEncima] = [juntas.at(-1), lineas[i - 1]];
+    if (!anterior || !deEncima) return [linea];
+    const sobra = fin - x - MARGENES_DE_CELDA - (deEncima.fin - deEncima.x);
     const final = FINAL_DE_PALABRA.exec(linea.texto)?.[0].length ?? 0;
     const estaRota = final > 0 && sobra < (final / linea.texto.length) * (linea.fin - linea.x);
-    if (!anterior || !estaRota || !/^\p{L}{5,}$/u.test(anterior.texto)) return [...juntas, linea];
-    return [...juntas.slice(0, -1), { ...anterior, texto: anterior.texto + linea.texto }];
+    const noCabiaOtraLetra = sobra < (1.5 * (deEncima.fin - deEncima.x)) / deEncima.texto.length;
+    const juntos = anterior.texto + linea.texto;
+    const esDireccion =
+      noCabiaOtraLetra &&
+      !/[^\p{L}\d]$|\s/u.test(anterior.texto) &&
+      /^[\p{L}\d]/u.test(linea.texto) &&
+      DIRECCION.test(juntos);
+    if (!esDireccion && !(estaRota && /^\p{L}{5,}$/u.test(anterior.texto))) return [...juntas, linea];
+    return [...juntas.slice(0, -1), { ...anterior, texto: juntos }];
   }, []);
 
 /** «1928» y, debajo, «1940»: si cada renglón empieza otra cosa y cabía en el de encima, con un espacio parecerían la misma. Un nombre no. */

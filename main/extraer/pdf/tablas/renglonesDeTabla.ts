@@ -19,6 +19,8 @@ export interface Renglon {
   readonly abajo: number;
   readonly arriba: number;
   readonly tramos: readonly Tramo[];
+  /** La de lo primero que lleva. */
+  readonly letra: string | undefined;
 }
 
 /** Lo que hay entre dos rayas seguidas. */
@@ -113,7 +115,14 @@ export function juntarEnRenglones(trozos: readonly TrozoDeTabla[]): Renglon[] {
   }
   return renglones.map(({ y, tam, trozos: suyos }) => {
     const alturas = suyos.map(medioDe);
-    return { y, tam, abajo: Math.min(...alturas), arriba: Math.max(...alturas), tramos: leerTramos(suyos, tam) };
+    return {
+      y,
+      tam,
+      abajo: Math.min(...alturas),
+      arriba: Math.max(...alturas),
+      tramos: leerTramos(suyos, tam),
+      letra: suyos[0]!.fontName,
+    };
   });
 }
 
