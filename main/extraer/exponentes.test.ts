@@ -37,6 +37,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["90", "◦", "90°"],
     ["ΔH", "◦", "ΔH°"],
     ["2", "□", "2^□"],
+    ["∞", "0", "∞^0"],
     ["CrO4", "2 –", "CrO4^(2–)"],
     ["e", "±ix", "e^(±ix)"],
     ["A", "#", "A#"],

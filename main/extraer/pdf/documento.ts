@@ -26,7 +26,7 @@ import { sinSusTamanos } from "./signos/variantes.ts";
 import { ponerValoresDeBarras } from "./dibujos/barras.ts";
 import { type Dibujado, mirarDibujos } from "./dibujos/dibujos.ts";
 import type { SignoDibujado } from "./dibujos/signosTrazados.ts";
-import type { Sitio } from "./dibujos/trazados.ts";
+import { quitarMalla, type Sitio } from "./dibujos/trazados.ts";
 import { asentarMarcas, ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRayas.ts";
 import { escribirEnlaces } from "./dibujos/enlaces.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
@@ -206,7 +206,8 @@ class LectorDePaginas {
     const elevados = [...pintado.elevados, ...ecuaciones.flatMap(({ huecos }) => huecos)];
     const separado = { ...pintado, elevados: elevados.toSorted((una, otra) => una.escritas - otra.escritas) };
     const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, separado, this.unidas);
-    const [escritos, dibujado] = escribirEnlaces(...escribirFlechas(sinFlechas, pintado));
+    const sinMalla = { ...pintado, rayas: quitarMalla(pintado.rayas, sinFlechas) };
+    const [escritos, dibujado] = escribirEnlaces(...escribirFlechas(sinFlechas, sinMalla));
     this.#fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada

@@ -1,6 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { mirarDibujos } from "./dibujos.ts";
+import { quitarMalla, type Raya, RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
 
 const mirar = (...ordenes: readonly (readonly unknown[])[]) =>
   mirarDibujos(
@@ -104,4 +105,12 @@ test("ni el color de un dibujo ni el espacio entre sus letras llegan a lo que se
   ]);
   const contorno = new Float32Array(600_000).fill(1);
   expect((await mirar([OPS.constructPath, [OPS.endPath, [contorno]]], escribir("a"))).escrito).toBe("a");
+});
+
+test("el quebrado que hay junto a una malla de miles de rayas conserva la suya", () => {
+  const raya = (y: number, alto = 0): Raya => ({ x: 50, fin: 60, abajo: y, arriba: y + alto });
+  const malla = Array.from({ length: RAYAS_DE_UNA_PAGINA }, (_, i) => raya(400 + i / 10));
+  const escritos = [{ str: "R", width: 8, transform: [10, 0, 0, 10, 51, 705] }];
+  const [deQuebrado, dePie] = [raya(701), raya(300, 200)];
+  expect(quitarMalla([...malla, deQuebrado, dePie], escritos)).toEqual([deQuebrado, dePie]);
 });

@@ -58,12 +58,19 @@ export function quitarApartados(
 ): readonly (readonly LineaDePdf[])[] {
   const titulos = new Set([...(marcadores?.values() ?? [])].flat().map(({ titulo }) => claveDeTitulo(titulo)));
   if (titulos.size === 0) return paginas;
+  // La celda de una tabla puede llamarse igual que un apartado, pero no va encima de todo ni sale otra vez en el mismo sitio.
+  const sitioDe = ({ texto, x, y }: LineaDePdf) => `${Math.round(x)},${Math.round(y)} ${texto}`;
+  const veces = Map.groupBy(paginas.flat(), sitioDe);
+  const seRepite = (linea: LineaDePdf) => veces.get(sitioDe(linea))!.length > 1;
   return paginas.map((lineas) => {
+    const arriba = Math.max(...lineas.map(({ tam, y }) => (tam > DE_MENU * cuerpo ? y : 0)));
     const juntas = (i: number, cuantas: number) => lineas.slice(i, i + cuantas).map(({ texto }) => texto);
     const deMenu = new Set(
-      lineas.flatMap(({ tam }, i) => {
+      lineas.flatMap((linea, i) => {
         const esTitulo = (cuantas: number) => titulos.has(claveDeTitulo(juntas(i, cuantas).join(" ")));
-        return tam > DE_MENU * cuerpo ? [] : lineas.slice(i, i + (RENGLONES.find(esTitulo) ?? 0));
+        return linea.tam > DE_MENU * cuerpo || (linea.y < arriba && !seRepite(linea))
+          ? []
+          : lineas.slice(i, i + (RENGLONES.find(esTitulo) ?? 0));
       }),
     );
     return lineas.filter((linea) => !deMenu.has(linea));

@@ -167,6 +167,7 @@ test("un título con una fórmula que su marcador no lleva sale una vez, y con e
     ["Cálculo de y", "2.3. Cálculo de E y V"],
     ["Comparación de cargas en Y y", "Comparación de cargas en Y y ∆"],
     ["Bacteria cuántica", "Ejercicio 1.1. Bacteria cuántica"],
+    ["Problema 2 del libro de Jackson jackson", "Problema 2 del libro de Jackson [3]"],
   ] as const) {
     expect(leerConMarcador(titulo, [escrito, "Sea X = Y."], 14)).toBe(`# ${escrito}\n\nSea X = Y.`);
   }
@@ -216,6 +217,7 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
     ["• El de la otra columna", 300],
     ["Otras plantas", 290],
     ["□p → p", 50],
+    ["□#CRIT ≤ 1", 50],
   ] as const;
   const lineas = escritas.map(([texto, x], i) => {
     return { texto, tam: 10, x, fin: x + 5 * texto.length, y: -12 * i, alLado: false, paso: null };
@@ -238,6 +240,7 @@ test("una lista va dentro del punto del que cuelga, y cada apartado u opción en
     "- El de la otra columna",
     "Otras plantas",
     "□p → p",
+    "□#CRIT ≤ 1",
   ]);
 });
 
@@ -333,6 +336,8 @@ test("los apartados que una presentación repite en letra pequeña, en uno o dos
     renglon("temporales", 84, 5),
     renglon("App", 78, 5),
     renglon("App", 50, 10),
+    // La celda de una tabla en letra pequeña.
+    renglon("App", 30, 5),
   ];
   const marcadores = new Map([
     [0, [{ titulo: "Series temporales", nivel: 1 }]],

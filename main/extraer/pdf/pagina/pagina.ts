@@ -54,7 +54,7 @@ const PUNTO = new RegExp(
   "u",
 );
 /** «□p → p»: sin su «es necesario» diría otra cosa. Y «□ ≻ e» es lo que un programa tiene delante. */
-const DE_LOGICA = /^□ [≻≺⊢]|^[□⋄](?! )[□⋄♢¬( ]*\p{L} ?(?:[→↔⇒⇔⊃∧∨]|$)/u;
+const DE_LOGICA = /^□ [≻≺⊢]|^[□⋄](?! )(?:[□⋄♢¬( ]*\p{L} ?(?:[→↔⇒⇔⊃∧∨]|$)|\S+(?: [≤≥=≠<>] |\)$))/u;
 /**
  * En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». El «•» de
  * «• (r) es la tasa» es el de cualquier lista.

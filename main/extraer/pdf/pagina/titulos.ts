@@ -17,7 +17,7 @@ const sigueUnaFrase = (lineas: readonly LineaDePdf[], i: number): boolean =>
   /[\p{L},]$/u.test(lineas[i - 1]!.texto);
 
 /** En cuántos renglones puede ir un título. */
-const RENGLONES = [1, 2, 3];
+const RENGLONES = [1, 2, 3, 4];
 
 const talCual = (clave: string): string => clave;
 
@@ -26,6 +26,9 @@ const talCual = (clave: string): string => clave;
  * «2.3. Cálculo de E y ϕ». Unas pocas palabras están en cualquier sitio: han de llevar delante su número.
  */
 function loAbrevia(clave: string, escrita: string): boolean {
+  // De «Teorema de Jackson [3]» el marcador guarda cómo se llama la cita: «Teorema de Jackson jackson».
+  const sinCita = escrita.replace(/ \d+$/, "");
+  if (/^(?:\S+ ){4,}$/.test(`${sinCita} `) && /^ \S+$/.test(clave.replace(sinCita, ""))) return true;
   const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
   let siguiente = 0;
   const estan = palabras.every((palabra) => {
