@@ -26,7 +26,10 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     Object.fromEntries(
       Object.keys(fuentes).map((letra) => [letra, { fontFamily: loDicen.includes(letra) ? "monospace" : "serif" }]),
     ),
-    [{ str: "murcielago", width: 50, fontName: "conHuecos", transform: [10, 0, 0, 10, 50, 700] }],
+    [
+      { str: "murcielago", width: 50, fontName: "conHuecos", transform: [10, 0, 0, 10, 50, 700] },
+      { str: "{", width: 5, fontName: "otraLlave", transform: [10, 0, 0, 10, 100, 700] },
+    ],
   );
   expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525, 0, 0]);
 });

@@ -1,7 +1,6 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
 import { esDeSignos } from "../signos/nombresDeSignos.ts";
-import { seSabenPorSuSitio } from "../signos/signosPorSitio.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import type { TrozoConLetra } from "../trozo.ts";
@@ -25,8 +24,9 @@ export class LetrasFijas {
       const vanPorOtro = fuente.type?.startsWith("CIDFont");
       const escrito = trozos.map(({ str, fontName }) => (fontName === letra && !vanPorOtro ? str : "")).join("");
       const suyos = [...new Set(escrito.match(/[a-z]/g))].flatMap((signo) => widths[signo.charCodeAt(0)] ?? []);
-      // La de las fórmulas también, si de ella sólo se usa una llave.
-      const esDeFormula = esDeSignos(name) || seSabenPorSuSitio(name);
+      // La de las fórmulas también, si de ella sólo se usan una llave o una letra.
+      const distintas = new Set(escrito.match(/[\p{L}\p{N}]/gu)).size;
+      const esDeFormula = esDeSignos(name) || (escrito !== "" && distintas < 2);
       const loDice = (fontFamily === "monospace" && !esDeFormula) || DE_MAQUINA.test(name);
       const ancho = sonIguales(suyos, LETRAS_DISTINTAS) ?? sonIguales(todos, loDice ? 1 : CIFRAS_Y_POCO_MAS);
       const esFija = ancho !== undefined || (loDice && todos.length === 0);

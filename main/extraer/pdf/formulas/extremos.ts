@@ -3,7 +3,7 @@ import { INTEGRALES, OPERADORES } from "../signos/signosAltos.ts";
 import { medioDeLetra } from "../trozo.ts";
 import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
-const LIMITE = /(?:l[íiı]m|m[áa]x|m[íi]n|sup|[íi]nf)\s*$/u;
+const LIMITE = /(?:l[íiı]m|m[áa]x|m[íiı]n|sup|[íiı]nf)\s*$/u;
 const SUMA = new RegExp(`[${OPERADORES}]\\s*$`, "u");
 const INTEGRAL = new RegExp(`[${INTEGRALES}]\\s*$`, "u");
 export const FLECHA = /(?:−*→|⟶)\s*$/;

@@ -42,7 +42,7 @@ function juntarPuntas(puntas: readonly Pieza[]): readonly Llave[] {
   for (const { texto, x, fin, y, tam } of puntas.toSorted((a, b) => a.x - b.x)) {
     const suyo = texto.replaceAll(/\s/g, "");
     const empezada = llaves.findIndex((llave) => {
-      const leFaltan = /[^︷︸]/.test(suyo) ? x - llave.fin < tam : llave.texto.length < PUNTAS;
+      const leFaltan = /[^︷︸]/.test(suyo) ? x - llave.fin < 0.3 * tam : llave.texto.length < PUNTAS;
       return leFaltan && Math.abs(llave.y - y) < 1;
     });
     const llave = llaves[empezada];
@@ -79,7 +79,7 @@ function rotular(piezas: readonly Pieza[], { x, fin, y }: Llave, vaDebajo: boole
   const abarca = dentro.filter((pieza) => Math.abs(pieza.y - letra.y) < 0.6 * letra.tam);
   const tam = Math.max(...abarca.map((pieza) => pieza.tam));
   const chicas = piezas.filter(
-    (pieza) => pieza.tam < PEQUENA * tam && lejosDelRotulo(pieza) > -0.3 * tam && lejosDelRotulo(pieza) < tam,
+    (pieza) => pieza.tam < PEQUENA * tam && lejosDelRotulo(pieza) > -0.3 * tam && lejosDelRotulo(pieza) < 1.2 * tam,
   );
   // Puede ser más ancho que ella.
   const rotulo = crecer(

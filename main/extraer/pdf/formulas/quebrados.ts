@@ -34,7 +34,7 @@ const saleDe = (signo: Pieza, raya: Raya): boolean => {
   if (!empieza || (texto.endsWith("√") ? fin > raya.x + 0.35 * tam : alto)) return false;
   return alto
     ? Math.abs(alto.arriba - raya.arriba) < 0.25 * tam
-    : y < raya.arriba + 0.4 * tam && y > raya.abajo - 3 * tam;
+    : y < raya.arriba + 0.4 * tam && y > raya.abajo - 1.2 * tam;
 };
 
 /** Una raíz con lo que tiene debajo de su raya: «√(x + 1)». */

@@ -226,7 +226,7 @@ function pulirRenglon(texto: string): string {
   return sinHuecos
     .replace(/\/ ?∈|∈\//g, "∉")
     .replaceAll("˚A", "Å")
-    .replace(/(?<!\p{L})lım(?!\p{L})/gu, "lím")
+    .replace(/(?<!\p{L})(?:lım|mın|ınf)(?!\p{L})/gu, (limite) => limite.replace("ı", "í"))
     .replace(/↦(?:−?→|⟶)/g, "↦")
     .replaceAll("⨛", "∫\u0305")
     .replaceAll("⨜", "∫\u0332")

@@ -252,8 +252,10 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["PQ,", 50, 0],
       ["u]", 67, 0],
     ],
+    ["a|B⃗|^2", ["a|", 45, 0], ["⃗", 55, 8], ["B", 55, 0], ["|", 60, 0], ["2", 65, 10, 8]],
     ["n⃗ Q = 0", ["−", 48, 5], ["→", 50, 5], ["n Q", 50, 0], ["= 0", 68, 0]],
     ["(a+b)^grado y E_(x=1)", ["(a+b)", 50, 0], ["grado", 75, 4, 7], ["y E", 95, 0], ["x=1", 110, -2, 7]],
+    ["mín_S w", ["mın", 50, 0], ["S", 55, -7, 7], ["w", 72, 0]],
     ["lím_((x,y)→0) f", ["l´", 56, 0], ["ım", 59, 0], ["(x,y)", 50, -8, 7], ["→0", 68, -8, 7], ["f", 85, 0]],
     ["(F(x)|_a^b)", ["(", 50, 0], ["F(x)", 54, 0], ["|", 74, 0], ["b", 77, 4.1, 7], ["a", 77, -2.5, 7], [")", 81, 0]],
     ["por n/2 al", ["por", 50, 0], ["n", 69, 2.7, 7], ["/", 73, 0], ["2", 77, 0, 7], ["al", 84, 0]],
@@ -290,6 +292,17 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["3 1/2 puntos", ["3", 50, 0], ["1", 55, 2.6, 7], ["/", 57, 0], ["2", 60, -2.2, 7], ["puntos", 67, 0]],
     ["(n; k)p", ["(", 50, 0], ["n", 55, 4.9, 7], ["k", 55, -3.7, 7], [")p", 60, 0]],
     ["lim_(x→2^+) g", ["lim", 50, 0], ["x→2", 64, -1.5, 7], ["+", 75, 0.4, 5], ["g", 80, 0]],
+    // Con unicode-math, dos llaves seguidas casi se tocan, y su rótulo va más alto.
+    [
+      "(a)⏞^1 ·(b)⏞^2",
+      ["1", 51, 15, 7],
+      ["⏞", 50, 3],
+      ["a", 50, 0],
+      ["·", 57, 0],
+      ["2", 61.5, 15, 7],
+      ["⏞", 61, 3],
+      ["b", 61, 0],
+    ],
     [
       "Es (1 + 1 + 1)_(n veces) = n",
       ["Es 1 +", 50, 0],
@@ -618,6 +631,14 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ],
     ["∛2", [raya(55, 58, 5.6)], ["3", 52, 2.8, 5], ["√", 52, 5.6, 6, "x6"], ["2", 55, 0, 6]],
     // En una tabla apretada, el exponente de una fila queda justo debajo de la raíz de la de encima.
+    // La raya que toca a la de la raíz es la del numerador.
+    [
+      "(1/2)/(√x)",
+      [raya(55, 59, 19), raya(54.5, 60, 8), raya(50, 61, 10)],
+      ["1", 55, 20.5, 7],
+      ["2", 55, 12.5, 7],
+      ["√x", 50, 0],
+    ],
     ["√x e^a", [raya(55, 60, 8)], ["√", 50, 7, 10, "x10"], ["x", 55, 0], ["e", 46, -10.5], ["a", 51, -6.5, 7]],
     // En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima.
     [

@@ -193,7 +193,9 @@ class Renglon {
     if (pieza.x > anterior.fin - 0.4 * tam) {
       // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
       if (desvio <= 0.9) return esPequena ? desvio < 0.6 || !SEIS_PALABRAS.test(pieza.texto) : !FRASE.test(pieza.texto);
-      const { arriba, abajo } = altoDe(anterior);
+      const { abajo } = altoDe(anterior);
+      // El exponente de «|BC⃗|» va tan alto como la flecha.
+      const arriba = Math.max(...this.#piezas.slice(-4).map((suya) => altoDe(suya).arriba));
       const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
       return desvio <= 1.4 && esPequena && (vaConElla || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam);
     }

@@ -179,13 +179,25 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
 });
 
 test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan ancho como uno", () => {
-  const pluma = plumaDe(new Map([["f", { name: "ABCDEF+CMMI10" }]]));
+  const pluma = plumaDe(new Map([["f", { name: "ABCDEF+NewTXMI" }]]));
   pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
   const letra = (unicode: string) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 500 });
-  const escritas = [letra("V"), -222, letra("a"), letra("f"), -108, letra("a"), -300, letra("x")];
+  const escritas = [
+    letra("V"),
+    -222,
+    letra("a"),
+    letra("f"),
+    -108,
+    letra("a"),
+    -300,
+    letra("x"),
+    letra(","),
+    -100,
+    letra("y"),
+  ];
   pluma.seguir(OPS.showText, [escritas], [1, 0, 0, 1, 0, 0]);
-  const trozo = { str: "V af a x", fontName: "f", width: 35, transform: [10, 0, 0, 10, 50, 700] };
-  expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("Vafa x");
+  const trozo = { str: "V af a x, y", fontName: "f", width: 45, transform: [10, 0, 0, 10, 50, 700] };
+  expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("Vafa x, y");
 });
 
 test("la tilde que LaTeX centra sobre su letra no deja un espacio delante, y el de dos palabras se queda", () => {

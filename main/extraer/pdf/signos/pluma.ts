@@ -105,6 +105,9 @@ interface LetraDeLaPluma {
   readonly deWriter: boolean;
 }
 
+/** Las de las letras inclinadas de una fórmula, con los nombres que les da cada paquete de LaTeX. */
+const DE_CURSIVA = /(?:^|\+)(?:cmmi\d+$|r?[tp]xb?mi|New[TP]XB?MI|Kp-\w*-M-\w*Italic)|Math(?:MI|Italic)/i;
+
 function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
   const fuente = fuenteDe(pagina, letra);
   const nombre = fuente?.name ?? "";
@@ -114,7 +117,7 @@ function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
     aumento: aumentoDe(fuente),
     deSignos: /(?:^|\+)cmex\d+$/i.test(nombre),
     deFormula: /(?:^|\+)cm(?:ex|mi|sy)\d+$/i.test(nombre),
-    deCursiva: /(?:^|\+)(?:cmmi\d+$|LMMathItalic)/i.test(nombre),
+    deCursiva: DE_CURSIVA.test(nombre),
     deWriter: /(?:^|\+)OpenSymbol/.test(nombre),
   };
 }
@@ -244,7 +247,8 @@ export class Pluma {
     const hueco = -salto / aumento;
     this.#avance -= (this.ajustes.ancho * salto * this.ajustes.tam) / 1000;
     // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
-    if (deCursiva && hueco < (/[VY]$/.test(this.#anterior) ? 300 : 165)) this.pegadas.set(this.#escritas, "");
+    const juntas = /[.,]$/.test(this.#anterior) ? 0 : /[VY]$/.test(this.#anterior) ? 300 : 165;
+    if (deCursiva && hueco < juntas) this.pegadas.set(this.#escritas, "");
     if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
   }
 
