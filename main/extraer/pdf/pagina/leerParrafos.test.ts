@@ -75,6 +75,13 @@ test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () =
   expect(leidos(conNumeros(["5", 30, 84, 7]))).toContain("5");
 });
 
+test("dos renglones cortos que miden casi lo mismo no son del mismo párrafo", () => {
+  const renglones = ["Se enciende la placa de red:", "ifconfig eth0 192.168.0.1 up", "En el otro ordenador:"];
+  const largo = "Un renglón que llega hasta el borde derecho de la página, y acaba ahí.";
+  const pagina = leer([largo, 50, 100], ...renglones.map((texto, i): Trozo => [texto, 50 + i, 88 - 12 * i]));
+  expect(pagina.split("\n\n").slice(1)).toEqual(renglones);
+});
+
 test("en una página que sólo lleva un poema, cada verso va en su renglón", () => {
   const versos = [
     "La luna en el mar riela,",
@@ -86,7 +93,14 @@ test("en una página que sólo lleva un poema, cada verso va en su renglón", ()
     "Asia a un lado, al otro Europa,",
     "y allá a su frente Estambul",
   ];
-  expect(leer(...versos.map((texto, i): Trozo => [texto, 50, 96 - 12 * i])).split("\n\n")).toEqual(versos);
+  const poema = (arriba: number) => versos.map((texto, i): Trozo => [texto, 50, arriba - 12 * i]);
+  expect(leer(...poema(96)).split("\n\n")).toEqual(versos);
+  const titulo = "Otra vez lo mismo";
+  expect(leer(...poema(250), [titulo, 50, 120, 14], ...poema(96)).split("\n\n")).toEqual([
+    ...versos,
+    titulo,
+    ...versos,
+  ]);
   // Los de un párrafo se cortan donde no cabe otra palabra.
   const prosa = [
     "La luna riela en el mar, y el",

@@ -12,19 +12,19 @@ const LARGO_DE_VERSO = 52;
 const NO_ES_UN_VERSO = new RegExp(String.raw`^(?:${PUNTOS}|[–-] |\(?[\p{L}\d]{1,3}[.)] |(?!.*\p{Ll}{2}))`, "u");
 
 /**
- * En una página que no lleva más que un poema, nada enseña el margen. Sus versos se conocen porque en muchos habría cabido la
+ * En una página que no lleva más que poemas, nada enseña el margen. Sus versos se conocen porque en muchos habría cabido la
  * palabra con la que empieza el siguiente, que en un párrafo no cabe nunca.
  */
 export function buscarVersos(lineas: readonly LineaDePdf[]): ReadonlySet<LineaDePdf> {
+  const poemas = new Set<LineaDePdf>();
   for (let desde = 0; desde < lineas.length; desde++) {
     let hasta = desde + 1;
     while (vanSeguidos(lineas[hasta - 1], lineas[hasta])) hasta += 1;
     const versos = lineas.slice(desde, hasta);
-    const esLaPagina = versos.length >= Math.max(VERSOS, PARTE_DE_UN_POEMA * lineas.length);
-    if (esLaPagina && estanCortados(versos)) return new Set(versos);
+    if (versos.length >= VERSOS && estanCortados(versos)) for (const verso of versos) poemas.add(verso);
     desde = hasta - 1;
   }
-  return new Set();
+  return poemas.size >= PARTE_DE_UN_POEMA * lineas.length ? poemas : new Set();
 }
 
 function vanSeguidos(uno: LineaDePdf | undefined, otro: LineaDePdf | undefined): boolean {

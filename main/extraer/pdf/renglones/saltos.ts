@@ -34,7 +34,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (acabaLaFrase(linea) && lineas[i - 1] && cambiaElMargen(lineas[i - 1]!, linea, siguiente)) return true;
   if (acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) return true;
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
-    otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.15 * linea.tam;
+    otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.05 * linea.tam;
   // Dos puntos pueden medir lo mismo: «openssl 0.9 o posterior» y «libxml2 2.6 o posterior».
   const esOtroPunto =
     PUNTO.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto) && siguiente.x < linea.x + 0.5 * linea.tam;
@@ -52,7 +52,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const sigueEnFormula =
     /\p{Ll} \p{Ll}+$/u.test(linea.texto) && FORMULA.test(siguiente.texto) && siguiente.x < linea.x + 3 * linea.tam;
   const sigueDebajo = !siguiente.paso && (FALTA_ALGO.test(linea.texto) || sigueEnFormula);
-  const aMedias = sigueDebajo || (/^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto));
+  const sigueTrasLaComa = linea.texto.length > RENGLON_DE_TEXTO && /\p{L}{3},$/u.test(linea.texto);
+  const aMedias = sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
 }
