@@ -78,8 +78,8 @@ test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () =
 test("dos renglones cortos que miden casi lo mismo no son del mismo párrafo", () => {
   const renglones = ["Se enciende la placa de red:", "ifconfig eth0 192.168.0.1 up", "En el otro ordenador:"];
   const largo = "Un renglón que llega hasta el borde derecho de la página, y acaba ahí.";
-  const pagina = leer([largo, 50, 100], ...renglones.map((texto, i): Trozo => [texto, 50 + i, 88 - 12 * i]));
-  expect(pagina.split("\n\n").slice(1)).toEqual(renglones);
+  const pagina = leer(...renglones.map((texto, i): Trozo => [texto, 50 + i, 88 - 12 * i]), [largo, 50, 30]);
+  expect(pagina.split("\n\n")).toEqual([...renglones, largo]);
 });
 
 test("en una página que sólo lleva un poema, cada verso va en su renglón", () => {
