@@ -1,5 +1,6 @@
 import { ANCHO_FIJO, esDePrograma, esPrograma } from "../codigo.ts";
 import type { EstilosDeWord } from "./estilosDeWord.ts";
+import { MARCA_DE_LISTA } from "./prepararWord.ts";
 
 export const ESTILO_DE_CODIGO = "código";
 
@@ -11,6 +12,7 @@ export interface Elemento {
   readonly font?: string | null;
   readonly styleId?: string | null;
   readonly numbering?: unknown;
+  readonly name?: string;
   /** Las columnas y las filas que ocupa una celda. */
   readonly colSpan?: number;
   readonly rowSpan?: number;
@@ -26,7 +28,7 @@ const FRASE = /(?<!\p{L})(?:\p{L}{2,},? ){4}/u;
 export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elemento {
   const parrafos = parrafosDe(documento).map((parrafo) => ({ parrafo, largo: textoDe(parrafo).length }));
   const deCodigo = parrafos.filter(
-    ({ parrafo, largo }) => largo > 0 && !parrafo.numbering && esDeAnchoFijo(parrafo, estilos),
+    ({ parrafo, largo }) => largo > 0 && !esPunto(parrafo) && esDeAnchoFijo(parrafo, estilos),
   );
   const sumar = (suma: number, { largo }: { readonly largo: number }) => suma + largo;
   const frases = parrafos.filter(({ parrafo }) => FRASE.test(textoDe(parrafo)));
@@ -38,6 +40,10 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
   return documento;
 }
 
+/** Lo que va detrás de un punto, y dentro de él, lleva una viñeta en blanco. */
+const esPunto = ({ numbering, children = [] }: Elemento): boolean =>
+  Boolean(numbering) && !children.some(({ name }) => name === MARCA_DE_LISTA);
+
 const RENGLONES = 3;
 const NO_ES_TEXTO = /^código$|t[íi]t|head/i;
 
@@ -47,7 +53,7 @@ function pegadosEnElTexto(hijos: readonly Elemento[]): Elemento[] {
   for (const hijo of hijos) {
     const texto = textoDe(hijo);
     const esTexto = FRASE.test(texto) || (/^\p{Lu}(?=.* ).*[.:]$/u.test(texto) && !esDePrograma(texto));
-    const puedeSerlo = hijo.type === "paragraph" && !hijo.numbering && !NO_ES_TEXTO.test(hijo.styleName ?? "");
+    const puedeSerlo = hijo.type === "paragraph" && !esPunto(hijo) && !NO_ES_TEXTO.test(hijo.styleName ?? "");
     if (puedeSerlo && texto && !esTexto) trozos.at(-1)!.push(hijo);
     else trozos.push([]);
   }

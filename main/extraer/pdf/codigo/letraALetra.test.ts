@@ -80,6 +80,7 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
       ["h a l l a r", 30],
       ["L, a y b. L es el tono", 85],
       ["a b c d", 32],
+      ["D E S", 22],
       ["a. A, U, C y G", 58],
       ["(pick COORD GEOM G V E F P VI EI FI)", 175],
     ] as const
@@ -88,6 +89,7 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
     "hallar",
     "L, a y b. L es el tono",
     "a b c d",
+    "DES",
     "a. A, U, C y G",
     "(pick COORD GEOM G V E F P VI EI FI)",
   ]);

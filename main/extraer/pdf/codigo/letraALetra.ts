@@ -229,6 +229,9 @@ function escribir<T extends TrozoConLetra>(
 const LETRA_A_LETRA = /^[!-~]{1,2}(?: [!-~]{1,2}){3,}$|(?<!\S)(?:[a-z] ){5}/i;
 /** Lo que ocupa cada una, en letras. Con un espacio de verdad en medio, como en «a b c d», ocupan más. */
 const ANCHO = 0.65;
+/** Y las siglas de una fórmula de Writer, «D E S», algo más. */
+const SIGLAS = /^\p{Lu}(?: \p{Lu}){2}$/u;
+const ANCHO_DE_SIGLAS = 0.75;
 
 /**
  * Los rótulos de un dibujo también pueden ir letra a letra. Las de «(pick COORD GEOM G V E F P)» van entre palabras, y en «a. A,
@@ -238,12 +241,13 @@ export const juntarSueltas = <T extends TrozoConLetra>(trozos: readonly T[]): re
   trozos.map((trozo) => {
     const { str, width } = trozo;
     const juntas = str.replace(/\s/g, "");
+    const sonSiglas = SIGLAS.test(str);
     const vanSueltas =
       trozo.fontName !== DE_COLUMNAS &&
-      LETRA_A_LETRA.test(str) &&
+      (LETRA_A_LETRA.test(str) || sonSiglas) &&
       (str.match(/\S{3,}/g)?.length ?? 0) < 3 &&
       /\p{L} \p{L} \p{L}/u.test(str) &&
       !/(?<!\S)\p{L}[.,;)] /u.test(str) &&
-      width < ANCHO * medir(trozo).tam * juntas.length;
+      width < (sonSiglas ? ANCHO_DE_SIGLAS : ANCHO) * medir(trozo).tam * juntas.length;
     return vanSueltas ? { ...trozo, str: juntas } : trozo;
   });

@@ -240,9 +240,11 @@ function encimaYDebajo(
   );
   const hueco = haySeguidas ? 0.22 : HUECO_DE_EXTREMO;
   const debajo = libres.filter((pieza) => estaCentrada(pieza) && toca(suelo - altoDe(pieza).arriba));
-  // Un límite sólo lleva algo encima si lo lleva también debajo.
-  const puedeLlevar = !limite || debajo.length > 0;
-  const encima = chicas.filter((pieza) => puedeLlevar && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo));
+  // Un límite sólo lleva algo encima si lo lleva también debajo, y un signo suelto es el de «x → 0^+», del renglón de encima.
+  const puedeLlevar = ({ texto }: Pieza) => !limite || (debajo.length > 0 && !/^[+−]$/.test(texto.trim()));
+  const encima = chicas.filter(
+    (pieza) => puedeLlevar(pieza) && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo),
+  );
   const [arriba, abajo] = [encima, debajo].map((semillas, i) => {
     const primero = crecer(semillas, chicas, hueco);
     const todas =
@@ -309,7 +311,9 @@ export function crecer(semillas: readonly Pieza[], posibles: readonly Pieza[], s
     for (const otra of posibles) {
       const tam = Math.max(una.tam, otra.tam);
       const hueco = Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin);
-      if (hueco < seguidas * tam && Math.abs(medioDe(una) - medioDe(otra)) < 0.45 * tam) suyas.add(otra);
+      // El exponente de un extremo, pegado a él, sube más en una página web.
+      const sube = hueco < 0.1 * tam && otra.tam < una.tam ? 0.55 : 0.45;
+      if (hueco < seguidas * tam && Math.abs(medioDe(una) - medioDe(otra)) < sube * tam) suyas.add(otra);
     }
   }
   return [...suyas];

@@ -327,7 +327,9 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   // La de «A̅·̅B̅ + C̅» pasa por encima de las de dentro.
   const llevaOtra = /[\u0304\u0305]/.test(escrito);
   const techo = llevaOtra ? 1.2 : /[^aceg-jm-su-z\s]/.test(escrito) ? 0.95 : 0.72;
-  if (altura < 0.5 || altura > techo || FRASE.test(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return null;
+  // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla.
+  const esDeTexto = FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito);
+  if (altura < 0.5 || altura > techo || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
   if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return null;
   const estaEnUnRecuadro =
@@ -410,7 +412,7 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
     // Un exponente del renglón de debajo queda más lejos que los suyos.
     const sube = (pieza.y - manda.y) / manda.tam;
-    const cabe = pieza.tam > PEQUENA * manda.tam ? Math.abs(sube) < 0.5 : sube > -0.55 && sube < 0.85;
+    const cabe = pieza.tam > PEQUENA * manda.tam ? sube > -0.6 && sube < 0.5 : sube > -0.55 && sube < 0.85;
     // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima.
     return !esOtra && (pieza.alto ? loCruza : cabe || vaEnUnaEsquina(pieza));
   });

@@ -444,6 +444,7 @@ test("dos recuadros con su lista, uno al lado de otro encima de un pie en varias
 
 test("la composición «◦», sola al final de su frase, no es la viñeta de un punto vacío", () => {
   expect(leer(["3. Una composición de morfismos", 50, 712], ["◦.", 64, 700])).toContain("◦.");
+  expect(leer(["con una operación", 50, 712], ["◦ : G × G → G", 50, 700])).not.toContain("- :");
 });
 
 test("cada apartado con su número romano va en su renglón, también tras una fórmula", () => {

@@ -50,7 +50,7 @@ const DE_APARTADO = /^(?:\d+\.)+\d+\.? /;
 const ES_UNA_CUENTA = /^(?!.*\p{L}{3}).* = /u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 const PUNTO = new RegExp(
-  String.raw`^(?:∗\s+(?=\p{Lu}\p{L})|[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|${PUNTOS}\s*|[–-]\s+)(?=\S)(?![.,;]$)`,
+  String.raw`^(?:∗\s+(?=\p{Lu}\p{L})|[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|${PUNTOS}\s*|[–-]\s+)(?=\S)(?![.,;]$|: )`,
   "u",
 );
 /** «□p → p»: sin su «es necesario» diría otra cosa. Y «□ ≻ e» es lo que un programa tiene delante. */
