@@ -76,9 +76,20 @@ test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () =
 });
 
 test("dos renglones cortos que miden casi lo mismo no son del mismo párrafo", () => {
-  const renglones = ["Se enciende la placa de red:", "ifconfig eth0 192.168.0.1 up", "En el otro ordenador:"];
+  const renglones = [
+    "Se enciende la placa de red:",
+    "ifconfig eth0 192.168.0.1 up",
+    "En el otro ordenador:",
+    "5 es menor que 9, y va delante",
+    "5 es menor que 8, y va delante",
+    "5 es mayor que 3",
+  ];
   const largo = "Un renglón que llega hasta el borde derecho de la página, y acaba ahí.";
-  const pagina = leer(...renglones.map((texto, i): Trozo => [texto, 50 + i, 88 - 12 * i]), [largo, 50, 30]);
+  const pagina = leer(...renglones.map((texto, i): Trozo => [texto, 50 + Number(i === 1), 100 - 12 * i]), [
+    largo,
+    50,
+    10,
+  ]);
   expect(pagina.split("\n\n")).toEqual([...renglones, largo]);
 });
 

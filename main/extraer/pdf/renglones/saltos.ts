@@ -33,8 +33,13 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if ((acabaLaFrase(linea) || sonDeParrafos) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   if (acabaLaFrase(linea) && lineas[i - 1] && cambiaElMargen(lineas[i - 1]!, linea, siguiente)) return true;
   if (acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) return true;
+  // «5 es menor que 9» y «5 es menor que 8» miden lo mismo, y son dos pasos.
+  const sinCifras = ({ texto }: LineaDePdf) => texto.replace(/\d/g, "");
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
-    otra !== undefined && linea.texto.length > 25 && Math.abs(otra.fin - linea.fin) < 0.05 * linea.tam;
+    otra !== undefined &&
+    sinCifras(otra) !== sinCifras(linea) &&
+    linea.texto.length > 25 &&
+    Math.abs(otra.fin - linea.fin) < 0.05 * linea.tam;
   // Dos puntos pueden medir lo mismo: «openssl 0.9 o posterior» y «libxml2 2.6 o posterior».
   const esOtroPunto =
     PUNTO.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto) && siguiente.x < linea.x + 0.5 * linea.tam;
