@@ -81,6 +81,13 @@ test("el título del capítulo que un libro repite encima de cada página no cor
     ]),
   );
   expect(quitarRepetidas(diapositivas, 10)[2]!.map(({ texto }) => texto)).toHaveLength(2);
+  const conNumero = ["Curso 9 / 12", "Curso 10 / 12", "Curso 11 / 12"].map((pie, i) =>
+    situar([
+      [`En la ${i + 1}.ª hay cromosomas`, 50, 700],
+      [pie, 50, 3, 5],
+    ]),
+  );
+  expect(quitarRepetidas(conNumero, 10)[2]!.map(({ texto }) => texto)).toEqual(["En la 3.ª hay cromosomas"]);
   const ordenes = ["abrir puerta", "cerrar puerta", "mirar fuera"];
   const manual = [
     situar([["Las órdenes son:", 50, 700], ...ordenes.map((orden, i): Trozo => [orden, 50, 600 - 12 * i, 10, "f"])]),

@@ -91,17 +91,21 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   return paginas.map((lineas) => lineas.filter((linea) => !fijas.has(linea)));
 }
 
+/** El número de la página puede ir pegado a lo que lleva al lado sólo cuando tiene dos cifras. */
+const sitioSinNumero = (linea: LineaDePdf): string =>
+  sitioDe({ ...linea, texto: linea.texto.replace(/ \d{1,4} \/ \d{1,4}$/, "") });
+
 /** Lo que unas diapositivas llevan en letra muy pequeña en el mismo sitio de casi todas se lee la primera vez. */
 function quitarPequenas(
   paginas: readonly (readonly LineaDePdf[])[],
   cuerpo: number,
 ): readonly (readonly LineaDePdf[])[] {
   const pequenas = paginas.map((lineas) => lineas.filter(({ tam }) => tam <= DE_MENU * cuerpo));
-  const sitios = losDeMuchas(pequenas, sitioDe, Math.max(3, PARTE_DE_LAS_PAGINAS * paginas.length));
+  const sitios = losDeMuchas(pequenas, sitioSinNumero, Math.max(3, PARTE_DE_LAS_PAGINAS * paginas.length));
   const leidos = new Set<string>();
   return paginas.map((lineas) =>
     lineas.filter((linea) => {
-      const sitio = sitioDe(linea);
+      const sitio = sitioSinNumero(linea);
       const esOtraVez = leidos.has(sitio);
       leidos.add(sitio);
       return !(sitios.has(sitio) && esOtraVez);
