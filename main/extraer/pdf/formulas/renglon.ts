@@ -342,7 +342,10 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
   const hueco = Math.min(arriba.piezas[0]!.x, abajo.piezas[0]!.x) - finDe(anterior);
   const loDeAntes = escribirPiezas(anterior.piezas);
   // Los de un corchete se apartan algo más que los de una letra.
-  return hueco > (loDeAntes.endsWith("]") ? 0.3 : 0.08) * tam || !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(loDeAntes);
+  return (
+    hueco > (loDeAntes.endsWith("]") ? 0.3 : /\p{L}$/u.test(loDeAntes) ? 0.2 : 0.08) * tam ||
+    !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(loDeAntes)
+  );
 }
 
 /** Lo que no se escribe en una fórmula, que sí lleva funciones: «sinh», «arctan». */

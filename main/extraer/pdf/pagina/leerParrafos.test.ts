@@ -753,3 +753,9 @@ test("las comillas de LaTeX sin acentos, que son un «≪» pequeño, lo son aun
   ];
   expect(leer(...frase)).toBe("«No lo supe hasta que lo leí en clase» si a ≪ b");
 });
+
+test("el pie de una diapositiva muy llena no es el exponente de su último renglón", () => {
+  const renglon = "bastante alto, debido a que el nivel mínimo corresponde a";
+  const pie = ["Galeano y Guevara", "Buen desempeño económico"];
+  expect(leer([renglon, 50, 9], [pie[0]!, 30, 12.4, 6], [pie[1]!, 30, 3, 6])).toBe([renglon, ...pie].join("\n\n"));
+});

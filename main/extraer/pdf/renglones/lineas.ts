@@ -133,9 +133,12 @@ const ensancharMasas = (piezas: readonly Pieza[]): readonly Pieza[] =>
     return acabanALaVez && baja > 0.5 && baja < 1.5 ? { ...masa, x: protones.x } : masa;
   });
 
-/** En una presentación, el autor y el título que no caben en el pie van uno encima del otro, y son dos textos. */
+/**
+ * En una presentación, el autor y el título que no caben en el pie van uno encima del otro, y el último renglón de una
+ * diapositiva muy llena, encima de los dos: son textos distintos.
+ */
 const sePisan = (una: Pieza, otra: Pieza): boolean =>
-  [una, otra].every(({ texto, y }) => /\p{L}{4}/u.test(texto) && Math.abs(y - otra.y) < 0.1) &&
+  [una, otra].every(({ texto }) => /\p{L}{4}/u.test(texto)) &&
   Math.min(una.fin, otra.fin) - Math.max(una.x, otra.x) > 2 * otra.tam;
 
 /** Debajo de un título, algo más adentro que él, no son su subíndice. */

@@ -8,6 +8,7 @@ const LETRAS = {
   signos: { ascent: 0.04, descent: -0.6 },
   iwona: { ascent: 0.04, descent: -0.6, losNombra: true },
   yhmath: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+Yhcmex" },
+  lm: { ascent: 0.8, descent: -3, nombre: "ABCDEF+LMMathExtension10-Regular" },
   cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
   llamadas: { ascent: 0.8, descent: 0, nombre: "ABCDEF+ntxsups-Regular" },
   euler: { ascent: 0.8, descent: -3, nombre: "ABCDEF+EUEX10" },
@@ -30,7 +31,12 @@ test("la cifra que llama a una nota está en alto, aunque su fuente la pinte en 
 
 test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, las comillas y los signos de apertura", () => {
   expect(leer("texto", ["su\u001cciente y e\u001bcaz", 0])).toEqual(["suficiente y effcaz 0"]);
-  expect(leer("texto", ["\u0592", 0], ["ǫ", 0], ["gǫfugr", 0])).toEqual(["↪ 0", "ϵ 0", "gǫfugr 0"]);
+  expect(leer("texto", ["\u0592", 0], ["ǫ", 0], ["gǫfugr", 0], ["lı\u0301m", 0])).toEqual([
+    "↪ 0",
+    "ϵ 0",
+    "gǫfugr 0",
+    "lím 0",
+  ]);
   expect(leer("texto", ["\\end{figure\u204e}", 0])).toEqual(["\\end{figure*} 0"]);
   expect(leer("dibujada", ["¾Qué es el \u0013\u001dujo\u0014?", 0])).toEqual(["¿Qué es el «flujo»? 0"]);
   expect(leer("dibujada", ["speci\fed o\u000eces, m\u000ex", 0], ["\r", 0])).toEqual([
@@ -57,6 +63,7 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
 
 test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy alto, que viene en trozos, es uno solo", () => {
   expect(leer("signos", ["X", 0], ["Z", 0], ["\u0012", 14.5])).toEqual(["∑ 0", "∫ 0", "( 14.5"]);
+  expect(leer("lm", ["P", 0], ["\ufffd", 0])).toEqual(["∑ 0", "( 0"]);
   expect(leer("texto", ["∫ ∫", 0], ["∫", 14], ["∫", 14])).toEqual(["∬ 0", "∬ 14"]);
   expect(leer("signos", ["\uf8eb", 20], ["\uf8ec", 14], ["\uf8ed", 8])).toEqual(["( 5–29"]);
   expect(leer("cmex", ["\f", 8.5], ["\f", 2.5])).toEqual(["| 0–18"]);

@@ -26,7 +26,8 @@ const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋�
 /** Esa fuente cuelga entera del renglón; alguna trae en la misma las letras del texto, y entonces dice cuáles son. */
 const esDeSignosQueCrecen = ({ nombre = "", ascent, descent, losNombra }: Letra) =>
   !(seSabenPorSuSitio(nombre) || Number.isNaN(ascent)) &&
-  ((ascent > 0.02 && ascent < 0.08 && descent < -0.4 && !losNombra) || /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$/i.test(nombre));
+  ((ascent > 0.02 && ascent < 0.08 && descent < -0.4 && !losNombra) ||
+    /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$|LMMathExtension/i.test(nombre));
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
@@ -86,7 +87,7 @@ const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭|∣‖∥]\s*$/;
 /** En el sitio de un paréntesis o de un corchete hay una llave, «⋃» y «⋂», que son más anchos. */
 const callaCualEs = ({ str, width = 0, transform }: Trozo): boolean =>
   // oxlint-disable-next-line no-control-regex
-  /[\u0000-\u001f!-'0-9A-Za-zÀ-ü“”‹›]/.test(str) ||
+  /[\u0000-\u001f!-'0-9A-Za-zÀ-ü“”‹›\ufffd]/.test(str) ||
   (/^[()]$/.test(str) && width > 0.8 * transform[3]! && width < 0.85 * transform[3]!) ||
   (/^[[\\\]]$/.test(str) && width > 1.06 * transform[3]!);
 
@@ -165,7 +166,8 @@ const signoDeEuler = (sitio: number): string | undefined => (sitio < 0x10 ? "{}"
 function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
   const esDeEuler = /euex\d*$/i.test(nombre);
   const escrito = trozo.str.replace(/[^ ]/g, (signo) => {
-    const sitio = signo.charCodeAt(0);
+    // Al imprimir otra vez un PDF, el primero de todos ya no dice ni su sitio.
+    const sitio = signo === "\ufffd" ? 0 : signo.charCodeAt(0);
     if (esDeEuler) return signoDeEuler(sitio) ?? signo;
     return SIGNOS_QUE_CRECEN[sitio] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo;
   });
@@ -176,6 +178,7 @@ function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
 const conVersalitas = (texto: string): string =>
   texto
     .replaceAll("\uf6be", "ȷ")
+    .replaceAll("ı\u0301", "í")
     .replace(/(?<!\p{L})ǫ(?!\p{L})/gu, "ϵ") // la épsilon de una fórmula, con el nombre de una letra nórdica
     .replaceAll("\u0592", "↪") // el gancho de la flecha con que sigue un renglón de un programa
     .replaceAll("\u204e", "*") // el de los programas, que algunas fuentes de LaTeX bajan
