@@ -74,7 +74,10 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   expect(leer("cmex", ["0", 20], ["B", 14], ["@", 8])).toEqual(["( 5–29"]);
   expect(leer("cmex", ["2", 20], ["6", 14], ["4", 8])).toEqual(["[ 5–29"]);
   expect(leer("cmex", ["v", 20], ["u", 14], ["t", 8])).toEqual(["√ 20", "√ 14", "√ 8"]);
+  // Y de unos dice cuáles son, y de otros no.
+  expect(leer("cmex", ["√", 0], ["\0", 14])).toEqual(["√ 0", "( 14"]);
   // Una página puede tener sólo los que están en el sitio de otro.
+  expect(leer("cmex", ["*", 0], ["+", 40])).toEqual(["⟨ 0", "⟩ 40"]);
   expect(leer("cmex", ["(", 0, 8.06])).toEqual(["{ 0"]);
   expect(leer("cmex", ["[", 0, 11.1], ["\\", 40, 11.1])).toEqual(["⋃ 0", "⋂ 40"]);
   expect(leer("cmex", ["(", 0, 7.9], ["[", 40, 5.8])).toEqual(["( 0", "[ 40"]);

@@ -87,7 +87,7 @@ const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭|∣‖∥]\s*$/;
 /** En el sitio de un paréntesis o de un corchete hay una llave, «⋃» y «⋂», que son más anchos. */
 const callaCualEs = ({ str, width = 0, transform }: Trozo): boolean =>
   // oxlint-disable-next-line no-control-regex
-  /[\u0000-\u001f!-'0-9A-Za-zÀ-ü“”‹›\ufffd]/.test(str) ||
+  /[\u0000-\u001f!-'*-.0-9A-Za-zÀ-ü“”‹›\ufffd]/.test(str) ||
   (/^[()]$/.test(str) && width > 0.8 * transform[3]! && width < 0.85 * transform[3]!) ||
   (/^[[\\\]]$/.test(str) && width > 1.06 * transform[3]!);
 
@@ -165,11 +165,14 @@ const signoDeEuler = (sitio: number): string | undefined => (sitio < 0x10 ? "{}"
 
 function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
   const esDeEuler = /euex\d*$/i.test(nombre);
+  // En las demás, la «√» que el documento nombra es una raíz.
+  const esDeYhmath = /yhcmex$/i.test(nombre);
   const escrito = trozo.str.replace(/[^ ]/g, (signo) => {
     // Al imprimir otra vez un PDF, el primero de todos ya no dice ni su sitio.
     const sitio = signo === "\ufffd" ? 0 : signo.charCodeAt(0);
     if (esDeEuler) return signoDeEuler(sitio) ?? signo;
-    return SIGNOS_QUE_CRECEN[sitio] ?? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] ?? signo;
+    const deYhmath = esDeYhmath ? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] : undefined;
+    return SIGNOS_QUE_CRECEN[sitio] ?? deYhmath ?? signo;
   });
   return { ...trozo, str: escrito.replaceAll("·", "") };
 }
