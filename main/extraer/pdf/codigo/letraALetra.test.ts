@@ -107,3 +107,8 @@ test("en letra de máquina, una sola palabra dice lo que ocupa cada columna", ()
   });
   expect(leer(...renglones).map(({ str }) => str)).toEqual(["while ( i <= n )", "a = i ;"]);
 });
+
+test("una fórmula que repite «cosx», con sus letras apartadas, no es un programa", () => {
+  const formulas = ["y = cosx", "cosx + cosx"].map((texto, i) => pintar(texto, i));
+  expect(leer(...formulas).map(({ fontName }) => fontName)).toEqual(["normal", "normal"]);
+});

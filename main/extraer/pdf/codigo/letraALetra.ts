@@ -78,7 +78,10 @@ export class LetraALetra {
       // En un texto con las letras separadas, cada palabra diría una cosa.
       const iguales = columnas.filter((columna) => Math.abs(columna - media) < APENAS * tam);
       const esDePrograma = media > ESTRECHA * tam && media < ANCHA * tam && iguales.length > columnas.length / 2;
-      if (esDePrograma && iguales.length >= (suyas.every(esFija) ? 1 : PALABRAS)) this.#columnas.set(tam, media);
+      // En una fórmula, que no aparta sus cifras, «cosx» puede repetirse, y siempre dice lo mismo.
+      const distintas = new Set(suyas.filter((palabra) => columnaDe(palabra) !== null).map(escrita));
+      const sonBastantes = iguales.length >= PALABRAS && (distintas.size > 1 || /\d/.test([...distintas].join("")));
+      if (esDePrograma && (sonBastantes || suyas.every(esFija))) this.#columnas.set(tam, media);
     }
   }
 
@@ -93,7 +96,7 @@ export class LetraALetra {
       .flatMap((palabra) => {
         const borde = bordeDe(palabra, columna);
         // El número del renglón no está en ellas.
-        const noLoDice = /^(?:\d{1,4}|.)$/u.test(palabra.map(({ signo }) => signo).join(""));
+        const noLoDice = /^(?:\d{1,4}|.)$/u.test(escrita(palabra));
         // Detrás de una coma, a los bordes les toca algo más.
         return noLoDice || Math.abs(borde) < 2 * APENAS * palabra[0]!.tam
           ? []
@@ -109,9 +112,10 @@ export class LetraALetra {
 /** En letra de máquina, una palabra basta para saber lo que ocupa su columna. */
 const esFija = (palabra: Palabra): boolean => {
   const anchos = palabra.map(({ x, fin }) => fin - x);
-  return /[ijl]/.test(palabra.map(({ signo }) => signo).join("")) && Math.max(...anchos) - Math.min(...anchos) < 0.05;
+  return /[ijl]/.test(escrita(palabra)) && Math.max(...anchos) - Math.min(...anchos) < 0.05;
 };
 
+const escrita = (palabra: Palabra): string => palabra.map(({ signo }) => signo).join("");
 const tamDe = (palabras: readonly Palabra[]): number => palabras.at(-1)![0]!.tam;
 const huecosDe = (palabra: Palabra): number[] => palabra.slice(1).map(({ x }, i) => x - palabra[i]!.fin);
 
@@ -205,11 +209,10 @@ function escribir<T extends TrozoConLetra>(
   let texto = "";
   for (const [i, palabra] of programa.entries()) {
     const anterior = programa[i - 1];
-    const escrita = palabra.map(({ signo }) => signo).join("");
+    const letras = escrita(palabra);
     const espacios = anterior ? espaciosEntre(anterior, palabra, columna) : 0;
     const seMontan = anterior !== undefined && palabra[0]!.x < anterior.at(-1)!.fin;
-    texto =
-      ponerTilde(texto, escrita, seMontan, true) ?? texto + " ".repeat(Math.max(Math.round(espacios), 0)) + escrita;
+    texto = ponerTilde(texto, letras, seMontan, true) ?? texto + " ".repeat(Math.max(Math.round(espacios), 0)) + letras;
   }
   const x = programa[0]![0]!.x - bordeDe(programa[0]!, columna);
   const [trozo] = suyos as [T];
@@ -221,7 +224,7 @@ function escribir<T extends TrozoConLetra>(
     transform: [a, b, c, d, x, y],
     fontName: DE_COLUMNAS,
   };
-  const numero = primera!.map(({ signo }) => signo).join("");
+  const numero = escrita(primera!);
   return estaNumerado ? [{ ...trozo, str: numero, width: primera!.at(-1)!.fin - primera![0]!.x }, escrito] : [escrito];
 }
 

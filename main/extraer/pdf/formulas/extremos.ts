@@ -125,7 +125,12 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
     .toSorted((a, b) => a.x - b.x);
   const [detras] = siguen;
   const sumada = siguen.find(({ texto }) => !OPERADOR.test(texto.trim().charAt(0)));
-  const suLetra = sumada && sumada.x < suma.fin + 3 * suma.tam ? sumada.tam : 0;
+  // Entre ella y la suma caben otras sumas y sus extremos, pero no el hueco que separa dos columnas.
+  const acaban = cerca.filter(
+    (otra) => sumada && otra.x < sumada.x && Math.abs(medioDe(otra) - medioDe(suma)) < medidaDe(suma),
+  );
+  const suLetra =
+    sumada && sumada.x < Math.max(suma.fin, ...acaban.map(({ fin }) => fin)) + 3 * suma.tam ? sumada.tam : 0;
   const letra = Math.max(suma.tam, suLetra);
   // El subíndice de una letra que no está en su renglón es de ella.
   const deOtras = cerca.filter(
@@ -193,11 +198,12 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas, juntoA)) ?? aUnLado;
 }
 
-/** Las pequeñas que se pintan justo antes o justo después. */
+/** Las pequeñas que se pintan justo antes o justo después, hasta otra suma. */
 function seguidasA(signo: Pieza, piezas: readonly Pieza[], grande: number): readonly Pieza[] {
   const i = piezas.indexOf(signo);
-  const desde = piezas.findLastIndex(({ tam }, j) => j < i && tam >= grande) + 1;
-  const hasta = piezas.findIndex(({ tam }, j) => j > i && tam >= grande);
+  const corta = ({ texto, tam }: Pieza) => tam >= grande || OPERADOR.test(texto);
+  const desde = piezas.findLastIndex((pieza, j) => j < i && corta(pieza)) + 1;
+  const hasta = piezas.findIndex((pieza, j) => j > i && corta(pieza));
   return piezas.slice(desde, hasta === -1 ? undefined : hasta);
 }
 
@@ -246,14 +252,22 @@ function encimaYDebajo(
     (pieza) => puedeLlevar(pieza) && estaCentrada(pieza) && toca(altoDe(pieza).abajo - techo),
   );
   const [arriba, abajo] = [encima, debajo].map((semillas, i) => {
-    const primero = crecer(semillas, chicas, hueco);
+    const posibles = chicas.filter((pieza) =>
+      semillas.some(
+        (una) => vaDelante(una, suma) === vaDelante(pieza, suma) && juntoA.includes(una) === juntoA.includes(pieza),
+      ),
+    );
+    const primero = crecer(semillas, posibles, hueco);
     const todas =
-      i === 1 || flecha ? crecer([...primero, ...segundoRenglon(primero, libres, i === 1)], chicas, hueco) : primero;
+      i === 1 || flecha ? crecer([...primero, ...segundoRenglon(primero, libres, i === 1)], posibles, hueco) : primero;
     const [x, fin] = extension(todas);
     return esRelacion && Math.abs(x + fin - suma.x - suma.fin) > 0.4 * letra ? [] : todas;
   }) as [readonly Pieza[], readonly Pieza[]];
   return arriba.length + abajo.length > 0 ? { arriba, abajo } : null;
 }
+
+/** Cada extremo se pinta entero justo antes que su suma, o justo después: el de la de al lado puede tocarlo. */
+const vaDelante = ({ orden = 0 }: Pieza, suma: Pieza): boolean => orden < (suma.orden ?? 0);
 
 const extension = (piezas: readonly Pieza[]): readonly [x: number, fin: number] => [
   Math.min(...piezas.map(({ x }) => x)),

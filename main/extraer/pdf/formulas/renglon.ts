@@ -335,7 +335,7 @@ const sePisan = (uno: Grupo, otro: Grupo, tam: number) =>
 
 /** Un número encima de otro, separados de lo de antes; el subíndice y el exponente de una letra van pegados a ella. */
 function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, tam: number): boolean {
-  if (acabaEnSuma(anterior)) return false;
+  if (acabaEnSuma(anterior) || /^[′*†]+$/.test(escribirPiezas(arriba.piezas))) return false;
   if (arriba.altura !== 1 || abajo.altura !== -1 || arriba.desvio < 0.3 || abajo.desvio > -0.28) return false;
   if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
   if (!anterior) return true;

@@ -74,6 +74,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["revista", fuente("KELJGB+AdvMT_SY", [4, "C21"])],
     ["times", fuente("IXYBHD+txexs", [5, "summationdisplay"])],
     ["utopia", fuente("KRJFBN+Fourier-Math-Extension")],
+    ["signosDeUtopia", fuente("KRJFBN+Fourier-Math-Symbols")],
     ["negados", fuente("XEWGOI+Kp--M-Syc-Regular")],
     ["cursiva", fuente("FSWDGS+NewTXMI")],
     ["integrales", fuente("JUNSBA+esint10")],
@@ -113,6 +114,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["mnsymbol", "Ð", 0xd0],
     ["semantica", "J", 0x4a],
     ["iconos", "¤", 0xa4],
+    ["signosDeUtopia", "É", 0xc9],
+    ["signosDeUtopia", "Õ", 0xd5],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -147,6 +150,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "−",
     "⟦",
     "€",
+    "≤",
+    "⊭",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos ni la barra de «cmap».
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);
@@ -198,6 +203,27 @@ test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan
   pluma.seguir(OPS.showText, [escritas], [1, 0, 0, 1, 0, 0]);
   const trozo = { str: "V af a x, y", fontName: "f", width: 45, transform: [10, 0, 0, 10, 50, 700] };
   expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("Vafa x, y");
+});
+
+test("en Times, Palatino y Utopia, las letras de una fórmula también se apartan, y las palabras en cursiva siguen separadas", () => {
+  const casos = [
+    ["Utopia-Italic", "d x", [-123], "dx"],
+    ["Utopia-Italic", "gra f o", [-128, -146, -165, -244], "grafo"],
+    ["Utopia-Italic", "y d", [-181], "y d"],
+    ["NimbusRomNo9L-ReguItal", "y d", [-111], "y d"],
+    ["NimbusRomNo9L-ReguItal", "f loat", [-146, 0, 0, 0], "float"],
+    ["NimbusRomNo9L-ReguItal", "la f e", [0, -190, -200], "la f e"],
+    ["NimbusRomNo9L-Regu", "f l", [-146], "f l"],
+  ] as const;
+  for (const [name, str, saltos, leido] of casos) {
+    const pluma = plumaDe(new Map([["f", { name: `ABCDEF+${name}` }]]));
+    pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+    const letras = Array.from(str.replaceAll(" ", ""), (unicode) => ({ unicode, originalCharCode: 0, width: 500 }));
+    const pintado = letras.flatMap((letra, i) => (saltos[i] ? [letra, saltos[i]] : [letra]));
+    pluma.seguir(OPS.showText, [pintado], [1, 0, 0, 1, 0, 0]);
+    const trozo = { str, fontName: "f", width: 35, transform: [10, 0, 0, 10, 50, 700] };
+    expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe(leido);
+  }
 });
 
 test("la tilde que LaTeX centra sobre su letra no deja un espacio delante, y el de dos palabras se queda", () => {
@@ -283,6 +309,20 @@ test("un exponente escrito en la misma letra a otra escala, como en un Mac, no s
     ["38", 6, 704],
     ["o más", 10, 700],
   ]);
+});
+
+test("el subíndice de un exponente, que ya no puede ser más pequeño, tampoco es parte de lo que lo sigue: «e^(σ_x s)»", () => {
+  const pluma = plumaDe(new Map());
+  pluma.seguir(OPS.setFont, ["letra", 6], [1, 0, 0, 1, 0, 0]);
+  for (const [unicode, x, y] of [
+    ["x", 50, 698.7],
+    ["s", 53.5, 700.1],
+  ] as const) {
+    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, y]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+  }
+  const trozo = { str: "x s", fontName: "letra", width: 6.5, transform: [6, 0, 0, 6, 50, 698.7] };
+  expect(separarElevados([trozo], pluma.elevados).map(({ str }) => str)).toEqual(["x", "s"]);
 });
 
 test("la «fi» de una fuente dibujada de TeX vuelve a su hueco, y de la «β» que hay en el mismo sitio se avisa", () => {

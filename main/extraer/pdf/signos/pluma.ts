@@ -13,6 +13,7 @@ import {
   type SignoAlto,
   situar,
 } from "./signosAltos.ts";
+import { type Inclinada, inclinadaDe, loQueSeAparta } from "./letrasInclinadas.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import { signoPorSuSitio } from "./signosPorSitio.ts";
@@ -100,13 +101,10 @@ interface LetraDeLaPluma {
   readonly deSignos: boolean;
   /** Tiene signos en el sitio de los saltos de línea: «α», «β» y «γ»; «⊖» y «⊗». */
   readonly deFormula: boolean;
-  readonly deCursiva: boolean;
+  readonly inclinada: Inclinada;
   /** Es la de los signos de las fórmulas de LibreOffice. */
   readonly deWriter: boolean;
 }
-
-/** Las de las letras inclinadas de una fórmula, con los nombres que les da cada paquete de LaTeX. */
-const DE_CURSIVA = /(?:^|\+)(?:cmmi\d+$|r?[tp]xb?mi|New[TP]XB?MI|Kp-\w*-M-\w*Italic)|Math(?:MI|Italic)/i;
 
 function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
   const fuente = fuenteDe(pagina, letra);
@@ -117,7 +115,7 @@ function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
     aumento: aumentoDe(fuente),
     deSignos: /(?:^|\+)cmex\d+$/i.test(nombre),
     deFormula: /(?:^|\+)cm(?:ex|mi|sy)\d+$/i.test(nombre),
-    deCursiva: DE_CURSIVA.test(nombre),
+    inclinada: inclinadaDe(nombre),
     deWriter: /(?:^|\+)OpenSymbol/.test(nombre),
   };
 }
@@ -167,8 +165,7 @@ export class Pluma {
   #escritas = 0;
   #ultimo: Elevado | undefined;
   #trasPerdido = false;
-  /** La última letra que llegó, y la última que no era un espacio. */
-  #anterior = "";
+  /** La última letra que llegó y no era un espacio. */
   #escrita = "";
   /** Cada una de las letras de la página, con su sitio y lo que ocupa. */
   readonly letras: (Elevado & Trozo & { readonly enColor: boolean })[] = [];
@@ -235,20 +232,17 @@ export class Pluma {
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     if (letra.fuente?.isType3Font) this.#contarPalabras(letras);
-    this.#anterior = "";
-    for (const signo of letras) {
-      if (typeof signo === "number") this.#saltar(signo, letra);
+    for (const [i, signo] of letras.entries()) {
+      if (typeof signo === "number") this.#saltar(signo, letra, loQueSeAparta(letras, i, letra.inclinada));
       else if (signo) this.#pintar(signo, sitio(), letra);
     }
     this.fin = sitio()[4];
   }
 
-  #saltar(salto: number, { aumento, deCursiva }: LetraDeLaPluma): void {
+  #saltar(salto: number, { aumento }: LetraDeLaPluma, seAparta: number): void {
     const hueco = -salto / aumento;
     this.#avance -= (this.ajustes.ancho * salto * this.ajustes.tam) / 1000;
-    // Lo que se aparta una letra inclinada de la siguiente para no tocarla; la «V» y la «Y», más.
-    const juntas = /[.,]$/.test(this.#anterior) ? 0 : /[VY]$/.test(this.#anterior) ? 300 : 165;
-    if (deCursiva && hueco < juntas) this.pegadas.set(this.#escritas, "");
+    if (seAparta > 0 && hueco < seAparta) this.pegadas.set(this.#escritas, "");
     if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
   }
 
@@ -262,7 +256,6 @@ export class Pluma {
     const str = porSuSitio && unicode === "\u00ad" ? "" : unicode;
     const width = letra.width * transform[0] * escala;
     this.escrito += str;
-    this.#anterior = str;
     const estaEstirado = estaEstirada(transform);
     if (estaEstirado && str.trim()) this.#estirar(str, transform, width);
     if (str === "–" && transform[0] > ESTIRADO * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
@@ -439,10 +432,11 @@ const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
   arriba: y + 0.28 * tam,
 });
 
+/** Los subíndices de un exponente ya no pueden ser más pequeños que él, y los puntos de «⋱» son iguales. */
 const cambiaDeAltura = (uno: Elevado, otro: Elevado): boolean => {
   const [tam, suTam] = [uno.transform[3]!, otro.transform[3]!];
   const salto = Math.abs(uno.transform[5]! - otro.transform[5]!) / Math.max(tam, suTam);
-  return (
-    uno.fontName === otro.fontName && Math.min(tam, suTam) < 0.85 * Math.max(tam, suTam) && salto > 0.08 && salto < 1
-  );
+  const cambiaDeTamano = Math.min(tam, suTam) < 0.85 * Math.max(tam, suTam);
+  const sonIguales = tam === suTam && uno.transform[0] === otro.transform[0];
+  return uno.fontName === otro.fontName && salto < 1 && salto > (cambiaDeTamano ? 0.08 : sonIguales ? 0.15 : 1);
 };

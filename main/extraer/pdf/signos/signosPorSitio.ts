@@ -22,12 +22,23 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
     /Fourier-Math-Extension/,
     new Map([
       ...CRECEN,
-      ...desde(0x81, "^~^~⟦⟧⟦⟧⟦⟧⟦⟧⎡⎤⎣⎦⎢⎥"),
+      ...desde(0x81, "^~^~⟦⟧⟦⟧⟦⟧⟦⟧⎡⎤⎣⎦⎢⎥|⌢⌢⌢⌢⌢⌢⌢⌢⌢⌢⌢⌢⌢"),
       ...desde(0xa1, "()[]⌊⌋⌈⌉{}··⟨⟩|‖/\\()()[]⌊⌋⌈⌉{}⟨⟩/\\("),
-      ...desde(0xce, "∬∬∭∭"),
+      ...desde(0xc8, "⎡⎤⎣⎦⎢⎥∬∬∭∭∯∯∰∰⨏⨏⌢⌢⌢⌢⌢·⌢⌢^^~~⌢⌢⌢⌢⌢˚˚˚"),
     ]),
   ],
-  [/Fourier-Math-Symbols/, new Map([...desde(0x3b, "∅"), ...desde(0x68, "⟨⟩"), ...desde(0x70, "√")])],
+  [
+    /Fourier-Math-Symbols/,
+    new Map([
+      ...desde(0x3b, "∅"),
+      ...desde(0x68, "⟨⟩"),
+      ...desde(0x70, "√"),
+      ...desde(0x81, "⦀⟦⟧"),
+      ...desde(0xb0, "◯"),
+      ...desde(0xc9, "≤≥∥·⊨◀▶≰≱∥∦∦⊭⊺ħ∄∁⊊··∉∌ħ∖⊊⇉⇇□↶↷■"),
+    ]),
+  ],
+  [/Fourier-Math-Letters/, new Map([...desde(0x28, "↼↽⇀⇁"), ...desde(0xc5, "κρ∂π")])],
   // Times y Palatino, de «newtx», «newpx», «txfonts» y «pxfonts»
   [
     /(?:^|\+)[tp]xb?exs?$/i,

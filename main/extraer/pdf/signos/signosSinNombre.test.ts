@@ -52,6 +52,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "a", 0.5], ["tex", "6", 0], ["texto", "= b", 2])).toBe("a≠ b");
   expect(leer(["distiller", "|6", 0.28], ["texto", "= 0", 2], ["distiller", "}6 ⊂", 1.5])).toBe("|≠ 0} ⊄");
   expect(leer(["distiller", "∦", 0.5], ["texto", "= 0", 2], ["distiller", "} 7 →", 2])).toBe("∥≠ 0} ↦");
+  // En un renglón estirado, la raya que lo niega queda más lejos.
+  expect(leer(["texto", "|A|\u0338", 1], ["texto", " ", 0.6], ["texto", "= 0", 2])).toBe("|A| ≠ 0");
   const tachado = ["=", "/"].map((str, i) => ({
     fontName: "texto",
     str,

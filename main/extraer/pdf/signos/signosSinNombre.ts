@@ -388,7 +388,7 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
     if (!esSola && !/.\u0338$/su.test(str)) continue;
     const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
     const signo = trozos[siguiente]?.str;
-    if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]! - width) > 0.5 * transform[3]!) continue;
+    if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]! - width) > 0.7 * transform[3]!) continue;
     const tachado = str === "7" ? signo.replace(/^−?→/, "↦") : tachar(signo[0]!) + signo.slice(1);
     if (!esSola && tachado.length > signo.length) continue;
     trozos[siguiente] = { ...trozos[siguiente]!, str: tachado };

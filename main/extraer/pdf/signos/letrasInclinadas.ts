@@ -1,0 +1,42 @@
+import type { Letra } from "./signosAltos.ts";
+
+/**
+ * La letra inclinada de las fórmulas, la de las palabras en cursiva, y la de Utopia, que es las dos y aparta en una fórmula
+ * también las minúsculas.
+ */
+export type Inclinada = "de fórmulas" | "cursiva" | "suelta" | null;
+
+/** Con los nombres que les da cada paquete de LaTeX. */
+const DE_FORMULAS = /(?:^|\+)(?:cmmi\d+$|r?[tp]xb?mi|New[TP]XB?MI|Kp-\w*-M-\w*Italic)|Math(?:MI|Italic)/i;
+
+export function inclinadaDe(nombre: string): Inclinada {
+  if (DE_FORMULAS.test(nombre)) return "de fórmulas";
+  if (!/-\w*Ital/.test(nombre)) return null;
+  return /\+Utopia/.test(nombre) ? "suelta" : "cursiva";
+}
+
+/** Lo que se pinta de una vez: letras, y los saltos que hay entre ellas. */
+type Pintado = readonly (Letra | number | null)[];
+
+const signoEn = (pintado: Pintado, i: number): string => {
+  const letra = pintado[i];
+  return typeof letra === "object" ? (letra?.unicode ?? "") : "";
+};
+
+const SE_APARTA_MUCHO = /[\p{Lu}f]$/u;
+
+/**
+ * Lo más que se aparta una letra inclinada de la siguiente para no tocarla, en milésimas, en el salto que hay en ese sitio.
+ * Donde también hay palabras, el espacio más estrecho mide 157, y en una fórmula, como «Vf», van todas apartadas.
+ */
+export function loQueSeAparta(pintado: Pintado, i: number, inclinada: Inclinada): number {
+  if (!inclinada) return 0;
+  const [una, otra] = [signoEn(pintado, i - 1), signoEn(pintado, i + 1)];
+  if (inclinada === "de fórmulas") return /[.,]$/.test(una) ? 0 : /[VY]$/.test(una) ? 300 : 165;
+  const seAparta = SE_APARTA_MUCHO.test(una) || (/\p{Ll}$/u.test(una) && (inclinada === "suelta" || otra === "f"));
+  if (!seAparta || pintado.some((_, j) => signoEn(pintado, j) === " ")) return 0;
+  const alternan = pintado.every(
+    (uno, j) => j === 0 || (typeof uno === "number") !== (typeof pintado[j - 1] === "number"),
+  );
+  return !alternan ? 156 : SE_APARTA_MUCHO.test(una) ? 250 : 166;
+}
