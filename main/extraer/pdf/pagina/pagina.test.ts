@@ -98,6 +98,16 @@ test("un título a doble espacio que se queda en «EN EL», o a mitad de la fras
   expect(titulo("Fuerzas", "Ejercicios")).toBe("# Fuerzas\n\n# Ejercicios\n\nSuma.");
 });
 
+test("el título de una diapositiva de LibreOffice sale una vez, aunque su marcador esté cortado o haya perdido su «(2)»", () => {
+  const diapositiva = (marcador: string, ...titulo: readonly string[]) => {
+    const lineas = situar([...titulo.map((texto, i) => [texto, 50, 300 - 36 * i, 30] as const), ["Suma.", 50, 100]]);
+    return paginaPdfAMarkdown(lineas, new Map([[30, 2]]), [{ titulo: marcador, nivel: 1 }]).markdown;
+  };
+  const largo = ["Factores ambientales que perjudican el buen", "funcionamiento de los equipos"];
+  expect(diapositiva(largo.join(" ").slice(0, 63), ...largo)).toBe(`# ${largo.join(" ")}\n\nSuma.`);
+  expect(diapositiva("Algunas familias", "Algunas familias (2)")).toBe("# Algunas familias (2)\n\nSuma.");
+});
+
 test("un título conserva los signos que Markdown se comería", () => {
   const titulo = String.raw`Los grupos A\{0} y 2*3*4`;
   expect(leerConMarcador(titulo, [titulo, "Con el producto."], 12)).toContain(String.raw`# Los grupos A\\{0} y 2\*3*4`);

@@ -121,10 +121,31 @@ function conSusAcentos(titulo: string, escrito: string): string {
 
 const enUnaLinea = (textos: readonly string[]) => textos.reduce(unirLineas).replaceAll("\u00ad", "");
 
+/** Lo que cabe en los marcadores de unas diapositivas de LibreOffice. */
+const LARGO_EN_IMPRESS = 63;
+
+/** El marcador con su título entero, si está cortado; y con su «(2)», si no se lo puso LibreOffice porque se repitiera. */
+function comoEstaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): Marcador {
+  const { titulo } = marcador;
+  const conSuVez = lineas.find(
+    ({ texto }) => texto.startsWith(`${titulo} (`) && /^ \(\d+\)$/.test(texto.slice(titulo.length)),
+  );
+  if (conSuVez && !lineas.some(({ texto }) => texto === titulo)) return { ...marcador, titulo: conSuVez.texto };
+  if (titulo.length !== LARGO_EN_IMPRESS) return marcador;
+  const clave = claveDeTitulo(titulo);
+  const enteros = lineas.map((_, i) => {
+    const posibles = lineas.slice(i, i + RENGLONES.length);
+    const otro = posibles.findIndex((linea, j) => j > 0 && !sigueElTitulo(posibles[j - 1]!, linea));
+    return enUnaLinea(posibles.slice(0, otro === -1 ? undefined : otro).map(({ texto }) => texto));
+  });
+  return { ...marcador, titulo: enteros.find((entero) => claveDeTitulo(entero).startsWith(clave)) ?? titulo };
+}
+
 /** Qué líneas de la página son cada marcador; los que no coinciden con ninguna van sueltos. */
-export function emparejar(lineas: readonly LineaDePdf[], marcadores: readonly Marcador[]): Emparejados {
+export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcador[]): Emparejados {
   const deLinea = new Map<number, Marcador | null>();
-  if (marcadores.length === 0) return { deLinea, sueltos: [] };
+  if (suyos.length === 0) return { deLinea, sueltos: [] };
+  const marcadores = suyos.map((marcador) => comoEstaEscrito(marcador, lineas));
   const titulosPosibles = RENGLONES.map((cuantos) =>
     lineas.map((_, i) => {
       const textos = lineas.slice(i, i + cuantos).map(({ texto }) => texto);
