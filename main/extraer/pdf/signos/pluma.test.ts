@@ -75,6 +75,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["times", fuente("IXYBHD+txexs", [5, "summationdisplay"])],
     ["utopia", fuente("KRJFBN+Fourier-Math-Extension")],
     ["signosDeUtopia", fuente("KRJFBN+Fourier-Math-Symbols")],
+    ["flechas", fuente("POOXHP+MSAM10")],
     ["negados", fuente("XEWGOI+Kp--M-Syc-Regular")],
     ["cursiva", fuente("FSWDGS+NewTXMI")],
     ["integrales", fuente("JUNSBA+esint10")],
@@ -116,6 +117,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["iconos", "¤", 0xa4],
     ["signosDeUtopia", "É", 0xc9],
     ["signosDeUtopia", "Õ", 0xd5],
+    ["flechas", "⇒", 0x13],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -152,6 +154,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "€",
     "≤",
     "⊭",
+    "⇉",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos ni la barra de «cmap».
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

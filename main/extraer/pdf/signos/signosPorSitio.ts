@@ -50,26 +50,29 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0xc7, "⨀⨀⨁⨁⨂⨂∑∏⊍⋃⋂⨄⋀⋁∑∏⊍⋃⋂⨄⋀⋁∐∐⊍⊍"),
     ]),
   ],
+  // Las flechas de la convergencia uniforme, que el lector da por una implicación, y la «𝕜» de un cuerpo
+  [/(?:^|\+)(?:msam\d*|[tp]xb?sya)$/i, new Map(desde(0x12, "⇇⇉"))],
+  [/(?:^|\+)(?:msbm\d*|[tp]xb?syb)$/i, new Map(desde(0x7c, "𝕜"))],
   // Las negaciones y otros signos de las mismas y de «kpfonts»: su «∉» está en el sitio del «<»
   [
     /(?:^|\+)(?:[tp]xsyc$|Kp-\S*-Syc-)/i,
     new Map([
-      ...desde(0x09, "∥∥∦∦"),
+      ...desde(0x07, "○●∥∥∦∦"),
       ...desde(0x11, "≐"),
       ...desde(0x1b, "≅"),
       ...desde(0x20, "≴≵"),
       ...desde(0x24, "⋠⋡≹≸"),
       ...desde(0x2c, "≠≭≢≁≉⊄⊅"),
       ...desde(0x3b, "≄∉∌"),
-      ...desde(0x40, "⋢⋣≔≕"),
+      ...desde(0x40, "⋢⋣≔≕··⩴"),
       ...desde(0x5a, "⋈"),
       ...desde(0x5e, "◇◆"),
-      ...desde(0x70, "♧♦♥♤"),
+      ...desde(0x70, "♧♦♥♤⇗⇘⇖⇙⫪⫫"),
       ...desde(0x7b, "⇝"),
       ...desde(0x7e, "⟦⟧"),
     ]),
   ],
-  [/(?:^|\+)[tp]xsys$/i, new Map(desde(0x9a, "∄"))],
+  [/(?:^|\+)[tp]xsys$/i, new Map([...desde(0x9a, "∄"), ...desde(0xc7, "⊤⟦⟧")])],
   [/\+Kp-\S*-Sy-/, new Map(desde(0x37, "↦"))],
   // Palatino, de «kpfonts», que trae detrás los de palo seco
   [
