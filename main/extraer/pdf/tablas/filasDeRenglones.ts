@@ -88,7 +88,7 @@ function separarPorLoQueSigue(renglones: readonly Renglon[], columnas: readonly 
 
 /**
  * Si entre dos filas se baja más que entre dos renglones de la misma, eso las separa: en el primero está todo lo que lleva
- * la fila, y en el último ya falta algo.
+ * la fila, y en el último ya falta algo, o nada de lo que lleva cabía en el de encima.
  */
 function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Columna[]): Renglon[][] | null {
   const saltos = renglones.slice(1).map(({ y }, i) => renglones[i]!.y - y);
@@ -110,13 +110,28 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
     const deArriba = escritasEn(primero!);
     const deAbajo = demas.map(escritasEn);
     return (
-      deArriba[0] === columnas[0] &&
+      deArriba[0] === deNombres &&
       deAbajo.every((suyas) => suyas.every((una) => deArriba.includes(una))) &&
       (deAbajo.at(-1)?.length ?? 0) < deArriba.length
     );
   });
+  // Una sola celda escrita, y sin el nombre, es lo que falta de la fila de encima; la primera, de una de la otra página.
+  const estanEnteras = filas.slice(1).every(([primero]) => {
+    const deArriba = escritasEn(primero!);
+    return deArriba[0] === deNombres || deArriba.length > 1;
+  });
+  const nadaCabia = filas.every((suyos) =>
+    suyos.slice(1).every((renglon, i) =>
+      escritasEn(renglon).every((una) => {
+        const encima = escritoEn(suyos[i]!, una);
+        return encima && !cabia(escritoEn(renglon, una)!, encima, una);
+      }),
+    ),
+  );
   const largos = saltos.filter((salto) => salto > corto + 0.2 * renglones[0]!.tam);
-  return estanClaras && largos.length === filas.length - 1 && filas.length > 1 ? filas : null;
+  return (estanClaras || (estanEnteras && nadaCabia)) && largos.length === filas.length - 1 && filas.length > 1
+    ? filas
+    : null;
 }
 
 /** «fasta36/», «Noto Serif,», «pos1-» o «Tasa (por»: lo que sigue está en el renglón de debajo. */

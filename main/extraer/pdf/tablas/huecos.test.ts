@@ -421,6 +421,25 @@ test("el título pegado encima de una tabla con una sola raya, en otra letra, no
   expect(tabla[0]![0]).toEqual(["Orden", "Para qué", "Detalles"]);
 });
 
+test("tres tablas iguales de anchas, cada una con su raya, son tres, y la fila que sigue en todas sus celdas es una", () => {
+  const enAlto = [0, 200, 400].flatMap((y) => [
+    renglon(y + 110, ["Cambio", 0], ["Ley", 100], ["Se conserva", 180]),
+    renglon(y + 92, ["Rotación", 0], ["Momento", 100], ["El angular", 180]),
+    renglon(y + 76, ["Cambios de", 0], ["Principio de", 100], ["Movimiento del", 180]),
+    renglon(y + 64, ["Galileo Galilei", 0], ["Relatividad", 100], ["centro de masas", 180]),
+    renglon(y + 48, ["Traslación", 0], ["La energía de", 100], ["La energía", 180]),
+    renglon(y + 36, ["siempre", 100]),
+    renglon(y + 5, ["Un párrafo, que llega hasta donde acaba la tabla.", 0]),
+  ]);
+  const tablas = leer([105, 305, 505], ...enAlto);
+  expect(tablas.map((filas) => filas!.length)).toEqual([4, 4, 4]);
+  expect(tablas[0]![2]).toEqual([
+    "Cambios de Galileo Galilei",
+    "Principio de Relatividad",
+    "Movimiento del centro de masas",
+  ]);
+});
+
 test("una tabla estrecha con sus tres rayas lo es, y la primera fila sin nombre no se pega a la cabecera", () => {
   const rayas = [100, 80, 20].map((y) => ({ x: 0, fin: 49, abajo: y, arriba: y }));
   const filas = [

@@ -50,19 +50,17 @@ export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly T
     }),
   );
   const deTablas = new Set([...grupos.values()].filter(({ length }) => length > 2).flat());
-  const sueltas = rayas.filter((raya) => !deTablas.has(raya));
-  const trozos = grupos.size > 0 ? ponerQuebrados(recortarLoQueSeSale(escritos.map(enSuRenglon)), sueltas) : escritos;
-  return [...grupos.values()]
-    .flatMap((suyas) =>
-      suyas.length > 2
-        ? separarTablas(
-            suyas.toSorted((a, b) => b.abajo - a.abajo),
-            rayas,
-            trozos,
-          ).filter((bandas) => !sigueFuera(bandas, trozos))
-        : suyas.flatMap((raya) => bajoSuCabecera(raya, rayas, trozos)),
-    )
-    .flatMap((bandas) => comoReja(bandas) ?? []);
+  const deFormulas = rayas.filter((raya) => !deTablas.has(raya));
+  const trozos =
+    grupos.size > 0 ? ponerQuebrados(recortarLoQueSeSale(escritos.map(enSuRenglon)), deFormulas) : escritos;
+  return [...grupos.values()].flatMap((suyas) => {
+    const deAlto = suyas.toSorted((a, b) => b.abajo - a.abajo);
+    const juntas = suyas.length > 2 ? separarTablas(deAlto, rayas, trozos) : [];
+    const enteras = juntas.filter((una) => !sigueFuera(una, trozos)).flatMap((una) => comoReja(una) ?? []);
+    // Varias tablas igual de anchas en una página, cada una con su raya.
+    const sueltas = enteras[0] ? [] : deAlto.flatMap((raya) => bajoSuCabecera(raya, rayas, trozos));
+    return [...enteras, ...sueltas.flatMap((una) => comoReja(una) ?? [])];
+  });
 }
 
 /** Los signos altos de LaTeX cuelgan de un punto más alto que su renglón. */
@@ -383,9 +381,9 @@ function estanJustas({ x, fin }: Raya, columnas: readonly Columna[], renglones: 
       ? Math.abs(columna.x - (columnas[i - 1]?.fin ?? x))
       : (columna.x - columnas[i - 1]!.fin) / 2;
   });
-  const sePartenRenglones = columnas.some(
-    (una) => bordeDe(una, renglones) !== undefined || puedeSeguir(una, renglones),
-  );
+  const sePartenRenglones =
+    renglones.some(({ tramos: [uno, otro] }) => !otro && EN_MINUSCULA.test(uno!.texto)) ||
+    columnas.some((una) => bordeDe(una, renglones) !== undefined || puedeSeguir(una, renglones));
   return !sePartenRenglones && Math.max(...margenes) - Math.min(...margenes) < HOLGURA;
 }
 
