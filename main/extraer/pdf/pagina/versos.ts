@@ -30,7 +30,8 @@ export function buscarVersos(lineas: readonly LineaDePdf[]): ReadonlySet<LineaDe
 function vanSeguidos(uno: LineaDePdf | undefined, otro: LineaDePdf | undefined): boolean {
   const esDeTexto = ({ texto, alLado, paso, celda }: LineaDePdf) =>
     !alLado && paso === null && celda === undefined && texto.length < LARGO_DE_VERSO && !NO_ES_UN_VERSO.test(texto);
-  if (!uno || !otro || uno.tam !== otro.tam || ![uno, otro].every(esDeTexto)) return false;
+  if (!uno || !otro || ![uno, otro].every(esDeTexto)) return false;
+  if (uno.tam !== otro.tam || Boolean(uno.enNegrita) !== Boolean(otro.enNegrita)) return false;
   const tienenElMismoMedio = Math.abs(uno.x + uno.fin - otro.x - otro.fin) < 1;
   // Entre dos estrofas hay un renglón en blanco.
   return (empiezanJuntos(uno, otro) || tienenElMismoMedio) && uno.y > otro.y && uno.y - otro.y < 3.5 * uno.tam;
