@@ -123,7 +123,7 @@ test("en una página que sólo lleva un poema, cada verso va en su renglón", ()
   ];
   expect(leer(...prosa.map((texto, i): Trozo => [texto, 50, 72 - 12 * i]))).toBe(prosa.join(" "));
   // Ni los rótulos de una diapositiva son versos cortados.
-  const conRotulos = ["El mar", ...prosa, "Otro mar"].map((texto, i): Trozo => {
+  const conRotulos = ["El mar", ...prosa, "Más mar"].map((texto, i): Trozo => {
     const letra = prosa.includes(texto) ? "" : "negrita";
     return [texto, 50, 96 - 12 * i, 10, letra];
   });
