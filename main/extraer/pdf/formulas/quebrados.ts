@@ -1,7 +1,7 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import { agrupar } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import { sustituir } from "./extremos.ts";
+import { crecer, sustituir } from "./extremos.ts";
 import {
   altoDe,
   enFila,
@@ -63,9 +63,11 @@ export function ponerRaiz(piezas: readonly Pieza[], raya: Raya): readonly Pieza[
   const dentro = signo!.alto ? debajo : deSuRenglon(debajo, raya.abajo, sueltas);
   if (dentro.every(({ texto }) => CRECE.test(texto))) return null;
   const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
-  const indice = sueltas.filter((pieza) => esSuIndice(pieza, signo!, raya));
+  const entran = sueltas.filter((pieza) => esSuIndice(pieza, signo!, raya));
+  const seguidas = sueltas.filter((pieza) => entran.some((una) => una.tam === pieza.tam && una.y === pieza.y));
+  const indice = crecer(entran, seguidas, HUECO_DE_INDICE);
   const numero = indice.length > 0 ? escribirPiezas(enFila(indice)) : "";
-  const raiz = signo!.texto.replace(/√$/, RAICES[numero] ?? `^${agrupar(numero)}√`);
+  const raiz = signo!.texto.replace(/√$/, RAICES[numero] ?? ` ^${agrupar(numero)}√`);
   const suyo = escribirPiezas(enFila(dentro));
   // «√ab» sería la de «a», por «b».
   const texto = raiz + (/^\p{L}{2,}$/u.test(suyo) ? `(${suyo})` : agrupar(suyo));
@@ -78,11 +80,17 @@ const estaDebajo = (pieza: Pieza, signo: Pieza, raya: Raya): boolean =>
 
 const RAICES: Readonly<Record<string, string>> = { "": "√", 3: "∛", 4: "∜" };
 
-/** El «3» de una raíz cúbica va dentro de su signo, de la mitad para arriba; más abajo hay un exponente de otro renglón. */
+/** Lo que separa a un signo del siguiente en «^(n+2)√3», en letras. */
+const HUECO_DE_INDICE = 0.35;
+
+/**
+ * El «3» de una raíz cúbica va dentro de su signo, de la mitad para arriba; más abajo hay un exponente de otro renglón. Uno
+ * más ancho que él, como «np», acaba dentro.
+ */
 function esSuIndice({ x, fin, y, tam }: Pieza, signo: Pieza, raya: Raya): boolean {
   const { arriba, abajo } = altoDe(signo);
-  const estaDentroDeElla = x > signo.x - 0.15 * signo.tam && fin < raya.x && y < raya.arriba;
-  return tam < PEQUENA * signo.tam && estaDentroDeElla && y > abajo + 0.4 * (arriba - abajo);
+  const entra = x > signo.x - 0.15 * signo.tam || fin > signo.x + 0.3 * signo.tam;
+  return tam < PEQUENA * signo.tam && entra && fin < raya.x && y < raya.arriba && y > abajo + 0.4 * (arriba - abajo);
 }
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */

@@ -230,7 +230,7 @@ function pulirRenglon(texto: string): string {
     .replace(/↦(?:−?→|⟶)/g, "↦")
     .replaceAll("⨛", "∫\u0305")
     .replaceAll("⨜", "∫\u0332")
-    .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂]|\p{L}\p{M})/gu, "")
+    .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂^]|\p{L}\p{M})/gu, "")
     .replace(/\s+/g, " ")
     .trim();
 }

@@ -658,6 +658,17 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["2", 55, 12.5, 7],
       ["√x", 50, 0],
     ],
+    // Un índice más ancho que el signo empieza antes que él.
+    [
+      "x ^(n+2)√3",
+      [raya(70, 75, 8)],
+      ["x", 50, 0],
+      ["n", 61, 4, 5],
+      ["+", 63.5, 4, 5],
+      ["2", 66, 4, 5],
+      ["√", 65, 7, 10, "x10"],
+      ["3", 70, 0],
+    ],
     ["√x e^a", [raya(55, 60, 8)], ["√", 50, 7, 10, "x10"], ["x", 55, 0], ["e", 46, -10.5], ["a", 51, -6.5, 7]],
     // En una tabla apretada, el numerador de una fila llega a la altura del denominador de la de encima.
     [
