@@ -66,9 +66,11 @@ function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readon
   if (!flecha || !llevaFlecha(flecha, pieza)) return [pieza];
   // Si llega hasta el final, es de todo: «C D».
   if (flecha.texto.endsWith("→") && flecha.fin > pieza.fin - 0.15 * pieza.tam) return [pieza];
-  // La de «AB» cubre las dos.
-  const suya =
-    flecha.fin - pieza.x < 1.2 * pieza.tam
+  // La de «12» va en medio de sus dos cifras, y la de «AB» cubre las dos letras.
+  const esDeDosCifras = (flecha.x + flecha.fin) / 2 > pieza.x + 0.33 * pieza.tam && /^\d{2}(?!\d)/.test(pieza.texto);
+  const suya = esDeDosCifras
+    ? /^(\d{2})(.+)$/su
+    : flecha.fin - pieza.x < 1.2 * pieza.tam
       ? /^([\p{L}\d])(?![\p{L}\p{M}\d])(.+)$/su
       : /^(\p{L} ?\p{L}|\d)(?![\p{L}\p{M}\d])(.+)$/su;
   const [, letra, resto = ""] = suya.exec(pieza.texto) ?? [];
@@ -113,7 +115,8 @@ const CON_FLECHA = new RegExp(`${CON_ACENTO.source}|^\\p{L} ?\\p{L}[,;]?\\s*$`, 
 function puedeLlevar(texto: string, signo: string, tam: number): boolean {
   if (signo === "→") return tam < 1 / PEQUENA && CON_FLECHA.test(texto);
   if (signo === "–" && tam < 1) return false;
-  return CON_ACENTO.test(texto) || (/^(?:–|\u20d7)$/.test(signo) && /^\d\s*$/.test(texto));
+  // Las clases de los enteros módulo n son números con su raya: «0̄», «1̅0̅».
+  return CON_ACENTO.test(texto) || (/^(?:–|\u20d7|¯)$/.test(signo) && /^\d{1,2}\s*$/.test(texto));
 }
 
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
@@ -147,12 +150,14 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };
     // De «Du», puede ser sólo el de la «D».
     const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
+    const esNumero = /^\d{2}\s*$/.test(letra.texto);
     const sonTres = /^\p{L}{3}\s*$/u.test(letra.texto);
-    const suya = esDeLaPrimera
-      ? /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}{0,2}| \p{L})\s*$)/u
-      : sonTres
-        ? /\p{L}/gu
-        : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
+    const suya =
+      esDeLaPrimera && !esNumero
+        ? /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}{0,2}| \p{L})\s*$)/u
+        : esNumero || sonTres
+          ? /[\p{L}\d]/gu
+          : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
     puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
     fuera.add(pieza);
   }
