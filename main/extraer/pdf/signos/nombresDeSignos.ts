@@ -87,6 +87,10 @@ const DE_CMAP: Readonly<Record<string, string>> = {
   " }": "︸",
 };
 
+/** Las de TeX repiten detrás los signos de los sitios que otros programas no dejaban usar: del 0 al 9 y, tras un hueco, del 10 al 32. */
+const LOS_REPITE = /(?:^|\+)cm(?:b?sy|mib?)\d+$/i;
+const sitioRepetido = (sitio: number): number => sitio - (sitio <= 0xaa ? 0xa1 : 0xa3);
+
 const sinTamano = (nombre: string): string => nombre.replace(/(?:text|display|[bB]igg?)$/, "");
 
 type Lector = (nombre: string, sitio: number, unicode: string) => string | undefined;
@@ -118,7 +122,12 @@ function lectorDe(fuente: string): Lector {
   if (!esDeSignos(fuente) && !seSabenPorSuSitio(fuente)) return () => undefined;
   const sonGrandes = /(?:^|\+)cmex\d*$/i.test(fuente);
   return (nombre, sitio, unicode) => {
-    const signo = SIGNOS.get(sinTamano(nombre)) ?? DE_CMAP[unicode + String.fromCharCode(sitio)];
+    const signo =
+      SIGNOS.get(sinTamano(nombre)) ??
+      DE_CMAP[unicode + String.fromCharCode(sitio)] ??
+      (nombre === "" && sitio > 0xa0 && LOS_REPITE.test(fuente)
+        ? signoDeTex(sitioRepetido(sitio), /mib?\d*$/i.test(fuente))
+        : undefined);
     const abarcaMuchos = sonGrandes || /(?:text|display)$/.test(nombre);
     return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;
   };

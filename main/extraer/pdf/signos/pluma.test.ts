@@ -76,6 +76,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["utopia", fuente("KRJFBN+Fourier-Math-Extension")],
     ["signosDeUtopia", fuente("KRJFBN+Fourier-Math-Symbols")],
     ["flechas", fuente("POOXHP+MSAM10")],
+    ["deGrupos", fuente("ZXEGHA+CMMI10")],
+    ["sinNombres", fuente("ZXEGHA+CMSY10")],
     ["negados", fuente("XEWGOI+Kp--M-Syc-Regular")],
     ["cursiva", fuente("FSWDGS+NewTXMI")],
     ["integrales", fuente("JUNSBA+esint10")],
@@ -118,6 +120,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["signosDeUtopia", "É", 0xc9],
     ["signosDeUtopia", "Õ", 0xd5],
     ["flechas", "⇒", 0x13],
+    ["deGrupos", "/", 0x2f],
+    ["sinNombres", "π", 0xb9],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -155,6 +159,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "≤",
     "⊭",
     "⇉",
+    "◁",
+    "⪯",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos ni la barra de «cmap».
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

@@ -50,9 +50,14 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0xc7, "⨀⨀⨁⨁⨂⨂∑∏⊍⋃⋂⨄⋀⋁∑∏⊍⋃⋂⨄⋀⋁∐∐⊍⊍"),
     ]),
   ],
+  // De un subgrupo normal, de la música y de los arcos: sin su nombre, «N ◁ G» llega como el cociente «N / G»
+  [/(?:^|\+)cmmib?\d+$/i, new Map([...desde(0x2e, "▷◁"), ...desde(0x5b, "♭♮♯⌣⌢")])],
   // Las flechas de la convergencia uniforme, que el lector da por una implicación, y la «𝕜» de un cuerpo
-  [/(?:^|\+)(?:msam\d*|[tp]xb?sya)$/i, new Map(desde(0x12, "⇇⇉"))],
-  [/(?:^|\+)(?:msbm\d*|[tp]xb?syb)$/i, new Map(desde(0x7c, "𝕜"))],
+  [/(?:^|\+)(?:msam\d*|[tp]xb?sya)$/i, new Map([...desde(0x09, "↺⇌⇋⊟⊩"), ...desde(0x12, "⇇⇉"), ...desde(0x20, "⇝")])],
+  [
+    /(?:^|\+)(?:msbm\d*|[tp]xb?syb)$/i,
+    new Map([...desde(0x09, "≩≰≱⪇⪈"), ...desde(0x20, "⊊"), ...desde(0x60, "Ⅎ⅁"), ...desde(0x7c, "𝕜")]),
+  ],
   // Las negaciones y otros signos de las mismas y de «kpfonts»: su «∉» está en el sitio del «<»
   [
     /(?:^|\+)(?:[tp]xsyc$|Kp-\S*-Syc-)/i,
@@ -73,7 +78,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
     ]),
   ],
   [/(?:^|\+)[tp]xsys$/i, new Map([...desde(0x9a, "∄"), ...desde(0xc7, "⊤⟦⟧")])],
-  [/\+Kp-\S*-Sy-/, new Map(desde(0x37, "↦"))],
+  [/\+Kp-\S*-Sy-/, new Map([...desde(0x34, "△▽"), ...desde(0x37, "↦")])],
   // Palatino, de «kpfonts», que trae detrás los de palo seco
   [
     /\+Kp-\S*-Ex-/,

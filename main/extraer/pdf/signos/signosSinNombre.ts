@@ -182,7 +182,7 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|\+)(?:rsfs|eusm)\d*$/i, CALIGRAFICAS],
   [/(?:^|\+)eufm\d*$/i, GOTICAS],
   [/STIXMathCalligraphy/, tablaDe(0xe22d, Object.values(CALIGRAFICAS).join(""))],
-  [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|MathItalic|\+Adv\w*MI$/i, DE_LETRAS],
+  [/(?:^|\+)(?:cm|r?tx|r?px)b?mib?\d*$|(?:^|\+)eur[mb]\d+$|MathItalic|\+Adv\w*MI$/i, DE_LETRAS],
   [/\+Kp-\w*-M-\w+$/, DE_KP],
   [/(?:^|\+)(?:msbm|hfbrbs|txsyb|pxsyb|kp.*syb-\w+)\d*$/i, DE_NEGADOS],
   [/(?:^|\+)(?:msam|hfbras|txsya|pxsya|kp.*sya-\w+)\d*$/i, DE_AMS],
