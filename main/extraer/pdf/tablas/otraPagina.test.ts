@@ -53,6 +53,22 @@ test("una tabla con rayas que sigue en otra página sale entera, con su cabecera
   ]);
 });
 
+test("sin rayas de pie, la tabla que repite su cabecera es la misma aunque sus huecos no caigan en el mismo sitio", () => {
+  const cabecera = ["Órgano", "Qué hace"];
+  const pagina = (trozos: readonly Trozo[], hueco: number, ...alturas: readonly number[]) => {
+    const rayas = reja(...alturas).map((raya) => (raya.x === 170 ? { ...raya, x: hueco, fin: hueco } : raya));
+    return { lineas: situar(trozos), rejas: buscarRejas(rayas).map((una) => ({ ...una, conHuecos: true })), rayas: [] };
+  };
+  const [entera, vacia] = juntarTablas([
+    pagina([...fila(85, ...cabecera), ...fila(65, "Pulmón", "Recoge el oxígeno, que")], 170, 100, 80, 60),
+    pagina([...fila(785, ...cabecera), ...fila(765, "", "pasa a la sangre")], 160, 800, 780, 760),
+  ]);
+  expect(separarTablas(entera!.lineas, entera!.rejas)).toEqual([
+    { filas: [cabecera, ["Pulmón", "Recoge el oxígeno, que pasa a la sangre"]], conLaDeEncima: false },
+  ]);
+  expect(vacia!.lineas).toEqual([]);
+});
+
 test("el nombre de la fila que parte el salto de página también sigue en la otra", () => {
   const [antes, despues] = [fila(45, "Ríos que dan al (más", "Ebro, Júcar"), fila(785, "o menos) Mediterráneo")];
   const paginas = leer(

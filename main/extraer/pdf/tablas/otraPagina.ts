@@ -35,12 +35,12 @@ const escrito = (lineas: readonly LineaDePdf[]) => lineas.map(({ texto }) => tex
 
 function juntarConRayas(antes: PaginaConTablas, despues: PaginaConTablas): Juntas | null {
   const [encima, suya] = [rejaDe(antes, antes.lineas.at(-1)!), rejaDe(despues, despues.lineas[0]!)];
-  if (!encima || !suya || !(antes.rejas.includes(encima) || despues.rejas.includes(suya)) || !vanALaPar(encima, suya)) {
-    return null;
-  }
+  if (!encima || !suya || !(antes.rejas.includes(encima) || despues.rejas.includes(suya))) return null;
   const deEncima = lineasDentro(encima, antes.lineas);
   const cabecera = enFila(suya, 0, despues.lineas);
-  const seRepite = ["", escrito(enFila(encima, 0, deEncima))].includes(escrito(cabecera));
+  const esLaMisma = escrito(cabecera) === escrito(enFila(encima, 0, deEncima));
+  const seRepite = escrito(cabecera) === "" || esLaMisma;
+  if (!vanALaPar(encima, suya) && !(esLaMisma && tienenLasMismasColumnas(encima, suya))) return null;
   const debajo = seRepite ? sinCabecera(suya) : suya;
   const salto = encima.abajo - debajo.arriba;
   const lineas = [...deEncima, ...bajar(lineasDentro(debajo, despues.lineas), salto)];
@@ -72,6 +72,13 @@ function vanALaPar(una: Reja, otra: Reja): boolean {
   );
   return lados!.length === otros!.length && lados!.every((x, i) => Math.abs(x - otros![i]!) < HOLGURA);
 }
+
+/** Los huecos entre las columnas cambian con lo que lleva cada página, pero la tabla es igual de ancha. */
+const tienenLasMismasColumnas = (una: Reja, otra: Reja): boolean =>
+  [una, otra].every(({ conHuecos }) => conHuecos) &&
+  Math.abs(una.x - otra.x) < HOLGURA &&
+  Math.abs(una.fin - otra.fin) < HOLGURA &&
+  new Set([una, otra].map(({ celdas }) => Math.max(...celdas.map(({ columna }) => columna)))).size === 1;
 
 const enFila = ({ celdas }: Reja, cual: number, lineas: readonly LineaDePdf[]) =>
   celdas.flatMap((celda) => (celda.fila === cual ? lineasDentro(celda, lineas) : []));
