@@ -260,7 +260,7 @@ const loSumado = (suma: Pieza, siguen: readonly Pieza[]): Pieza | undefined =>
     const { arriba, abajo } = altoDe(suma);
     const hueco = (pieza.x - suma.fin) / pieza.tam;
     const baja = (medioDeLetra(pieza) - (arriba + abajo) / 2) / pieza.tam;
-    return hueco > -0.3 && hueco < 3 && Math.abs(baja) < 0.1 && !CRECE.test(pieza.texto);
+    return hueco > -0.3 && hueco < 3 && Math.abs(baja) < (suma.alto ? 0.1 : 0.15) && !CRECE.test(pieza.texto);
   });
 
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
@@ -268,8 +268,8 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     if (!CUELGA.test(pieza.texto)) return pieza;
     const { arriba, abajo } = altoDe(pieza);
-    const sumado = pieza.alto && OPERADOR.test(pieza.texto) && loSumado(pieza, piezas.slice(i + 1, i + 12));
-    if (sumado) return { ...pieza, tam: sumado.tam, y: sumado.y };
+    const sumado = OPERADOR.test(pieza.texto) ? loSumado(pieza, piezas.slice(i + 1, i + 12)) : undefined;
+    if (pieza.alto && sumado) return { ...pieza, tam: sumado.tam, y: sumado.y };
     const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
     const crecido = pieza.alto?.crecido;
     // Lo alto puede tener al lado un título, que está en otra letra.
@@ -280,10 +280,12 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
         : [];
     const suyas = cercanas.length > 0 ? cercanas : vecinas;
     if (suyas.length === 0) return pieza;
-    const letra = Math.max(...suyas.map(({ tam }) => tam));
-    if (!pieza.alto && pieza.tam < 1.25 * letra) return pieza;
+    // Al lado de una suma puede haber sólo extremos.
+    const letra = sumado?.tam ?? Math.max(...suyas.map(({ tam }) => tam));
+    if (!pieza.alto && pieza.tam < 1.25 * letra) return { ...pieza, y: sumado?.y ?? pieza.y };
     // La fuente de estos signos puede ser algo más pequeña que la del texto, y un paréntesis crecido es la misma letra.
     const esLaSuya = letra >= pieza.tam ? letra < 1.35 * pieza.tam : !pieza.alto || crecido;
     const tam = esLaSuya ? letra : pieza.tam;
-    return { ...pieza, tam, y: (arriba + abajo) / 2 - ALTURA_DEL_MEDIO * tam, alto: { arriba, abajo } };
+    const y = sumado?.y ?? (arriba + abajo) / 2 - ALTURA_DEL_MEDIO * tam;
+    return { ...pieza, tam, y, alto: { arriba, abajo } };
   });

@@ -163,6 +163,9 @@ export const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
   return y + cuelga * tam > abajo && y + 0.35 * tam < arriba;
 };
 
+const estaAlPie = (pieza: Pieza, letra: Pieza): boolean =>
+  pieza.tam < PEQUENA * letra.tam && pieza.y < letra.y && pieza.y > letra.y - 0.4 * letra.tam;
+
 /**
  * Lo que va al otro lado de un sistema está por en medio de sus filas, más allá de ellas y separado. Los exponentes y los
  * subíndices de unas y otro no cuentan: están a la altura que no es la suya.
@@ -176,7 +179,11 @@ function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): reado
   const enMedio = grandes.filter(estaEnMedio).toSorted((a, b) => lado * (a[desde] - b[desde]));
   const vecina = enMedio.find((pieza, i) => {
     const hueco = lado * pieza[desde] - fin;
-    fin = Math.max(fin, lado * pieza[hasta]);
+    // Detrás de una letra puede ir su subíndice.
+    const suyas = piezas.filter(
+      (otra) => Math.abs(otra[desde] - pieza[hasta]) < 0.2 * pieza.tam && estaAlPie(otra, pieza),
+    );
+    fin = Math.max(fin, ...[pieza, ...suyas].map((una) => lado * una[hasta]));
     return lado * pieza[desde] > borde && (i === 0 || hueco > HUECO * pieza.tam || IMPLICA.test(pieza.texto));
   });
   return vecina ? piezas.filter((pieza) => lado * (pieza[desde] - vecina[desde]) < 0) : piezas;

@@ -32,6 +32,17 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ...Array.from("j=1", (signo, i): Trozo => [signo, 83 + 3.5 * i, -10.3, 7]),
       ["a", 95, 0],
     ],
+    // La fila de en medio de una función a trozos puede ser la más larga, y llevar subíndices.
+    [
+      "F = {0; fj = N; 1}",
+      ["F =", 50, 0],
+      ["{", 68, 25, 10, "x45"],
+      ["0", 76, 18],
+      ["f", 76, 0],
+      ["j", 81, -1.5, 7],
+      ["= N", 88, 0],
+      ["1", 76, -18],
+    ],
     // Ninguna prima se divide.
     ["y_j′ + 1", ["y", 50, 0], ["′", 56.5, 4, 7], ["j", 56.5, -3, 7], ["+ 1", 64, 0]],
     ["∯_S x dx", ["∯", 50, 0], ["S", 59, -10, 7], ["x dx", 68, 0]],
