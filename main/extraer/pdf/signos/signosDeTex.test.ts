@@ -58,6 +58,14 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   expect(leer("iwona", ["Marca 12", 0])).toEqual(["Marca 12 0"]);
   expect(leer("dibujada", ["\u0088", 0])).toEqual(["• 0"]);
   expect(leer("dibujada", ["\0", 0], ["\0", 20])).toEqual(["• 0", "• 20"]);
+  // El de «n−1» va pegado a su cifra.
+  const exponente = ["\0", "1"].map((str, i) => ({
+    str,
+    width: 5,
+    fontName: i === 0 ? "dibujada" : "texto",
+    transform: [7, 0, 0, 7, 50 + 5 * i, 4],
+  }));
+  expect(conSignosDeTex<Trozo>(exponente, LETRAS).map(({ str }) => str)).toEqual(["−", "1"]);
   expect(leer("texto", ["L\uf765\uf779 y L\ue055\ue069, so\ue039ware", 0])).toEqual(["Ley y Ley, software 0"]);
 });
 

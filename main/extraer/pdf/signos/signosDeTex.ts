@@ -108,17 +108,23 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
   );
   const conOtros = new Set(trozos.flatMap(({ str, fontName }) => (/[^\0 ]/.test(str) ? [fontName] : [])));
   const vanSueltas = trozos.some(({ str, fontName }) => TILDE_SUELTA.test(str) && estaDibujada(letras[fontName]!));
-  const escritos = aSuTamano(trozos, letras).map((trozo) => {
+  const escritos = aSuTamano(trozos, letras).map((trozo, i, todos) => {
     if (mudas.has(trozo.fontName)) return escribirSigno(trozo, letras[trozo.fontName]!);
     // La fuente dibujada que sólo tiene un signo es la de los puntos de las listas.
     const esPunto = trozo.str === "\0" && estaDibujada(letras[trozo.fontName]!) && !conOtros.has(trozo.fontName);
-    if (esPunto) return { ...trozo, str: "•" };
+    // Pegado a lo que lo sigue, es el signo menos de un exponente.
+    if (esPunto) return { ...trozo, str: vaPegado(trozo, todos[i + 1]) ? "−" : "•" };
     if (SON_LLAMADAS.test(letras[trozo.fontName]!.nombre ?? "")) return elevar(trozo);
     const str = conSusLetras(trozo.str, callaSusLetras(letras[trozo.fontName]!), vanSueltas);
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return juntarIntegrales(armarSignos(escritos));
 }
+
+const vaPegado = ({ transform, width = 0 }: Trozo, siguiente: Trozo | undefined): boolean =>
+  siguiente !== undefined &&
+  /^[\p{L}\d]/u.test(siguiente.str) &&
+  Math.abs(siguiente.transform[4]! - transform[4]! - width) < 0.2 * siguiente.transform[3]!;
 
 /** Una integral doble son dos, y a veces en dos trozos. */
 function juntarIntegrales<T extends Trozo>(trozos: readonly T[]): T[] {
