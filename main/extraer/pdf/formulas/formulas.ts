@@ -173,7 +173,8 @@ function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Piez
 /** Lo que baja la segunda parte de un signo de dos pisos, en letras. */
 const DOS_PISOS: readonly (readonly [RegExp, RegExp, number])[] = [
   [/^[⇀⇌↽]$/, /^/, 0.25],
-  [/[–=]$/, /^–/, 0.25],
+  [/=$/, /^[–−]/, 0.4],
+  [/–$/, /^–/, 0.25],
   [/^[−=]$/, /^−/, 0.25],
   [/^(?:−→|⇄)$/, /^[←−]/, 0.45],
   [/→$/, /^→/, 0.45],
