@@ -326,12 +326,15 @@ test("el subíndice de un exponente, que ya no puede ser más pequeño, tampoco 
   for (const [unicode, x, y] of [
     ["x", 50, 698.7],
     ["s", 53.5, 700.1],
+    // La flecha de una letra no es un exponente de la de delante.
+    ["\u20d7", 57, 702.1],
   ] as const) {
     pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, y]], [1, 0, 0, 1, 0, 0]);
     pluma.seguir(OPS.showText, [[{ unicode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
   }
   const trozo = { str: "x s", fontName: "letra", width: 6.5, transform: [6, 0, 0, 6, 50, 698.7] };
   expect(separarElevados([trozo], pluma.elevados).map(({ str }) => str)).toEqual(["x", "s"]);
+  expect(pluma.elevados).toHaveLength(1);
 });
 
 test("la «fi» de una fuente dibujada de TeX vuelve a su hueco, y de la «β» que hay en el mismo sitio se avisa", () => {

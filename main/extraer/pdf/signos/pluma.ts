@@ -163,7 +163,7 @@ export class Pluma {
   /** La raya debajo de la que se está escribiendo. */
   #cubre: Pluma["raya"];
   #escritas = 0;
-  #ultimo: Elevado | undefined;
+  #ultimo: Escrita | undefined;
   #trasPerdido = false;
   /** La última letra que llegó y no era un espacio. */
   #escrita = "";
@@ -432,11 +432,13 @@ const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
   arriba: y + 0.28 * tam,
 });
 
+type Escrita = Elevado & Pick<Trozo, "str">;
+
 /** Los subíndices de un exponente ya no pueden ser más pequeños que él, y los puntos de «⋱» son iguales. */
-const cambiaDeAltura = (uno: Elevado, otro: Elevado): boolean => {
+const cambiaDeAltura = (uno: Escrita, otro: Escrita): boolean => {
   const [tam, suTam] = [uno.transform[3]!, otro.transform[3]!];
   const salto = Math.abs(uno.transform[5]! - otro.transform[5]!) / Math.max(tam, suTam);
   const cambiaDeTamano = Math.min(tam, suTam) < 0.85 * Math.max(tam, suTam);
-  const sonIguales = tam === suTam && uno.transform[0] === otro.transform[0];
+  const sonIguales = tam === suTam && uno.transform[0] === otro.transform[0] && !TILDE.test(uno.str + otro.str);
   return uno.fontName === otro.fontName && salto < 1 && salto > (cambiaDeTamano ? 0.08 : sonIguales ? 0.15 : 1);
 };
