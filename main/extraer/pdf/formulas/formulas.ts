@@ -66,9 +66,11 @@ const LARGAS: readonly (readonly [RegExp, string])[] = [
   [/←−(?![\d\p{L}])/gu, "⟵"],
   [/←→/g, "⟷"],
   [/⇐⇒/g, "⟺"],
+  // La unión de dos tablas es un triángulo y otro.
+  [/▷◁/g, "⋈"],
 ];
 const escribirLargas = (pieza: Pieza): Pieza =>
-  pieza.fija || !/[←⇐−][→⇒−]/.test(pieza.texto)
+  pieza.fija || !/[←⇐−][→⇒−]|▷◁/.test(pieza.texto)
     ? pieza
     : { ...pieza, texto: LARGAS.reduce((texto, flecha) => texto.replace(...flecha), pieza.texto) };
 
@@ -213,6 +215,7 @@ const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/⇐⇒/, "⟺"],
   [/[,↩↪]→/, "↪"],
   [/←[-↩↪]/, "↩"],
+  [/⋊⋉/, "⋈"],
   [/∼=/, "≅"],
   [/\.=/, "≐"],
   [/\/0/, "∅"],

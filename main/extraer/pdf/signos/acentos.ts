@@ -49,12 +49,13 @@ const HUECO_TRAS_INICIAL = /(?<=(?<!\p{L})[B-DF-HJ-NP-TV-XZ]) (?=[´¨][aeou])/u
 
 /** Si el último signo está dibujado encima de lo que sigue es su tilde, aunque el documento lo escriba como «~». */
 export function ponerTilde(texto: string, letras: string, seMontan: boolean, enCodigo = false): string | null {
-  const acento = seMontan ? /[´`¨˜~ˆ^¸ˇ˘˚]$/.exec(texto)?.[0] : undefined;
+  const acento = seMontan ? /[´`¨˜~ˆ^¸ˇ˘˚¯]$/.exec(texto)?.[0] : undefined;
   // En una fórmula, sobre otra letra es la flecha de un vector.
   if (!acento || (acento === "~" && !(enCodigo ? /^[nao]/i : /^n/i).test(letras))) return null;
-  // El anillo de «Å» y el acento grave, sueltos, son el signo de los grados y una comilla.
-  if ((acento === "`" && /^[aeiou]/i.test(letras)) || (acento === "˚" && /^[au]/i.test(letras))) {
-    return (texto.slice(0, -1) + letras[0]! + ACENTOS[acento]! + letras.slice(1)).normalize("NFC");
+  // El anillo de «Å» y el acento grave, sueltos, son el signo de los grados y una comilla; la raya de «amīcus» es del latín.
+  if ((/^[`¯]$/.test(acento) && /^[aeiouyı]/i.test(letras)) || (acento === "˚" && /^[au]/i.test(letras))) {
+    const letra = SIN_PUNTO[letras[0]!] ?? letras[0]!;
+    return (texto.slice(0, -1) + letra + ACENTOS[acento]! + letras.slice(1)).normalize("NFC");
   }
   const suelta = (COMO_SE_TECLEA[acento] ?? acento) + letras;
   const puesta = componerAcentos(suelta);
