@@ -9,6 +9,7 @@ const ACENTOS: Readonly<Record<string, string>> = {
   ˇ: "\u030c",
   "˘": "\u0306",
   "˚": "\u030a",
+  "˝": "\u030b",
 };
 
 const COMO_SE_TECLEA: Readonly<Record<string, string>> = { "~": "˜", "^": "ˆ" };
@@ -24,7 +25,7 @@ export const componerAcentos = (texto: string): string =>
     .replace(/(?<=\[)ˆ|ˆ(?=[B-DF-HJ-NP-TV-Z][A-Z]{2})/g, "^")
     .replace(HUECO_DE_TILDE, "")
     .replace(HUECO_EN_MINUSCULA, "")
-    .replace(/([´¨˜ˆ¸ˇ˘]|(?<=\p{L})`) ?([a-zıȷ])/giu, (original, acento: string, letra: string) => {
+    .replace(/([´¨˜ˆ¸ˇ˘˝]|(?<=\p{L})`) ?([a-zıȷ])/giu, (original, acento: string, letra: string) => {
       const compuesta = ((SIN_PUNTO[letra] ?? letra) + ACENTOS[acento]).normalize("NFC");
       return compuesta.length === 1 ? compuesta : original;
     })
@@ -49,7 +50,7 @@ const HUECO_TRAS_INICIAL = /(?<=(?<!\p{L})[B-DF-HJ-NP-TV-XZ]) (?=[´¨][aeou])/u
 
 /** Si el último signo está dibujado encima de lo que sigue es su tilde, aunque el documento lo escriba como «~». */
 export function ponerTilde(texto: string, letras: string, seMontan: boolean, enCodigo = false): string | null {
-  const acento = seMontan ? /[´`¨˜~ˆ^¸ˇ˘˚¯]$/.exec(texto)?.[0] : undefined;
+  const acento = seMontan ? /[´`¨˜~ˆ^¸ˇ˘˚˝¯]$/.exec(texto)?.[0] : undefined;
   // En una fórmula, sobre otra letra es la flecha de un vector.
   if (!acento || (acento === "~" && !(enCodigo ? /^[nao]/i : /^n/i).test(letras))) return null;
   // El anillo de «Å» y el acento grave, sueltos, son el signo de los grados y una comilla; la raya de «amīcus» es del latín.
