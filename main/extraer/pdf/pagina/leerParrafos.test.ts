@@ -335,7 +335,7 @@ test("un renglón corto y suelto en negrita es un título, y una frase que empie
 });
 
 test("en un formulario apretado, cada fórmula con su nombre va en su renglón, y cada rótulo, aparte", () => {
-  const renglones = ["MCU: v = ωR; a = v^2/R", "MCUA: w = αt", "DINÁMICA", "Fuerza: F = ma"];
+  const renglones = ["MCU: v = ωR; a = v^2/R", "MCUA: w = αt", "DINÁMICA", "Fuerza: F = ma", "x = 12", "x + y = 15"];
   const trozos = renglones.map((texto, i): Trozo => [
     texto,
     50,
