@@ -335,7 +335,7 @@ test("un renglón corto y suelto en negrita es un título, y una frase que empie
 });
 
 test("en un formulario apretado, cada fórmula con su nombre va en su renglón, y cada rótulo, aparte", () => {
-  const renglones = ["MCU: v = ωR; a = v^2/R", "MCUA: w = αt", "DINÁMICA", "Fuerza: F = ma", "x = 12", "x + y = 15"];
+  const renglones = ["MCU: v = ωR; a = v^2/R", "MCUA: w = αt", "DINÁMICA", "Fuerza: F = ma"];
   const trozos = renglones.map((texto, i): Trozo => [
     texto,
     50,
@@ -344,6 +344,9 @@ test("en un formulario apretado, cada fórmula con su nombre va en su renglón, 
     texto === "DINÁMICA" ? "negrita" : "",
   ]);
   expect(leer(...trozos)).toBe(renglones.join("\n\n"));
+  // Las dos acaban a la vez, como un párrafo justificado.
+  const igualdades = ["N(0) = 100", "N(60) = 800"] as const;
+  expect(leer([igualdades[0], 157.5, 82.7], [igualdades[1], 152.5, 67.7])).toBe(igualdades.join("\n\n"));
 });
 
 test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
