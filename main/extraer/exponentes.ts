@@ -18,6 +18,8 @@ const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
 /** Ninguna unidad es tan larga, así que detrás de una palabra, de unas siglas o de un punto el número es una llamada. */
 const TRAS_TEXTO =
   /\p{L}{5}$|[.,;:»”"?!]$|\p{L}{2} (?!(?:sen|[sc]in|cos|tan|cot)h$|\p{L}m[aáií][xn]$)(?:\p{L}{4}|\p{Lu}{3})$/u;
+/** «Empezó hacia 1760¹»: un año no se eleva a nada. */
+const TRAS_UN_ANO = /\p{L}{2} (?:1[4-9]\d\d|20[0-3]\d)$/u;
 /** Ninguna potencia es tan grande, ni son varias. */
 const DE_VARIAS = /^\d{2}|,/;
 /** Lo que va detrás de un signo es de una fórmula, aunque sea una palabra: «π · radio^2», «x ∈ R^pq». */
@@ -39,7 +41,8 @@ export function escribirElevado(base: string, elevado: string): string {
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
   const vaTrasUnSigno = TRAS_SIGNO.test(base);
   // Hay quien deja un espacio delante.
-  const esLlamada = TRAS_TEXTO.test(base.trimEnd()) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));
+  const esLlamada =
+    TRAS_TEXTO.test(base.trimEnd()) || TRAS_UN_ANO.test(base) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));
   if (LLAMADA.test(escrito) && esLlamada && !vaTrasUnSigno) return `[${escrito}]`;
   // Las hay que ya traen sus corchetes; detrás de una letra suelta son los de una fórmula: «a^([1])».
   if (/^\[\d{1,3}\]$/.test(escrito) && !/(?<!\p{L})\p{L}$/u.test(base)) return escrito;
