@@ -58,6 +58,12 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   );
   expect(anidados).toBe("• Abierto • Una olla • Cerrado");
   const bolita = (y: number) => ({ x: 40, y, ancho: 4, alto: 4, contorno: true });
+  const numerada = [
+    { str: "2.", width: 9, transform: [10, 0, 0, 10, 20, 116] },
+    { str: "Cambios:", width: 40, transform: [10, 0, 0, 10, 32, 116] },
+    { str: "rotación", width: 40, transform: [10, 0, 0, 10, 52, 100] },
+  ];
+  expect(ponerPuntosDibujados(numerada, [bolita(101)], []).map(({ str }) => str)).toContain("•");
   const conBolitas = (...textos: readonly string[]) =>
     ponerPuntosDibujados(
       textos.map((str, i) => ({ str, width: 50, transform: [10, 0, 0, 10, 50, 100 - 20 * i] })),

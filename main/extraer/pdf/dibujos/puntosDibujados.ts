@@ -43,7 +43,15 @@ export function ponerPuntosDibujados<T extends Trozo>(
     const baja = (punto.y - uno.punto.y) / tam;
     return !punto.contorno && baja > 0.8 && baja < 3 && uno.punto.x > x && uno.punto.x < x + 3 * tam;
   };
-  const anidados = pegados.filter((uno) => pegados.some((otro) => cuelga(uno, otro) || cuelga(otro, uno)));
+  const numeros = escritos.filter(({ str }) => /^\d{1,2}\.$/.test(str));
+  const cuelgaDeUnNumero = ({ punto }: (typeof posibles)[number]) =>
+    numeros.some(({ width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+      const baja = (y - punto.y) / tam;
+      return punto.contorno && baja > 0.8 && baja < 3 && punto.x > x + width && punto.x < x + 3 * tam;
+    });
+  const anidados = pegados.filter(
+    (uno) => cuelgaDeUnNumero(uno) || pegados.some((otro) => cuelga(uno, otro) || cuelga(otro, uno)),
+  );
   const deDentro = pegados.filter(({ punto }) => anidados.some((otro) => Math.abs(otro.punto.x - punto.x) < 1));
   const deTrozo = new Map([...deLista, ...deDentro].map(({ punto, texto }) => [texto, punto]));
   return trozos.flatMap((trozo) => {
