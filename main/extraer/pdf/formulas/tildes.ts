@@ -66,12 +66,12 @@ function soltarVector(pieza: Pieza, i: number, piezas: readonly Pieza[]): readon
   if (!flecha || !llevaFlecha(flecha, pieza)) return [pieza];
   // Si llega hasta el final, es de todo: «C D».
   if (flecha.texto.endsWith("→") && flecha.fin > pieza.fin - 0.15 * pieza.tam) return [pieza];
-  // La de «12» va en medio de sus dos cifras, y la de «AB» cubre las dos letras.
+  // La de «12» va en medio de sus dos cifras, la de «1̄2», encima de la primera, y la de «AB» cubre las dos letras.
   const esDeDosCifras = (flecha.x + flecha.fin) / 2 > pieza.x + 0.33 * pieza.tam && /^\d{2}(?!\d)/.test(pieza.texto);
   const suya = esDeDosCifras
     ? /^(\d{2})(.+)$/su
     : flecha.fin - pieza.x < 1.2 * pieza.tam
-      ? /^([\p{L}\d])(?![\p{L}\p{M}\d])(.+)$/su
+      ? /^(\d|\p{L}(?![\p{L}\p{M}\d]))(.+)$/su
       : /^(\p{L} ?\p{L}|\d)(?![\p{L}\p{M}\d])(.+)$/su;
   const [, letra, resto = ""] = suya.exec(pieza.texto) ?? [];
   if (!letra) return [pieza];
