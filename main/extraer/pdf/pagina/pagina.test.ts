@@ -106,6 +106,9 @@ test("el título de una diapositiva de LibreOffice sale una vez, aunque su marca
   const largo = ["Factores ambientales que perjudican el buen", "funcionamiento de los equipos"];
   expect(diapositiva(largo.join(" ").slice(0, 63), ...largo)).toBe(`# ${largo.join(" ")}\n\nSuma.`);
   expect(diapositiva("Algunas familias", "Algunas familias (2)")).toBe("# Algunas familias (2)\n\nSuma.");
+  // Uno que mide justo lo que cabe no está cortado.
+  const justo = "Normas para el uso del laboratorio y la limpieza de su material";
+  expect(leerConMarcador(justo, [justo, "Se friega lo usado."], 12)).toBe(`# ${justo}\n\nSe friega lo usado.`);
 });
 
 test("un título conserva los signos que Markdown se comería", () => {

@@ -26,7 +26,7 @@ const talCual = (clave: string): string => clave;
  * «2.3. Cálculo de E y ϕ». Unas pocas palabras están en cualquier sitio: han de llevar delante su número.
  */
 function loAbrevia(clave: string, escrita: string): boolean {
-  // De «Teorema de Jackson [3]» el marcador guarda cómo se llama la cita: «Teorema de Jackson jackson».
+  // De «Teorema de Jackson [3]», o «[?]», el marcador guarda cómo se llama la cita: «Teorema de Jackson jackson».
   const sinCita = escrita.replace(/ \d+$/, "");
   if (/^(?:\S+ ){4,}$/.test(`${sinCita} `) && /^ \S+$/.test(clave.replace(sinCita, ""))) return true;
   const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
@@ -133,12 +133,15 @@ function comoEstaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): Mar
   if (conSuVez && !lineas.some(({ texto }) => texto === titulo)) return { ...marcador, titulo: conSuVez.texto };
   if (titulo.length !== LARGO_EN_IMPRESS) return marcador;
   const clave = claveDeTitulo(titulo);
-  const enteros = lineas.map((_, i) => {
+  const cortados = lineas.flatMap((_, i) => {
     const posibles = lineas.slice(i, i + RENGLONES.length);
     const otro = posibles.findIndex((linea, j) => j > 0 && !sigueElTitulo(posibles[j - 1]!, linea));
-    return enUnaLinea(posibles.slice(0, otro === -1 ? undefined : otro).map(({ texto }) => texto));
+    const suyas = posibles.slice(0, otro === -1 ? undefined : otro).map(({ texto }) => texto);
+    const hasta = suyas.map((__, j) => claveDeTitulo(enUnaLinea(suyas.slice(0, j + 1))));
+    // Si cabe justo, lo que sigue es el texto.
+    return hasta.at(-1)!.startsWith(clave) && !hasta.includes(clave) ? [enUnaLinea(suyas)] : [];
   });
-  return { ...marcador, titulo: enteros.find((entero) => claveDeTitulo(entero).startsWith(clave)) ?? titulo };
+  return { ...marcador, titulo: cortados[0] ?? titulo };
 }
 
 /** Qué líneas de la página son cada marcador; los que no coinciden con ninguna van sueltos. */
