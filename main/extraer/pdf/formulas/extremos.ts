@@ -53,7 +53,7 @@ export function ponerExtremos(
   const vaDespues = ({ texto }: Pieza) => Number(INTEGRALES.includes(texto) || CIERRA.test(texto));
   // Primero las que están dentro de un extremo de otra. Los de una suma podrían parecer de la integral o del paréntesis de al lado.
   const sumas = piezas
-    .filter((pieza) => estaAhi(pieza) && cuales(pieza) && llevaExtremos(pieza))
+    .filter((pieza) => estaAhi(pieza) && llevaExtremos(pieza) && cuales(pieza))
     .toSorted((a, b) => a.tam - b.tam || vaDespues(a) - vaDespues(b));
   let juntas = piezas;
   for (const suma of sumas) {

@@ -250,11 +250,11 @@ function lasDeOtra(
       }) &&
       rayas.some(
         (otra) =>
+          lejosDe(pieza, otra) < lejos &&
           // La de una tabla es mucho más larga, y la de una raíz va encima de todo lo suyo.
           otra.fin - otra.x < 4 * (raya.fin - raya.x) &&
           estaEncima(pieza, otra) !== estaEncima(pieza, raya) &&
           estaDentro(pieza, otra) &&
-          lejosDe(pieza, otra) < lejos &&
           !raices.some((signo) => saleDe(signo, otra)),
       )
     );

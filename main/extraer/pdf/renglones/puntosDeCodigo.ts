@@ -21,14 +21,15 @@ export function puntosDeCodigo(
   for (let i = 0; i < renglones.length; i++) {
     let hasta = i;
     while (renglones[hasta] && llevaCodigo(renglones[hasta]!)) hasta += 1;
+    if (hasta === i) continue;
     const suyos = renglones.slice(i, hasta);
+    i = hasta - 1;
     const entran = suyos.flatMap(([punto, texto]) => (texto ? (texto.x - punto!.x) / texto.tam : []));
     if (entran.length === 0) continue;
     const estanSangrados = Math.max(...entran) > entran[0]! + 1;
     if (estanSangrados || sigueDebajo(suyos.at(-1)!, renglones[hasta], margen, esCodigo)) {
       for (const [punto] of estanSangrados ? suyos : suyos.slice(-1)) puntos.add(punto!);
     }
-    i = hasta - 1;
   }
   return puntos;
 }

@@ -26,17 +26,26 @@ const signoEn = (pintado: Pintado, i: number): string => {
 const SE_APARTA_MUCHO = /[\p{Lu}f]$/u;
 
 /**
- * Lo más que se aparta una letra inclinada de la siguiente para no tocarla, en milésimas, en el salto que hay en ese sitio.
+ * Lo más que se aparta una letra inclinada de la siguiente para no tocarla, en milésimas, en el salto que hay en cada sitio.
  * Donde también hay palabras, el espacio más estrecho mide 157, y en una fórmula, como «Vf», van todas apartadas.
  */
-export function loQueSeAparta(pintado: Pintado, i: number, inclinada: Inclinada): number {
-  if (!inclinada) return 0;
-  const [una, otra] = [signoEn(pintado, i - 1), signoEn(pintado, i + 1)];
-  if (inclinada === "de fórmulas") return /[.,]$/.test(una) ? 0 : /[VY]$/.test(una) ? 300 : 165;
-  const seAparta = SE_APARTA_MUCHO.test(una) || (/\p{Ll}$/u.test(una) && (inclinada === "suelta" || otra === "f"));
-  if (!seAparta || pintado.some((_, j) => signoEn(pintado, j) === " ")) return 0;
+export function loQueSeAparta(pintado: Pintado, inclinada: Inclinada): (i: number) => number {
+  if (!inclinada) return () => 0;
+  if (inclinada === "de fórmulas") {
+    return (i) => {
+      const una = signoEn(pintado, i - 1);
+      return /[.,]$/.test(una) ? 0 : /[VY]$/.test(una) ? 300 : 165;
+    };
+  }
+  if (pintado.some((_, i) => signoEn(pintado, i) === " ")) return () => 0;
   const alternan = pintado.every(
-    (uno, j) => j === 0 || (typeof uno === "number") !== (typeof pintado[j - 1] === "number"),
+    (uno, i) => i === 0 || (typeof uno === "number") !== (typeof pintado[i - 1] === "number"),
   );
-  return !alternan ? 156 : SE_APARTA_MUCHO.test(una) ? 250 : 166;
+  return (i) => {
+    const una = signoEn(pintado, i - 1);
+    const seApartaMucho = SE_APARTA_MUCHO.test(una);
+    const seAparta = /\p{Ll}$/u.test(una) && (inclinada === "suelta" || signoEn(pintado, i + 1) === "f");
+    if (!seApartaMucho && !seAparta) return 0;
+    return !alternan ? 156 : seApartaMucho ? 250 : 166;
+  };
 }

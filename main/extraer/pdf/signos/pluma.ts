@@ -232,8 +232,9 @@ export class Pluma {
     const [, , , tam, , y] = sitio();
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     if (letra.fuente?.isType3Font) this.#contarPalabras(letras);
+    const seAparta = loQueSeAparta(letras, letra.inclinada);
     for (const [i, signo] of letras.entries()) {
-      if (typeof signo === "number") this.#saltar(signo, letra, loQueSeAparta(letras, i, letra.inclinada));
+      if (typeof signo === "number") this.#saltar(signo, letra, seAparta(i));
       else if (signo) this.#pintar(signo, sitio(), letra);
     }
     this.fin = sitio()[4];
