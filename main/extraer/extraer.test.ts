@@ -451,6 +451,20 @@ test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se
     "Solución:",
     `\`\`\`\n${programa.join("\n")}\n\`\`\``,
   ]);
+  const titulo = parrafo("El comando ls", "Consolas").replace(
+    "<w:p>",
+    '<w:p><w:pPr><w:pStyle w:val="Heading1"/></w:pPr>',
+  );
+  expect(
+    (
+      await leer(
+        "orden.docx",
+        await hacerZip(
+          partesDeWord(titulo + parrafo("Lista lo que hay en una carpeta, con sus permisos y su tamaño.", "Arial")),
+        ),
+      )
+    ).texto,
+  ).toMatch(/^# El/);
   const carta = ["Hoy he ido a la playa con mis primos.", "Mañana vamos a ver a los abuelos."];
   expect(await conCodigo("Courier New", ...carta)).toEqual(carta);
 });

@@ -28,7 +28,7 @@ const FRASE = /(?<!\p{L})(?:\p{L}{2,},? ){4}/u;
 export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elemento {
   const parrafos = parrafosDe(documento).map((parrafo) => ({ parrafo, largo: textoDe(parrafo).length }));
   const deCodigo = parrafos.filter(
-    ({ parrafo, largo }) => largo > 0 && !esPunto(parrafo) && esDeAnchoFijo(parrafo, estilos),
+    ({ parrafo, largo }) => largo > 0 && !esPunto(parrafo) && !esTitulo(parrafo) && esDeAnchoFijo(parrafo, estilos),
   );
   const sumar = (suma: number, { largo }: { readonly largo: number }) => suma + largo;
   const frases = parrafos.filter(({ parrafo }) => FRASE.test(textoDe(parrafo)));
@@ -44,8 +44,10 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
 const esPunto = ({ numbering, children = [] }: Elemento): boolean =>
   Boolean(numbering) && !children.some(({ name }) => name === MARCA_DE_LISTA);
 
+/** «El comando `ls`» puede ser un título, aunque todo él vaya en letra de máquina. */
+const esTitulo = ({ styleName, styleId }: Elemento): boolean => /t[íi]t|head/i.test(styleName ?? styleId ?? "");
+
 const RENGLONES = 3;
-const NO_ES_TEXTO = /^código$|t[íi]t|head/i;
 
 /** Mucha gente pega los programas en la letra del texto: se conocen porque casi todos sus renglones lo parecen. */
 function pegadosEnElTexto(hijos: readonly Elemento[]): Elemento[] {
@@ -53,7 +55,8 @@ function pegadosEnElTexto(hijos: readonly Elemento[]): Elemento[] {
   for (const hijo of hijos) {
     const texto = textoDe(hijo);
     const esTexto = FRASE.test(texto) || (/^\p{Lu}(?=.* ).*[.:]$/u.test(texto) && !esDePrograma(texto));
-    const puedeSerlo = hijo.type === "paragraph" && !esPunto(hijo) && !NO_ES_TEXTO.test(hijo.styleName ?? "");
+    const puedeSerlo =
+      hijo.type === "paragraph" && !esPunto(hijo) && hijo.styleName !== ESTILO_DE_CODIGO && !esTitulo(hijo);
     if (puedeSerlo && texto && !esTexto) trozos.at(-1)!.push(hijo);
     else trozos.push([]);
   }

@@ -184,7 +184,12 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   // Lo que sigue a una flecha no es suyo: sólo lo que lleva encima o debajo.
   if (FLECHA.test(suma.texto) || RELACION.test(suma.texto)) {
     const suyas = chicas.filter((pieza) => juntoA.includes(pieza));
-    return encimaYDebajo(suma, letra, suyas, [], juntoA) ?? { arriba: [], abajo: [] };
+    return (
+      encimaYDebajo(suma, letra, suyas, [], juntoA) ?? {
+        arriba: cerca.filter((una) => vaMontada(una, suma)),
+        abajo: [],
+      }
+    );
   }
   // El de arriba de la integral del renglón siguiente está más cerca de ella.
   const lejosDe = (pieza: Pieza, una: Pieza) => Math.abs(medioDe(pieza) - medioDe(una));
@@ -197,6 +202,13 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const loEstan = (esBaja || INTEGRAL.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
   return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas, juntoA)) ?? aUnLado;
 }
+
+/** «=^(HI)», por hipótesis de inducción: lo que va justo en medio de un igual puede ser tan grande como él. */
+const vaMontada = ({ texto, x, fin, y }: Pieza, igual: Pieza): boolean => {
+  const sube = (y - igual.y) / igual.tam;
+  const estaEnMedio = Math.abs(x + fin - igual.x - igual.fin) < 0.4 * igual.tam;
+  return igual.texto.trim() === "=" && /^\p{L}{1,4}$/u.test(texto.trim()) && estaEnMedio && sube > 0.45 && sube < 0.9;
+};
 
 /** Las pequeñas que se pintan justo antes o justo después, hasta otra suma. */
 function seguidasA(signo: Pieza, piezas: readonly Pieza[], grande: number): readonly Pieza[] {

@@ -362,9 +362,13 @@ export const OPERADOR = new RegExp(`^[${OPERADORES}]$`, "u");
 /** Las puntas, el pico y las rayas de una llave tumbada: «︸︷︷︸» va debajo de una fórmula, y «︷︸︸︷», encima. */
 export const TUMBADA = /^(?:[︷︸⏞⏟⎴⎵\s]|ˉ{2,})+$/;
 
-/** De dos piezas, la que marca la altura del renglón: la de letra más grande, sin contar los signos que crecen. */
+const ACENTO = /^\s*[\p{Sk}\p{M}ˆˇ~]\s*$/u;
+/** Los signos que crecen y la tilde suelta de una «É», que va más alta, no están a la altura de su renglón. */
+const estaASuAltura = ({ texto }: Pieza): boolean => !CRECE.test(texto) && !ACENTO.test(texto);
+
+/** De dos piezas, la que marca la altura del renglón: la de letra más grande. */
 export const mandaSobre = (pieza: Pieza, otra: Pieza): boolean =>
-  CRECE.test(otra.texto) ? !CRECE.test(pieza.texto) : pieza.tam > 1.1 * otra.tam && !CRECE.test(pieza.texto);
+  estaASuAltura(otra) ? pieza.tam > 1.1 * otra.tam && !CRECE.test(pieza.texto) : estaASuAltura(pieza);
 
 /** Las letras de un exponente, un subíndice o un extremo son así de pequeñas, al lado de las demás de su fórmula. */
 export const PEQUENA = 0.86;
@@ -374,7 +378,6 @@ export function letraDe(piezas: readonly Puesta[]): number {
   const letras = piezas.filter(({ texto }) => !CRECE.test(texto));
   return Math.max(...(letras.length > 0 ? letras : piezas).map(({ tam }) => tam));
 }
-const ACENTO = /^\s*[\p{Sk}\p{M}ˆˇ~]\s*$/u;
 
 /** Las piezas de una fórmula como se escriben, aunque se pintaran en otro orden: tras cada letra, su exponente y su subíndice. */
 export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {

@@ -287,7 +287,9 @@ class Pagina {
       if (!this.#enLista) {
         this.#cuenta.listas += 1;
         // La que viene de la página de antes sigue al mismo nivel.
-        const sigue = this.#bloques.length === 0 && this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1);
+        const soloAcabaUnPunto =
+          this.#bloques.length === 0 || (this.#bloques.length === 1 && /^\p{Ll}/u.test(this.#bloques[0]!));
+        const sigue = soloAcabaUnPunto && this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1);
         this.#abiertos = sigue ? this.#abiertosAntes : [];
       }
       this.#enLista = true;

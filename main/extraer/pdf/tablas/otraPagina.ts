@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { unirLineas } from "../renglones/saltos.ts";
+import { PUNTOS, unirLineas } from "../renglones/saltos.ts";
 import { LADOS } from "./celdasPegadas.ts";
 import { type Fila, leerFilas } from "./filas.ts";
 import { buscarRejas, type CeldaConRayas, estanSueltas, filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
@@ -142,6 +142,7 @@ function sigueLaFila(
 }
 
 const CERCA = 6;
+const PUNTO = new RegExp(`^(?:${PUNTOS}|–)\\s*`);
 const hayCeldas = (lineas: readonly LineaDePdf[]) => lineas.some(({ alLado }) => alLado);
 
 /** Sin rayas, las celdas de una fila empiezan, acaban o van centradas donde las de las otras. */
@@ -149,7 +150,8 @@ function juntarSinRayas(antes: PaginaConTablas, despues: PaginaConTablas): Junta
   if (!hayCeldas(antes.lineas.slice(-CERCA)) || !hayCeldas(despues.lineas.slice(0, CERCA))) return null;
   const encima = filasDeAbajo(antes.lineas);
   const ultima = encima.at(-1);
-  if (!ultima) return null;
+  // «• Ingeniería: …», en un renglón estirado, es de una lista.
+  if (!ultima || PUNTO.test(ultima.celdas[0]?.lineas[0]?.texto ?? "")) return null;
   const repetidas = renglonesQueSeRepiten(antes.lineas, despues.lineas);
   const partida = loQueFaltaba(encima, despues.lineas.slice(repetidas));
   const enteras = partida.reduce(completar, antes.lineas);
