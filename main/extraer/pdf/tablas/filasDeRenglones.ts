@@ -27,6 +27,13 @@ export function puedeSeguir(columna: Columna, renglones: readonly Renglon[]): bo
   );
 }
 
+/** «contami-» y, debajo, «na apenas». */
+const partePalabras = (columna: Columna, renglones: readonly Renglon[]): boolean =>
+  renglones.some((renglon, i) => {
+    const [uno, sigue] = [renglon, renglones[i + 1]].map((otro) => otro && escritoEn(otro, columna)?.texto);
+    return /\p{Ll}{2}-\s*$/u.test(uno ?? "") && /^\p{Ll}/u.test(sigue ?? "");
+  });
+
 /** Nada si no se sabe dónde empieza cada fila. */
 export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): Banda[] | null {
   const columnas = huecos.map((columna) => ({ ...columna, borde: bordeDe(columna, renglones) }));
@@ -34,6 +41,7 @@ export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Colum
   const enteras = juntarMontados(renglones);
   const estanEnteras =
     enteras.length > 2 &&
+    !columnas.some((una) => partePalabras(una, renglones)) &&
     columnas.every((una) => !una.borde && enteras.every((fila) => fila.some((uno) => enColumna(uno, una).length > 0)));
   const filas = estanEnteras
     ? enteras

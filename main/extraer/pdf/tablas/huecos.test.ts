@@ -72,6 +72,17 @@ test("una fila sigue en el renglón de debajo si el suyo está estirado, y no si
   ] as const;
   const renglones = filas.map(([nombre, texto], i) => renglon(87 - 12 * i, [nombre, 0], [texto, 180]));
   expect(leer([120, 100, 50], cabecera, ...renglones)[0]!.slice(1)).toEqual(filas);
+  const conGuion = leer(
+    [120, 100, 50],
+    cabecera,
+    renglon(87, ["No contami-", 0], ["Hay que", 180]),
+    renglon(75, ["na apenas", 0], ["cargarlo", 180]),
+    renglon(63, ["Corre", 0], ["Pesa", 180]),
+  );
+  expect(conGuion[0]!.slice(1)).toEqual([
+    ["No contami\u00adna apenas", "Hay que cargarlo"],
+    ["Corre", "Pesa"],
+  ]);
 });
 
 test("el nombre de varias columnas, con su raya debajo, vale para todas, y el título de la tabla no es su cabecera", () => {
