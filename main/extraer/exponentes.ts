@@ -5,6 +5,10 @@
 export const agrupar = (texto: string): string =>
   /^(?:\p{N}*|\p{L}+\p{N}*|[+−⊤∁□-]|\((?:\p{L}+|\p{N}+)\))$/u.test(texto) ? texto : `(${texto})`;
 
+/** Unas letras debajo de una raya son un producto, «1/(nRT)», si no son «dx», una palabra, unas siglas o una unidad; y una función lleva la suya. */
+export const PRODUCTO =
+  /^(?:(?![dδ∂Δ]|[kcmn][gmsl]$|Hz|Pa|\p{Lu}{3}|\p{L}*[a-zñ]{3})\p{L}{2,4}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
+
 /** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
   (/[_^]\p{L}+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||

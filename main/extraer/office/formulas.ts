@@ -4,6 +4,7 @@ import {
   escribirFilasDeMatriz,
   escribirRotulo,
   escribirSubindice,
+  PRODUCTO,
   seJuntaAlExponente,
   tildeDe,
 } from "../exponentes.ts";
@@ -74,10 +75,14 @@ function escribir(formula: Nodo, delante = ""): string {
     }
     case "w:br":
       return " ";
-    case "m:f":
+    case "m:f": {
       // Sin raya es un número combinatorio.
       if (signo("m:type", "bar") === "noBar") return `${parte("m:num")}; ${parte("m:den")}`;
-      return `${agrupar(parte("m:num"))}/${agrupar(parte("m:den"))}`;
+      const debajo = parte("m:den");
+      // «l_x» también se escribe «lx», y no es un producto.
+      const esProducto = PRODUCTO.test(debajo) && contenidoDe(nodo("m:den")).every(({ nombre }) => nombre === "m:r");
+      return `${agrupar(parte("m:num"))}/${esProducto ? `(${debajo})` : agrupar(debajo)}`;
+    }
     case "m:sup":
       return sinHuecos(formula.hijos.reduce(ponerDetras, "")).replace(/^.+$/s, (exponente) =>
         /^[′'″°∘◦]+$/.test(exponente)

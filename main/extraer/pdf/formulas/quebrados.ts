@@ -1,5 +1,5 @@
 import { CRECE } from "../signos/signosAltos.ts";
-import { agrupar } from "../../exponentes.ts";
+import { agrupar, PRODUCTO } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, sustituir } from "./extremos.ts";
 import {
@@ -285,10 +285,6 @@ const mide = (una: Raya, otra: Raya): boolean => Math.abs(una.x - otra.x) < 1 &&
 
 /** Una palabra encima de una raya es una cabecera si no lleva al lado nada que calcular. */
 const DE_CUENTA = /[−+·×∆∑√|=]/u;
-
-/** Unas letras debajo de una raya son un producto, «1/(nRT)», si no son «dx», una palabra, unas siglas o una unidad; y una función lleva la suya. */
-const PRODUCTO =
-  /^(?:(?![dδ∂]|[kcmn][gmsl]$|Hz|Pa|\p{Lu}{3}|\p{L}*[a-zñ]{3})\p{L}{2,4}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
 
 /** La de una media, en un denominador, está pegada a la del quebrado. */
 const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolean =>
