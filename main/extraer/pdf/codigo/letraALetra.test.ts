@@ -80,7 +80,7 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
       ["h a l l a r", 30],
       ["L, a y b. L es el tono", 85],
       ["a b c d", 32],
-      ["D E S", 22],
+      ["V F V", 20],
       ["a. A, U, C y G", 58],
       ["(pick COORD GEOM G V E F P VI EI FI)", 175],
     ] as const
@@ -89,10 +89,13 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
     "hallar",
     "L, a y b. L es el tono",
     "a b c d",
-    "DES",
+    "V F V",
     "a. A, U, C y G",
     "(pick COORD GEOM G V E F P VI EI FI)",
   ]);
+  // Las de una fórmula de Writer llevan algo pegado.
+  const [siglas, clave] = [trozos[3]!, { ...trozos[0]!, str: "k", transform: [6, 0, 0, 6, 70.5, 697] }];
+  expect(juntarSueltas([siglas, clave])[0]!.str).toBe("VFV");
 });
 
 test("en letra de máquina, una sola palabra dice lo que ocupa cada columna", () => {

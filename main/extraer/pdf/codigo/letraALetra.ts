@@ -232,7 +232,7 @@ function escribir<T extends TrozoConLetra>(
 const LETRA_A_LETRA = /^[!-~]{1,2}(?: [!-~]{1,2}){3,}$|(?<!\S)(?:[a-z] ){5}/i;
 /** Lo que ocupa cada una, en letras. Con un espacio de verdad en medio, como en «a b c d», ocupan más. */
 const ANCHO = 0.65;
-/** Y las siglas de una fórmula de Writer, «D E S», algo más. */
+/** Y las siglas de una fórmula de Writer, «D E S_k», algo más. Con nada pegado detrás, «V F V» son tres respuestas. */
 const SIGLAS = /^\p{Lu}(?: \p{Lu}){2}$/u;
 const ANCHO_DE_SIGLAS = 0.75;
 
@@ -241,16 +241,17 @@ const ANCHO_DE_SIGLAS = 0.75;
  * U, C y G» cada coma va pegada a la suya.
  */
 export const juntarSueltas = <T extends TrozoConLetra>(trozos: readonly T[]): readonly T[] =>
-  trozos.map((trozo) => {
+  trozos.map((trozo, i) => {
     const { str, width } = trozo;
+    const { fin, tam } = medir(trozo);
     const juntas = str.replace(/\s/g, "");
-    const sonSiglas = SIGLAS.test(str);
+    const sonSiglas = SIGLAS.test(str) && Math.abs((trozos[i + 1]?.transform[4] ?? Infinity) - fin) < 0.15 * tam;
     const vanSueltas =
       trozo.fontName !== DE_COLUMNAS &&
       (LETRA_A_LETRA.test(str) || sonSiglas) &&
       (str.match(/\S{3,}/g)?.length ?? 0) < 3 &&
       /\p{L} \p{L} \p{L}/u.test(str) &&
       !/(?<!\S)\p{L}[.,;)] /u.test(str) &&
-      width < (sonSiglas ? ANCHO_DE_SIGLAS : ANCHO) * medir(trozo).tam * juntas.length;
+      width < (sonSiglas ? ANCHO_DE_SIGLAS : ANCHO) * tam * juntas.length;
     return vanSueltas ? { ...trozo, str: juntas } : trozo;
   });
