@@ -339,11 +339,11 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
   if (arriba.altura !== 1 || abajo.altura !== -1 || arriba.desvio < 0.3 || abajo.desvio > -0.28) return false;
   if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
   if (!anterior) return true;
-  const [suX, otraX] = [arriba.piezas[0]!.x, abajo.piezas[0]!.x];
-  const hueco = Math.min(suX, otraX) - finDe(anterior);
+  const [xDeArriba, xDeAbajo] = [arriba.piezas[0]!.x, abajo.piezas[0]!.x];
+  const hueco = Math.min(xDeArriba, xDeAbajo) - finDe(anterior);
   const loDeAntes = escribirPiezas(anterior.piezas);
   // Los de un corchete se apartan algo más, y los de una letra inclinada, que empiezan a la vez, también.
-  const vanConSuLetra = /\p{L}$/u.test(loDeAntes) && Math.abs(suX - otraX) < 0.1 * tam;
+  const vanConSuLetra = /\p{L}$/u.test(loDeAntes) && Math.abs(xDeArriba - xDeAbajo) < 0.1 * tam;
   return (
     hueco > (loDeAntes.endsWith("]") ? 0.3 : vanConSuLetra ? 0.2 : 0.08) * tam ||
     !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(loDeAntes)

@@ -325,26 +325,12 @@ function comoReja(bandas: readonly Banda[]): Reja | null {
   ) {
     return null;
   }
-  const grupos: Grupo[] = [{ filas: [cabecera], comunes: [] }];
-  const sonJustas = estanJustas(cabecera, columnas, todos);
-  const hayRayaEntreFilas =
-    cuerpo.length > 2 && cuerpo.every(({ renglones }) => renglones.length === 1 || !estanLlenos(renglones, columnas));
-  for (const banda of cuerpo) {
-    const esUnaFila = hayRayaEntreFilas && sigueElNombre(banda, columnas);
-    const conNombres = esUnaFila ? null : agruparPorNombre(banda, columnas);
-    const suyas =
-      conNombres || esUnaFila || vaCentrada(banda, columnas)
-        ? [banda]
-        : (leerFilas(banda, columnas) ??
-          (sonJustas ? filasPorColumnas(banda, columnas) : null) ??
-          (hayRayaEntreFilas ? [banda] : null));
-    if (!suyas) return null;
-    grupos.push(...(conNombres ?? [{ filas: suyas, comunes: [] }]));
-  }
+  const grupos = leerGrupos(cuerpo, columnas, estanJustas(cabecera, columnas, todos));
+  if (!grupos) return null;
   const { x, fin } = cabecera;
   const lados = [x, ...columnas.slice(1).map((columna, i) => (columna.x + columnas[i]!.fin) / 2), fin];
   let fila = 0;
-  const [deCabecera, ...demas] = grupos.flatMap(({ filas, comunes }) =>
+  const [deCabecera, ...demas] = [{ filas: [cabecera], comunes: [] }, ...grupos].flatMap(({ filas, comunes }) =>
     filas.map(({ arriba, abajo }, i) => {
       const celdas = columnas.flatMap((columna, cual): CeldaConRayas[] => {
         const sitio = { fila, columna: cual, ancho: 1, x: lados[cual]!, fin: lados[cual + 1]!, arriba };
@@ -357,6 +343,26 @@ function comoReja(bandas: readonly Banda[]): Reja | null {
   );
   const celdas = [...conGrupos(deCabecera!, bajoGrupos), ...demas.flat()];
   return { x, fin, arriba: cabecera.arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
+}
+
+/** Las filas que hay debajo de la cabecera, o nada si no se sabe dónde empieza alguna. */
+function leerGrupos(cuerpo: readonly Banda[], columnas: readonly Columna[], sonJustas: boolean): Grupo[] | null {
+  const hayRayaEntreFilas =
+    cuerpo.length > 2 && cuerpo.every(({ renglones }) => renglones.length === 1 || !estanLlenos(renglones, columnas));
+  const grupos: Grupo[] = [];
+  for (const banda of cuerpo) {
+    const esUnaFila = hayRayaEntreFilas && sigueElNombre(banda, columnas);
+    const conNombres = esUnaFila ? null : agruparPorNombre(banda, columnas);
+    const suyas =
+      conNombres || esUnaFila || vaCentrada(banda, columnas)
+        ? [banda]
+        : (leerFilas(banda, columnas) ??
+          (sonJustas ? filasPorColumnas(banda, columnas) : null) ??
+          (hayRayaEntreFilas ? [banda] : null));
+    if (!suyas) return null;
+    grupos.push(...(conNombres ?? [{ filas: suyas, comunes: [] }]));
+  }
+  return grupos;
 }
 
 const estanLlenos = (renglones: readonly Renglon[], columnas: readonly Columna[]): boolean =>
