@@ -22,7 +22,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["de la célula", "3", "de la célula[3]"],
     ["sabemos que", "13", "sabemos que[13]"],
     ["empezó hacia 1760", "1", "empezó hacia 1760[1]"],
-    ["son 1024", "2", "son 1024^2"],
+    ["calcula 2000", "2", "calcula 2000^2"],
     ["de la OTAN", "3", "de la OTAN[3]"],
     ["desconocidas", "[1]", "desconocidas[1]"],
     ["a", "[1]", "a^([1])"],

@@ -204,7 +204,14 @@ class Renglon {
     }
     // El exponente y el subíndice de la misma letra, que si van delante de ella acaban juntos.
     const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;
-    const desfase = Math.min(Math.abs(pieza.x - anterior.x), Math.abs(pieza.fin - anterior.fin));
+    // El subíndice de «{f_n}_(n=1)^∞» puede llegar antes, y en varias piezas.
+    const primera = this.#piezas[this.#piezas.findLastIndex(({ y }) => y !== anterior.y) + 1]!;
+    const empieza = pieza.y > this.#y ? primera : anterior;
+    const desfase = Math.min(
+      Math.abs(pieza.x - anterior.x),
+      Math.abs(pieza.x - empieza.x),
+      Math.abs(pieza.fin - anterior.fin),
+    );
     if (esCorta && esPequena && pieza.tam === anterior.tam && desfase < 0.2 * tam) {
       return desvio <= 1.6 && Math.abs(anterior.y - pieza.y) < tam;
     }
