@@ -10,13 +10,13 @@ const escribir = (fontName: string, texto: string, x: number, y: number, tam = 1
     str === "_" ? [] : [{ str, fontName, width: tam / 2, transform: [tam, 0, 0, tam, x + (i * tam) / 2, y] }],
   );
 
-const buscar = (letras: readonly object[], nombreDe = (letra: string) => FUENTES[letra]!) => {
+const buscar = (letras: readonly object[], nombreDe = (letra: string) => FUENTES[letra]!, escrito = "") => {
   const rayas = [{ x: 143, fin: 165, abajo: 509, arriba: 509 }];
   const inclinadas = [
     { x: 137, fin: 140, abajo: 497, arriba: 502 },
     { x: 140, fin: 143, abajo: 497, arriba: 509 },
   ];
-  const ecuaciones = buscarEcuaciones({ letras, rayas, inclinadas } as unknown as Dibujado, nombreDe);
+  const ecuaciones = buscarEcuaciones({ letras, rayas, inclinadas, escrito } as unknown as Dibujado, nombreDe);
   return ecuaciones.map(({ sitio, huecos, signos }) => ({
     va: [Math.round(sitio.x), Math.round(sitio.fin)],
     huecos: huecos.map((hueco) => (hueco as unknown as { str: string }).str).join(""),
@@ -43,6 +43,9 @@ test("de una ecuación que se pinta letra a letra, primero las redondas, se sabe
   // «√2 m» no lleva nada desordenado.
   const suelta = [...escribir("R", "2__m", 145, 500), ...escribir("S", "=", 60, 485)];
   expect(buscar(suelta)).toEqual([{ va: [137, 165], huecos: "m", signos: "√" }]);
+  // Maxima no lleva más letra que la de máquina, y se la conoce por sus rótulos.
+  expect(buscar(pagina, () => "CourierNewPSMT", "(%o2)").map(({ va }) => va)).toEqual([[100, 165]]);
+  expect(buscar(pagina, () => "CourierNewPSMT")).toEqual([]);
   // En LaTeX, lo que vuelve atrás es el denominador de un quebrado.
   expect(buscar(pagina, (letra) => (letra === "S" ? "ABCDEF+CMSY10" : "Symbol"))).toEqual([]);
 });

@@ -27,17 +27,22 @@ export interface Ecuacion {
 /** Las letras con las que escribe los signos, que también son las de un LaTeX antiguo: ése lleva además las suyas. */
 const DEL_EDITOR = /(?:^|\+)(?:Symbol|MT[- ]?Extra|Euclid)/i;
 const DE_TEX = /(?:^|\+)cm(?:sy|ex|mi)\d/i;
+/** «(%o2)»: Maxima también pinta «( )» antes que lo de dentro. En un libro que habla de ella hay más letras. */
+const DE_MAXIMA = /\(%o\d+\)/;
+const DE_WINDOWS = /courier|tahoma|arial|symbol/i;
 
 /**
  * El editor de ecuaciones de Word pinta primero todas las letras redondas de una ecuación, luego las cursivas y luego los
  * signos: de «f(x) = 2», «( ) 2», «f x» y «=». Las raíces y las barras son rayas. Aquí se ve dónde está cada una entera.
  */
 export function buscarEcuaciones(
-  { letras, rayas, inclinadas }: Dibujado,
+  { letras, rayas, inclinadas, escrito }: Dibujado,
   nombreDe: (letra: string) => string,
 ): readonly Ecuacion[] {
   const nombres = Array.from(new Set(letras.map(({ fontName }) => fontName)), nombreDe);
-  if (!nombres.some((nombre) => DEL_EDITOR.test(nombre)) || nombres.some((nombre) => DE_TEX.test(nombre))) return [];
+  const esDeMaxima = DE_MAXIMA.test(escrito) && nombres.every((nombre) => DE_WINDOWS.test(nombre));
+  const lasHay = esDeMaxima || nombres.some((nombre) => DEL_EDITOR.test(nombre));
+  if (!lasHay || nombres.some((nombre) => DE_TEX.test(nombre))) return [];
   const ecuaciones = buscarPintadasPorLetras(letras).map((suyas) => {
     const sitio = sitioDe(suyas);
     // Una suma es más grande que lo que suma.
