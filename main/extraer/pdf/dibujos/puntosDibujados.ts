@@ -37,18 +37,17 @@ export function ponerPuntosDibujados<T extends Trozo>(
   });
   // En una lista con otra dentro bastan el punto de fuera y el primero de los que cuelgan de su frase, que es sólo un contorno.
   const pegados = posibles.filter(({ hueco }) => hueco < HUECO);
-  const cuelga = (uno: (typeof posibles)[number], otro: (typeof posibles)[number]) => {
-    const { punto, x, texto } = otro;
-    const tam = texto.transform[3]!;
-    const baja = (punto.y - uno.punto.y) / tam;
-    return !punto.contorno && baja > 0.8 && baja < 3 && uno.punto.x > x && uno.punto.x < x + 3 * tam;
+  type Posible = (typeof posibles)[number];
+  const vaDentro = ({ punto }: Posible, x: number, y: number, tam: number) => {
+    const baja = (y - punto.y) / tam;
+    return baja > 0.8 && baja < 3 && punto.x > x && punto.x < x + 3 * tam;
   };
+  const cuelga = (uno: Posible, { punto, x, texto }: Posible) =>
+    !punto.contorno && vaDentro(uno, x, punto.y, texto.transform[3]!);
   const numeros = escritos.filter(({ str }) => /^\d{1,2}\.$/.test(str));
-  const cuelgaDeUnNumero = ({ punto }: (typeof posibles)[number]) =>
-    numeros.some(({ width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
-      const baja = (y - punto.y) / tam;
-      return punto.contorno && baja > 0.8 && baja < 3 && punto.x > x + width && punto.x < x + 3 * tam;
-    });
+  const cuelgaDeUnNumero = (uno: Posible) =>
+    uno.punto.contorno &&
+    numeros.some(({ width, transform: [, , , tam = 0, x = 0, y = 0] }) => vaDentro(uno, x + width, y, tam));
   const anidados = pegados.filter(
     (uno) => cuelgaDeUnNumero(uno) || pegados.some((otro) => cuelga(uno, otro) || cuelga(otro, uno)),
   );

@@ -6,19 +6,6 @@ import type { Trozo } from "../trozo.ts";
 /** Un plano o un mapa tienen miles de rayas, y no son de una fórmula ni de una tabla. */
 export const RAYAS_DE_UNA_PAGINA = 1500;
 
-/** De las miles de rayas de una malla, las que no están a la altura de ninguna letra son sólo del dibujo. */
-export function quitarMalla(rayas: readonly Raya[], escritos: readonly Trozo[]): readonly Raya[] {
-  if (rayas.length <= RAYAS_DE_UNA_PAGINA) return rayas;
-  const franjaDe = (y: number) => Math.floor(y / ALTO_DE_RENGLON);
-  const conLetras = new Set(
-    escritos.flatMap(({ str, transform }) =>
-      str.trim() ? [-1, 0, 1].map((mas) => franjaDe(transform[5]!) + mas) : [],
-    ),
-  );
-  return rayas.filter(({ abajo, arriba }) => arriba - abajo > ALTO_DE_RENGLON || conLetras.has(franjaDe(abajo)));
-}
-const ALTO_DE_RENGLON = 12;
-
 /** Una raya de la página, tumbada o de pie. */
 export interface Raya {
   readonly x: number;
@@ -110,3 +97,17 @@ export const sitioDe = ([a, b, c, d, e, f]: Matriz): Sitio => ({
   ancho: Math.abs(a) + Math.abs(c),
   alto: Math.abs(b) + Math.abs(d),
 });
+
+const ALTO_DE_RENGLON = 12;
+
+/** De las miles de rayas de una malla, las que no están a la altura de ninguna letra son sólo del dibujo. */
+export function quitarMalla(rayas: readonly Raya[], escritos: readonly Trozo[]): readonly Raya[] {
+  if (rayas.length <= RAYAS_DE_UNA_PAGINA) return rayas;
+  const franjaDe = (y: number) => Math.floor(y / ALTO_DE_RENGLON);
+  const conLetras = new Set(
+    escritos.flatMap(({ str, transform }) =>
+      str.trim() ? [-1, 0, 1].map((mas) => franjaDe(transform[5]!) + mas) : [],
+    ),
+  );
+  return rayas.filter(({ abajo, arriba }) => arriba - abajo > ALTO_DE_RENGLON || conLetras.has(franjaDe(abajo)));
+}

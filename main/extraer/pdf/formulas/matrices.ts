@@ -144,10 +144,10 @@ function escribirFilas(
   ...otras: readonly Pieza[]
 ): readonly Pieza[] | null {
   // La barra de «(R | x)», en columna, sí es una fila.
-  const noEsFila = (fila: readonly Pieza[], i: number) =>
-    fila.every(({ texto }) => NO_HACE_FILA.test(texto)) &&
-    !(i > 0 && i < filas.length - 1 && /^[|∣]$/.test(fila[0]!.texto.trim()) && fila.length === 1);
-  if (filas.length < 2 || filas.some(noEsFila)) return null;
+  const esBarra = (fila: readonly Pieza[]) => fila.length === 1 && /^ ?[|∣] ?$/.test(fila[0]!.texto);
+  const esFila = (fila: readonly Pieza[], i: number) =>
+    fila.some(({ texto }) => !NO_HACE_FILA.test(texto)) || (i > 0 && i < filas.length - 1 && esBarra(fila));
+  if (filas.length < 2 || !filas.every(esFila)) return null;
   const celdas = filas.map(separarCeldas);
   const esSistema = abre.trim() === "{";
   // En un sistema, el sitio de una incógnita que no está no es nada.

@@ -119,6 +119,13 @@ function puedeLlevar(texto: string, signo: string, tam: number): boolean {
   return CON_ACENTO.test(texto) || (/^(?:–|\u20d7|¯)$/.test(signo) && /^\d{1,2}\s*$/.test(texto));
 }
 
+/** Dónde va la tilde en lo que tiene debajo: «1̄2̄» la lleva en las dos cifras, y «Du» puede llevarla sólo en la «D». */
+function loQueCubre(tilde: Pieza, { texto, x, fin }: Pieza): RegExp {
+  if (/^\d{2}\s*$/.test(texto)) return /\d/g;
+  if (tilde.fin < x + 0.75 * (fin - x)) return /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}{0,2}| \p{L})\s*$)/u;
+  return /^\p{L}{3}\s*$/u.test(texto) ? /\p{L}/gu : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
+}
+
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   const puestos = new Map<Pieza, Pieza>();
@@ -148,17 +155,8 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     if (!letra) continue;
     const conOtras = puestos.get(letra) ?? letra;
     const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };
-    // De «Du», puede ser sólo el de la «D».
-    const esDeLaPrimera = pieza.fin < letra.x + 0.75 * (letra.fin - letra.x);
-    const esNumero = /^\d{2}\s*$/.test(letra.texto);
-    const sonTres = /^\p{L}{3}\s*$/u.test(letra.texto);
-    const suya =
-      esDeLaPrimera && !esNumero
-        ? /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}{0,2}| \p{L})\s*$)/u
-        : esNumero || sonTres
-          ? /[\p{L}\d]/gu
-          : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
-    puestos.set(letra, { ...letra, texto: conOtras.texto.replace(suya, (texto) => texto.trimEnd() + tilde), alto });
+    const texto = conOtras.texto.replace(loQueCubre(pieza, letra), (suya) => suya.trimEnd() + tilde);
+    puestos.set(letra, { ...letra, texto, alto });
     fuera.add(pieza);
   }
   return piezas.flatMap((pieza) => (fuera.has(pieza) ? [] : [puestos.get(pieza) ?? pieza]));

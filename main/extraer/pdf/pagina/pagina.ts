@@ -286,10 +286,9 @@ class Pagina {
       this.#cerrarParrafo();
       if (!this.#enLista) {
         this.#cuenta.listas += 1;
-        // La que viene de la página de antes sigue al mismo nivel.
-        const soloAcabaUnPunto =
-          this.#bloques.length === 0 || (this.#bloques.length === 1 && /^\p{Ll}/u.test(this.#bloques[0]!));
-        const sigue = soloAcabaUnPunto && this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1);
+        // La que viene de la página de antes sigue al mismo nivel, también detrás del final de su punto.
+        const vaLaPrimera = this.#bloques.every((bloque, i) => i === 0 && /^\p{Ll}/u.test(bloque));
+        const sigue = vaLaPrimera && this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1);
         this.#abiertos = sigue ? this.#abiertosAntes : [];
       }
       this.#enLista = true;
