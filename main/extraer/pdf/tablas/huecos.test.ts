@@ -399,6 +399,21 @@ test("en una columna tan ancha como lo que lleva no se parte ningún renglón: c
   const deTres = conSusFilas(buscarRejas(conTres)[0]!, suyos);
   const escritas = lineasDePaginaPdf(ponerEnSuCelda(suyos, [deTres]));
   expect(filasConRayas(deTres, lineasDentro(deTres, escritas))).toEqual(minusculas);
+  // O si en una sólo hay una palabra por renglón.
+  const conFrases = [
+    ...[100, 80, 40].map((y) => ({ x: 0, fin: 178, abajo: y, arriba: y })),
+    ...[0, 60, 178].map((x) => ({ x, fin: x, abajo: 40, arriba: 100 })),
+  ];
+  const opciones = [
+    ["opción", "Para qué"],
+    ["normal", "Lo de siempre, todo"],
+    ["smime_sign", "Firmas de S/MIME"],
+    ["pkcs7", "Igual que smime_sign"],
+  ] as const;
+  const deOpciones = opciones.flatMap(([una, para], i) => renglon([87, 68, 56, 44][i]!, [una, 5], [para, 65]));
+  const suReja = conSusFilas(buscarRejas(conFrases)[0]!, deOpciones);
+  const enSuReja = lineasDePaginaPdf(ponerEnSuCelda(deOpciones, [suReja]));
+  expect(filasConRayas(suReja, lineasDentro(suReja, enSuReja))).toEqual(opciones);
   // Con la segunda fila en blanco, para rellenarla.
   const [enBlanco] = buscarRejas(conTres);
   expect(conSusFilas(enBlanco!, renglon(87, ["Nombre", 5], ["Edades", 45]))).toBe(enBlanco);

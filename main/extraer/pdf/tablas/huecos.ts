@@ -448,7 +448,10 @@ function buscarJustas(reja: Reja, trozos: readonly Trozo[]): ReadonlySet<number>
     const esJusta =
       Math.abs(x - celda.x - celda.fin + fin) < HOLGURA &&
       new Set(alBorde.map(({ texto }) => texto.trim().replace(/\d/g, "0"))).size === 1;
-    const sigue = A_MEDIAS.test(alBorde[0]?.texto ?? "") || EN_MINUSCULA.test(siguiente?.texto ?? "");
+    // «default», «smime_sign», «pkcs7»: si ya empieza en minúscula, cada palabra puede ser de una fila.
+    const sonPalabras = escritos.every(({ texto }) => /^\p{Ll}\S*\s*$/u.test(texto));
+    const sigueUnaFrase = EN_MINUSCULA.test(siguiente?.texto ?? "") && !sonPalabras;
+    const sigue = A_MEDIAS.test(alBorde[0]?.texto ?? "") || sigueUnaFrase;
     return esJusta ? [{ columna: celda.columna, sigue }] : [];
   });
   const loSonTodas =

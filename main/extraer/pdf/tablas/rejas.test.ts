@@ -57,6 +57,42 @@ test("si a una tabla le faltan rayas entre sus filas, las ponen los renglones a 
   expect(leer(rayas, ...cabecera, ...filas, ...ultima, linea("4 €", 105, 5))).toEqual([null]);
 });
 
+test("tres renglones a la par son tres filas, aunque alguno no cupiera en el de encima, si no son los de una frase", () => {
+  const rayas = [
+    tumbada(100, 0, 130),
+    tumbada(80, 0, 130),
+    tumbada(30, 0, 130),
+    ...[0, 60, 130].map((x) => dePie(x, 30)),
+  ];
+  const aLaDerecha = (texto: string, fin: number, y: number) => ({ ...linea(texto, fin - 5 * texto.length, y), fin });
+  const leerFilas = (poner: typeof linea, otra: typeof linea, ...filas: readonly (readonly [string, string])[]) =>
+    leer(
+      rayas,
+      linea("Signo", 5, 85),
+      linea("Unidad", 65, 85),
+      ...filas.flatMap(([signo, unidad], i) => [
+        poner(signo, poner === linea ? 5 : 55, 65 - 10 * i),
+        otra(unidad, otra === linea ? 65 : 125, 65 - 10 * i),
+      ]),
+    )[0]!.slice(1);
+  const unidades = [
+    ["N", "Newton"],
+    ["lbf", "libra fuerza"],
+    ["dyn", "dina"],
+    ["kip", "kip"],
+  ] as const;
+  expect(leerFilas(aLaDerecha, linea, ...unidades)).toEqual(unidades);
+  const cuentas = [
+    ["2,5·10^6", "2.500.000 m"],
+    ["1,5·10^0", "1,5 m"],
+    ["1,2·10^4", "12.000 m"],
+  ] as const;
+  expect(leerFilas(linea, aLaDerecha, ...cuentas)).toEqual(cuentas);
+  expect(
+    leerFilas(linea, linea, ["ver cifras", "Pulsar arriba"], ["o", "cambia entre"], ["ver letras", "los dos modos"]),
+  ).toEqual([["ver cifras o ver letras", "Pulsar arriba cambia entre los dos modos"]]);
+});
+
 test("con raya entre casi todas las filas, la que lleva dos renglones a la par es una sola", () => {
   const rayas = [
     ...Array.from({ length: 9 }, (_, i) => tumbada(160 - 20 * i)),

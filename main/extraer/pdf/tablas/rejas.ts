@@ -308,10 +308,14 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
     if (celda.fila === 0 && ultima > 1 && celda.lineas.length <= RENGLONES_DE_CABECERA) return false;
     const enSuFila = escritas.filter(({ fila, lineas: suyas }) => fila === celda.fila && suyas.length > 0);
     const vanALaPar = enSuFila.filter((otra) => otra !== celda && estanALaPar(otra.lineas, celda.lineas)).length;
-    const vanTodas = celda.lineas.length > 1 && vanALaPar > 1 && vanALaPar === enSuFila.length - 1;
+    const vanTodas = celda.lineas.length > 1 && vanALaPar > 0 && vanALaPar === enSuFila.length - 1;
+    const sonSueltas = estanSueltas(celda.lineas, celda);
+    // «Newton», «pound force», «dyne»: lo que no cabía en un renglón no sigue una frase si lo de otro sí.
+    const sonDatos =
+      sonSueltas && celda.lineas.length > 2 && !enSuFila.some((una) => llevaPuntos(una) || esUnaFrase(una));
     return (
-      (estanSueltas(celda.lineas, celda) && vanALaPar > 0 && !enSuFila.some(sigueDebajo)) ||
-      (celda.fila > 0 && vanTodas && !enSuFila.every(sigueDebajo))
+      (sonSueltas && vanALaPar > 0 && !enSuFila.some(sigueDebajo)) ||
+      (celda.fila > 0 && vanTodas && (sonDatos || (vanALaPar > 1 && !enSuFila.every(sigueDebajo))))
     );
   });
   const porRellenar = [...Map.groupBy(escritas, ({ fila }) => fila)].flatMap(([fila, suyas]) =>
@@ -431,6 +435,13 @@ function tieneHuecos(celdas: readonly CeldaEscrita[]): boolean {
   return alturas.length > 2 && sonFilas && sonVarias && !celdas.some(sigueDebajo);
 }
 
+/** Varias palabras en cada renglón, y todas las que lo empiezan siguen al de encima, donde no cabían. */
+const esUnaFrase = (celda: CeldaEscrita): boolean =>
+  celda.lineas.every(({ texto }, i) => /\S \S/.test(texto) && (i === 0 || /^\p{Ll}/u.test(texto))) &&
+  !estanSueltas(celda.lineas, celda);
+
+const llevaPuntos = ({ lineas }: CeldaEscrita): boolean => lineas.slice(1).some(({ texto }) => PUNTO.test(texto));
+
 /** Una frase que no cabía en su renglón, o los puntos de una lista. */
 const sigueDebajo = (celda: CeldaEscrita): boolean =>
   celda.lineas.slice(1).some((linea, i) => {
@@ -505,10 +516,16 @@ function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya):
 const PUNTO = new RegExp(`^(?:\\(?[a-z\\d]{1,2}[.)]|${PUNTOS}|[–-]) `, "i");
 
 /** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
-export const estanSueltas = (lineas: readonly LineaDePdf[], celda: Pick<Raya, "fin">): boolean =>
-  !lineas.slice(1).every(({ texto }) => PUNTO.test(texto)) &&
-  lineas.slice(0, -1).some(({ fin, tam }, i) => {
-    const { texto, x, fin: suFin } = lineas[i + 1]!;
-    const palabra = ((suFin - x) * texto.split(" ", 1)[0]!.length) / texto.length;
-    return fin + palabra + tam < celda.fin;
-  });
+export const estanSueltas = (lineas: readonly LineaDePdf[], celda: Pick<Raya, "fin">): boolean => {
+  // En una columna pegada a la derecha, lo que sobra está delante.
+  const vanALaDerecha = lineas.every(({ fin, tam }) => Math.abs(fin - lineas[0]!.fin) < 0.1 * tam);
+  const izquierda = Math.min(...lineas.map(({ x }) => x));
+  return (
+    !lineas.slice(1).every(({ texto }) => PUNTO.test(texto)) &&
+    lineas.slice(0, -1).some((linea, i) => {
+      const { texto, x, fin } = lineas[i + 1]!;
+      const palabra = ((fin - x) * texto.split(" ", 1)[0]!.length) / texto.length;
+      return palabra + linea.tam < Math.max(celda.fin - linea.fin, vanALaDerecha ? linea.x - izquierda : 0);
+    })
+  );
+};
