@@ -34,6 +34,7 @@ import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { estaEn } from "./formulas/recortadas.ts";
+import { separarPalabras } from "./formulas/ordenDeFormula.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
 import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
@@ -309,6 +310,9 @@ async function conSusSignos(
 
 const DE_FORMULA = /\+(?:KaTeX|MathJax)_/;
 
+const vaEnFormula = (pagina: PDFPageProxy, { fontName }: TrozoDePdf): boolean =>
+  fontName !== undefined && DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? "");
+
 /**
  * En una página web, la letra de las fórmulas es mayor que la del texto en el que van, y una sola en su renglón no es un
  * título. Las raíces y los paréntesis que se dibujan también son de ellas.
@@ -318,10 +322,15 @@ function conSuCuerpo<T extends TrozoDePdf>(
   pagina: PDFPageProxy,
   ecuaciones: readonly Ecuacion[],
 ): readonly T[] {
-  const esDeFormula = ({ fontName, transform, width = 0 }: TrozoDePdf) =>
-    fontName === undefined ||
-    DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? "") ||
-    ecuaciones.some(({ sitio }) => estaEn(sitio, transform[4]! + width / 2, transform[5]! + 0.25 * transform[3]!));
+  const esDeFormula = (trozo: TrozoDePdf) => {
+    const { fontName, transform, width = 0 } = trozo;
+    const [medio, altura] = [transform[4]! + width / 2, transform[5]! + 0.25 * transform[3]!];
+    return (
+      fontName === undefined ||
+      vaEnFormula(pagina, trozo) ||
+      ecuaciones.some(({ sitio }) => estaEn(sitio, medio, altura))
+    );
+  };
   const tamDe = ({ transform }: TrozoDePdf) => Math.round(10 * transform[3]!) / 10;
   const tamanos = new Map<number, number>();
   for (const trozo of trozos) {
@@ -339,7 +348,10 @@ function ponerEnSuSitio(
   esDeNavegador: boolean,
   ecuaciones: readonly Ecuacion[],
 ) {
-  const enteros = [...meterLetrasDeOtra(escritos, dibujado.letras), ...dibujado.signos];
+  const completos = esDeNavegador
+    ? escritos.flatMap((trozo) => (vaEnFormula(pagina, trozo) ? separarPalabras(trozo, dibujado.letras) : trozo))
+    : meterLetrasDeOtra(escritos, dibujado.letras);
+  const enteros = [...completos, ...dibujado.signos];
   const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(enteros, dibujado.rayas)), pagina, ecuaciones);
   const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
   return acercarLlamadas(ponerPuntosDibujados(enSuHueco, dibujado.puntos, dibujado.rayas), dibujado.rayas);

@@ -1,5 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import type { Trozo } from "../trozo.ts";
+import { enFila, letraDe } from "./renglon.ts";
+import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 
 /** Un trozo, o todos los de un quebrado, con lo que ocupan. */
 export interface Signo<T> extends Raya {
@@ -7,6 +8,8 @@ export interface Signo<T> extends Raya {
   readonly texto: string;
   readonly y: number;
   readonly tam: number;
+  /** La altura del renglón en el que se lee una fórmula de una página web. */
+  readonly renglon?: number | undefined;
 }
 
 export function medir<T extends Trozo>(trozo: T): Signo<T> {
@@ -15,6 +18,36 @@ export function medir<T extends Trozo>(trozo: T): Signo<T> {
   const texto = trozo.str.trim();
   const { arriba, abajo } = trozo.alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
   return { trozos: [trozo], texto, x, fin: x + trozo.width, y, tam, arriba, abajo };
+}
+
+/**
+ * «∣ ∣∣ ∣» y «u v» son los de «|u||v|»: el lector junta lo que va en la misma letra, y cada palabra va donde están las suyas.
+ */
+export function separarPalabras<T extends Trozo>(trozo: T, letras: readonly Trozo[]): readonly T[] {
+  const palabras = trozo.str.trim().split(/\s+/);
+  if (palabras.length < 2) return [trozo];
+  const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+  const suyas = letras
+    .filter(({ fontName, transform, width }) => {
+      const [, , , , suX = 0, suY = 0] = transform;
+      const estaDentro = suX > x - 0.1 && suX + width < x + trozo.width + 0.1;
+      return fontName === trozo.fontName && estaDentro && Math.abs(suY - y) < 0.05 * tam;
+    })
+    .toSorted((una, otra) => una.transform[4]! - otra.transform[4]!);
+  if (suyas.map(({ str }) => str).join("") !== palabras.join("")) return [trozo];
+  let puestas = 0;
+  return palabras.map((str) => {
+    const primera = suyas[puestas]!;
+    puestas += Array.from(str).length;
+    const ultima = suyas[puestas - 1]!;
+    const desde = primera.transform[4]!;
+    return {
+      ...trozo,
+      str,
+      width: ultima.transform[4]! + ultima.width - desde,
+      transform: trozo.transform.with(4, desde),
+    };
+  });
 }
 
 /** «f( ) = 2», con la «x» escrita aparte, son dos trozos: cada uno va a un lado de ella. */
@@ -32,7 +65,7 @@ export function partirPorHuecos<T extends Trozo>(signo: Signo<T>, todos: readonl
   const antes = { ...trozo, str: trozo.str.slice(0, corte), width: hueco.x - signo.x };
   const transform = trozo.transform.with(4, hueco.fin);
   const despues = { ...trozo, str: trozo.str.slice(corte).trimStart(), width: signo.fin - hueco.fin, transform };
-  return [antes, despues].flatMap((parte) => partirPorHuecos(medir(parte), todos));
+  return [antes, despues].flatMap((parte) => partirPorHuecos({ ...medir(parte), renglon: signo.renglon }, todos));
 }
 
 /** Cada quebrado, hecho un solo signo: primero lo de encima de su raya y luego lo de debajo. */
@@ -40,6 +73,7 @@ export function juntarQuebrados<T>(sueltos: readonly Signo<T>[], rayas: readonly
   let signos = sueltos;
   const esDeRaiz = ({ x }: Raya) => sueltos.some(({ texto, fin }) => texto === "√" && Math.abs(fin - x) < 1);
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  const grande = letraDe(sueltos);
   const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - (otra.fin - otra.x));
   for (const raya of porLargo.filter((una) => !esDeRaiz(una))) {
     const suyos = signos.filter(({ x, fin, tam }) => x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam);
@@ -48,7 +82,10 @@ export function juntarQuebrados<T>(sueltos: readonly Signo<T>[], rayas: readonly
     const [numerador, denominador] = [encima, debajo].map((parte) => conSusVecinos(parte, suyos, raya));
     const partes = [...numerador!, ...denominador!];
     if (encima.length === 0 || debajo.length === 0 || !llenan([numerador!, denominador!], raya)) continue;
-    const quebrado = { ...juntar([...numerador!, ...denominador!]), x: raya.x, fin: raya.fin };
+    const entero = { ...juntar([...enFila(numerador!), ...enFila(denominador!)]), x: raya.x, fin: raya.fin };
+    // El que va en el renglón no es un exponente, aunque sus letras sean así de pequeñas.
+    const baja = raya.abajo - ALTURA_DEL_MEDIO * grande - (entero.renglon ?? Infinity);
+    const quebrado = Math.abs(baja) < 0.15 * grande ? { ...entero, tam: grande } : entero;
     const suyas = new Set(partes);
     signos = [...signos.filter((signo) => !suyas.has(signo)), { ...quebrado, y: raya.abajo - 0.25 * quebrado.tam }];
   }
@@ -82,6 +119,7 @@ export const juntar = <T>(signos: readonly Signo<T>[]): Signo<T> => ({
   abajo: Math.min(...signos.map(({ abajo }) => abajo)),
   y: signos[0]?.y ?? 0,
   tam: Math.max(...signos.map(({ tam }) => tam)),
+  renglon: signos[0]?.renglon,
 });
 
 export const esSuma = (texto: string): boolean => /^(?:[∑∏⋃⋂∫∬∭∮]|l[íi]m|m[áa]x|m[íi]n|sup|inf)$/u.test(texto);

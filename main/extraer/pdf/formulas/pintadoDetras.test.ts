@@ -13,6 +13,7 @@ const leer = (
     escritos.map(([str, x, y, tam = 10, alto, cuerpo]) => ({
       str,
       alto,
+      ...(str !== "→" && { fontName: "letra" }), // las flechas de los vectores son dibujos
       ...(cuerpo && { cuerpo }),
       width: (str.length * tam) / 2,
       transform: [tam, 0, 0, tam, x, y],
@@ -120,6 +121,32 @@ test("en una página web se sabe qué letras son de sus fórmulas: la que lleva 
   ];
   expect(leer([...texto, ...formulas], [[238, 248, 473]], true)).toBe(
     "R = 2 es la riqueza, y lo que queda: gramos de soluto = 1 − x y = 3 → AB × → AC",
+  );
+});
+
+test("en una página web muy apretada, cada signo va en su renglón aunque pise los del de encima", () => {
+  const deFormula = (texto: string, x: number, y: number, tam = 12): Escrito => [texto, x, y, tam, undefined, 10];
+  const texto: Escrito[] = [
+    ["Como vale", 50, 500],
+    ["y tiende a", 120, 500],
+    ["o a", 190, 500],
+    ["para todo", 50, 482],
+    [", se sigue.", 130, 482],
+  ];
+  const formulas = [
+    deFormula("1", 103, 506, 8),
+    deFormula("n", 103, 496, 8),
+    deFormula("0", 175, 500),
+    deFormula("x", 104, 482),
+    deFormula("n", 110, 488, 8), // más cerca del quebrado de encima que de su letra
+    deFormula("∈ A", 116, 482),
+  ];
+  const rayas = [
+    [102, 108, 503.5],
+    [104, 110, 491], // la que cubre la «x»
+  ] as const;
+  expect(leer([...texto, ...formulas], rayas, true)).toBe(
+    "Como vale 1 n y tiende a 0 o a para todo x n ∈ A , se sigue.",
   );
 });
 

@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
 import { enFila, FRASE, NUMERO_DE_FORMULA } from "./renglon.ts";
+import { renglonDeCadaSigno } from "./renglonDeFormula.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 
 /** Un plano tiene miles de letreros, y ningún renglón. */
@@ -51,8 +52,14 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   };
   if (margen !== undefined && textos.some(esSuelto)) return trozos;
   const deBloques = new Set(bloques.flat());
-  const sueltos = detras.filter((signo) => !deBloques.has(signo));
-  const deFormulas = agrupar(sueltos, puestos).filter(vaAntes).flat();
+  const esDeFormula = ({ trozos: [trozo] }: Signo<T>) => trozo!.cuerpo !== undefined;
+  const enRenglones = renglonDeCadaSigno(esDeNavegador ? detras.filter(esDeFormula) : [], puestos);
+  const sueltos = detras.flatMap((signo) =>
+    deBloques.has(signo) ? [] : { ...signo, renglon: enRenglones.get(signo) },
+  );
+  const deFormulas = agrupar(sueltos, puestos)
+    .filter((grupo) => vaAntes(grupo) || (esDeNavegador && grupo.every(esDeFormula)))
+    .flat();
   puestos.push(...sueltos.filter((signo) => !deFormulas.includes(signo)));
   const texto = new Set(puestos);
   // Las comas del texto, con su espacio, también pueden caer en medio de una fórmula: «x = z, y = z′».
@@ -60,12 +67,21 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
     /^[,;]$/.test(signo.texto) ? { ...signo, fin: signo.fin + 0.25 * signo.tam } : [],
   );
   const partidos = deFormulas.flatMap((signo) => partirPorHuecos(signo, [...deFormulas, ...comas]));
-  const partes = [...agrupar(juntarQuebrados(partidos, rayas), puestos), ...bloques.map((bloque) => [juntar(bloque)])];
+  const enteros = [...Map.groupBy(partidos, ({ renglon }) => renglon).values()].flatMap((suyos) =>
+    juntarQuebrados(suyos, rayas),
+  );
+  const partes = [...agrupar(enteros, puestos), ...bloques.map((bloque) => [juntar(bloque)])];
   for (const parte of partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x)) {
     puestos.splice(sitioDe(parte, puestos, texto, renglones), 0, ...enFila(parte));
   }
   return puestos.flatMap((signo) =>
-    texto.has(signo) ? signo.trozos : signo.trozos.map((trozo) => ({ cuerpo: Math.min(cuerpo, signo.tam), ...trozo })),
+    texto.has(signo)
+      ? signo.trozos
+      : signo.trozos.map((trozo) => ({
+          cuerpo: Math.min(cuerpo, signo.tam),
+          ...trozo,
+          ...(signo.renglon !== undefined && { renglon: signo.renglon }),
+        })),
   );
 }
 
@@ -282,6 +298,7 @@ function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Si
   const sueltos = new Set(signos);
   const grupos: Signo<T>[][] = [];
   const seTocan = (uno: Signo<T>, otro: Signo<T>): boolean => {
+    if (uno.renglon !== otro.renglon) return false;
     const tam = Math.max(uno.tam, otro.tam);
     const hueco = Math.max(uno.x, otro.x) - Math.min(uno.fin, otro.fin);
     const salto = Math.max(uno.abajo, otro.abajo) - Math.min(uno.arriba, otro.arriba);
@@ -293,9 +310,11 @@ function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Si
     const cabe = [uno, otro].some(({ texto: suyo }) => FRASE.test(suyo)) ? 1 : 2.5;
     if (salto > -0.05 * tam || hueco > cabe * tam) return false;
     const [desde, hasta] = [Math.min(uno.fin, otro.fin), Math.max(uno.x, otro.x)];
+    // La coma entre dos exponentes queda por debajo de ellos.
+    const [abajo, arriba] = [Math.min(uno.abajo, otro.abajo) - 0.5 * tam, Math.max(uno.arriba, otro.arriba)];
     return (
-      hueco < 0.4 * tam ||
-      !texto.some(({ x, fin, y }) => x > desde - 1 && fin < hasta + 1 && y > uno.abajo && y < uno.arriba)
+      hueco < 0.2 * tam ||
+      !texto.some(({ x, fin, y }) => x > desde - 0.2 * tam && fin < hasta + 1 && y > abajo && y < arriba)
     );
   };
   for (const primero of sueltos) {
@@ -319,8 +338,8 @@ function sitioDe<T>(
   texto: ReadonlySet<Signo<T>>,
   renglones: readonly Signo<T>[],
 ): number {
-  const { x, fin, arriba, abajo, tam, texto: escrita } = juntar(formula);
-  const medio = (arriba + abajo) / 2;
+  const { x, fin, arriba, abajo, tam, texto: escrita, renglon: suyo } = juntar(formula);
+  const medio = suyo === undefined ? (arriba + abajo) / 2 : medioDeLetra({ y: suyo, tam });
   // La flecha de «AB» va con ellas, y no con el renglón de encima.
   const cubre = puestos.findIndex(
     (signo) =>

@@ -38,15 +38,15 @@ export function juntarRecortadas(
     juntas = fuera.toSpliced(donde, 0, ...palabras);
     demas = demas.filter((raya) => !estaDentro(raya, recorte));
   }
-  return juntarPorCeldas(juntas, demas);
+  return juntarPorPartes(juntas, demas);
 }
 
 /**
- * Lo de cada celda de una tabla, aparte: en las apretadas, un numerador llega a tocar el denominador de la fila de encima.
- * Todo queda en el orden en que se pintó, que puede ir de celda en celda y volver.
+ * Lo de cada celda de una tabla, aparte: en las apretadas, un numerador llega a tocar el denominador de la fila de encima. Y lo
+ * de cada renglón de una página web, que también se tocan. Todo queda en el orden en que se pintó, que puede ir de celda en celda y volver.
  */
-function juntarPorCeldas(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
-  const cuales = Map.groupBy(piezas.keys(), (i) => piezas[i]!.celda);
+function juntarPorPartes(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Pieza[] {
+  const cuales = Map.groupBy(piezas.keys(), (i) => piezas[i]!.celda ?? `${piezas[i]!.renglon}`);
   if (cuales.size < 2) return juntarFormulas(piezas, rayas);
   const puestas = Array.from(cuales.values(), (suyos) => {
     const suyas = suyos.map((i) => piezas[i]!);
@@ -62,9 +62,9 @@ function juntarPorCeldas(piezas: readonly Pieza[], rayas: readonly Raya[]): read
     .map(({ pieza }) => pieza);
 }
 
-/** Las rayas de lo que hay en una celda, sin las de la tabla ni las de otras celdas. */
+/** Las rayas de lo que hay en una celda o en un renglón, sin las de la tabla ni las de otros. */
 function cercaDe(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Raya[] {
-  if (piezas[0]?.celda === undefined) return rayas;
+  if (piezas[0]?.celda === undefined && piezas[0]?.renglon === undefined) return rayas;
   const margen = 0.3 * letraDe(piezas);
   const x = Math.min(...piezas.map((pieza) => pieza.x)) - margen;
   const fin = Math.max(...piezas.map((pieza) => pieza.fin)) + margen;

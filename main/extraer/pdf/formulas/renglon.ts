@@ -20,6 +20,8 @@ export interface Pieza extends Puesta {
   readonly celda?: number | undefined;
   /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
   readonly cuerpo?: number | undefined;
+  /** La altura del renglón en el que se lee una fórmula de una página web. */
+  readonly renglon?: number | undefined;
   /** Lo que ocupa, si es más que una letra. */
   readonly alto?: Alto | undefined;
   readonly esQuebrado?: boolean;

@@ -28,6 +28,8 @@ export interface TrozoDePdf {
   readonly celda?: number | undefined;
   /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
   readonly cuerpo?: number | undefined;
+  /** La altura del renglón en el que se lee una fórmula de una página web. */
+  readonly renglon?: number | undefined;
   /** Lo que ocupa, si es más que una letra. */
   readonly alto?: Alto | undefined;
 }
@@ -76,15 +78,17 @@ export function lineasDePaginaPdf(
   esNegrita: (letra: string) => boolean = () => false,
 ): LineaDePdf[] {
   const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
-  const piezas = trozos.flatMap(({ str, transform, width = 0, fontName = "", celda, cuerpo, alto }): Pieza[] => {
-    if (!str.trim()) return [];
-    const [, , c = 0, d = 0, x = 0, y = 0] = transform;
-    const tam = Math.round(Math.hypot(c, d) * 10) / 10;
-    const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
-    const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
-    const texto = enderezarLetras(str).replace(FLECHA_EN_MEDIO, "$1$2\u20d7");
-    return [{ texto, x, fin: x + ancho, y, tam, fija, negrita: esNegrita(fontName), celda, cuerpo, alto }];
-  });
+  const piezas = trozos.flatMap(
+    ({ str, transform, width = 0, fontName = "", celda, cuerpo, renglon, alto }): Pieza[] => {
+      if (!str.trim()) return [];
+      const [, , c = 0, d = 0, x = 0, y = 0] = transform;
+      const tam = Math.round(Math.hypot(c, d) * 10) / 10;
+      const ancho = width - (/\s$/.test(str) ? Math.min(0.25 * tam, width / 2) : 0);
+      const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
+      const texto = enderezarLetras(str).replace(FLECHA_EN_MEDIO, "$1$2\u20d7");
+      return [{ texto, x, fin: x + ancho, y, tam, fija, negrita: esNegrita(fontName), celda, cuerpo, renglon, alto }];
+    },
+  );
   const renglones: Renglon[] = [];
   for (const pieza of ensancharMasas(alinearGrandes(juntarRecortadas(piezas, rayas, recortes)))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];

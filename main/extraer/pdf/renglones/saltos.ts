@@ -46,6 +46,10 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if ((!esOtroPunto && igualDeLarga(lineas[i - 1])) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
   const empiezaOtra = (linea.texto.endsWith(":") ? /^(?!\p{Ll}{2})/u : /^[¿¡«(]?\p{Lu}/u).test(siguiente.texto);
   if (acabaLaFrase(linea) && empiezaOtra && seQuedaCorta(lineas, linea, margen)) return true;
+  // Lo que sigue a un «=» puede no caber entero, y una página web lo baja sin partirlo.
+  const quedaAMedias =
+    linea.texto.length > RENGLON_DE_TEXTO && /\p{Ll}{2} \p{Ll}{2}.* [=≈<>≤≥+−·×]$/u.test(linea.texto);
+  if (quedaAMedias && !siguiente.texto.startsWith("=")) return false;
   const sobra =
     (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) -
     linea.fin -
