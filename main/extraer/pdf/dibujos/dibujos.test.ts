@@ -81,6 +81,10 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   ];
   const quebrado = await mirar([OPS.setFont, ["f1", 10]], ...letra(57), alPie, ...letra(43), ...letra(20));
   expect(quebrado.rayas).toMatchObject([{ sigue: [10, 43] }]);
+  // Y la de un guion bajo, según lo pequeña que sea su letra.
+  const minima = [OPS.constructPath, [OPS.stroke, [[0, 15, 50, 1, 17.1, 50]]]];
+  const tras = async (tam: number) => (await mirar([OPS.setFont, ["f1", tam]], ...letra(50), minima)).rayas.length;
+  expect([await tras(7), await tras(10)]).toEqual([1, 0]);
 });
 
 test("ni el color de un dibujo ni el espacio entre sus letras llegan a lo que se escribe después, y el contorno de un país no impide leer su página", async () => {

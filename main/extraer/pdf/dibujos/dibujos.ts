@@ -14,6 +14,7 @@ import {
   esDeUnEspacio,
   esFina,
   estaInclinada,
+  mideComoGuionBajo,
   puntosDe,
   type Raya,
   rayasDe,
@@ -187,7 +188,12 @@ class Lienzo {
     const { enColor } = this.pluma.ajustes;
     if (enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
     if (CON_RAYA.includes(como)) this.inclinadas.push(...trazadas.filter(estaInclinada));
-    const finas = trazadas.filter((raya) => esFina(raya) && !esDeUnEspacio(raya, this.#deAntes));
+    const { transform } = this.pluma.letras.at(-1) ?? {};
+    const finas = trazadas.filter(
+      (raya) =>
+        (esFina(raya) || (CON_RAYA.includes(como) && mideComoGuionBajo(raya, transform?.[3]))) &&
+        !esDeUnEspacio(raya, this.#deAntes),
+    );
     this.#deAntes = trazadas.at(-1);
     const suyas = this.#rayar(finas);
     this.#verPunta(suyas, caja);

@@ -10,6 +10,13 @@ test("detrás de un espacio, o dos seguidos, los guiones bajos van con la palabr
   expect(ponerGuionesBajos([trasDraw], [raya(70.5, 0.5)])[0]!.str).toBe("_ ");
 });
 
+test("los guiones bajos que empiezan un renglón van delante de su nombre, y los que están debajo de otras letras no", () => {
+  const raya = (x: number) => ({ x, fin: x + 3, abajo: 700.2, arriba: 700.2 });
+  const [init, antes] = [50, 38].map((x) => ({ str: "init", width: 12, transform: [10, 0, 0, 10, x, 700] }));
+  expect(ponerGuionesBajos([init!], [raya(44), raya(47)])[0]!.str).toBe("__init");
+  expect(ponerGuionesBajos([antes!, init!], [raya(47)]).map(({ str }) => str)).toEqual(["init", "init"]);
+});
+
 test("el guion bajo va en su hueco aunque las letras de delante sean muy estrechas", () => {
   const trozo = { str: "I J file name", width: 70, transform: [10, 0, 0, 10, 50, 700] };
   const pintadas = Array.from("IJfilename", (str, i) => ({

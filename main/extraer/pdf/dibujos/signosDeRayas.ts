@@ -1,8 +1,7 @@
-import type { Raya } from "./trazados.ts";
+import { GUION_BAJO, type Raya } from "./trazados.ts";
 import { enMedioDe, type Trozo } from "../trozo.ts";
 
-/** Lo que mide el de LaTeX, en letras, y a qué altura del renglón va su medio, en puntos. */
-const LARGO = [0.25, 0.41] as const;
+/** A qué altura del renglón va el medio del de LaTeX, en puntos. */
 const ALTURA = 0.2;
 /** Más lejos de la última letra, es que empieza una palabra: «la variable _x». */
 const SEPARADO = 0.25;
@@ -73,15 +72,13 @@ export function ponerGuionesBajos<T extends Trozo>(
   if (cortas.length === 0) return trozos;
   return trozos.map((trozo) => {
     const { str, width, transform } = trozo;
-    const [, , , tam = 0, desde = 0, pie = 0] = transform;
+    const [, , , tam = 0, desde = 0] = transform;
     const letras = Array.from(str);
+    const suyas = cortas.filter((raya) => vaAlPie(raya, trozo) && !esDeIcono(raya, cortas));
     let [puesto, hasta] = [-1, -Infinity];
-    for (const raya of cortas) {
-      const { x, fin, abajo, arriba, hueco = 0 } = raya;
-      const largo = (fin - x) / tam;
-      const estaAlPie = Math.abs((abajo + arriba) / 2 - pie - ALTURA) < 0.15;
-      const estaDentro = x > desde - 0.1 * tam && fin < desde + width + 0.1 * tam;
-      if (!estaAlPie || !estaDentro || largo < LARGO[0] || largo > LARGO[1] || esDeIcono(raya, cortas)) continue;
+    for (const raya of suyas) {
+      const { x, fin, hueco = 0 } = raya;
+      if (x < desde - 0.1 * tam || fin > desde + width + 0.1 * tam) continue;
       const suyo = huecoDe(raya, trozo, pintadas);
       const cercano = letras[suyo] === " " ? suyo : buscarDebajo(raya, trozo, " ", letras);
       const empiezaPalabra = hueco > SEPARADO * tam && hueco < tam;
@@ -92,8 +89,34 @@ export function ponerGuionesBajos<T extends Trozo>(
     }
     // «_draw_ y»: en el hueco de detrás caben el guion y el espacio.
     const sobra = str === " " && puesto === 0 && desde + width - hasta > 0.15 * tam;
-    return { ...trozo, str: letras.join("") + (sobra ? " " : "") };
+    return conLosDeDelante({ ...trozo, str: letras.join("") + (sobra ? " " : "") }, suyas, trozos);
   });
+}
+
+function vaAlPie({ x, fin, abajo, arriba }: Raya, { width, transform }: Trozo): boolean {
+  const [, , , tam = 0, desde = 0, pie = 0] = transform;
+  const largo = (fin - x) / tam;
+  const estaAlPie = Math.abs((abajo + arriba) / 2 - pie - ALTURA) < 0.15;
+  return estaAlPie && largo > GUION_BAJO[0] && largo < GUION_BAJO[1] && x > desde - tam && x < desde + width;
+}
+
+/** El que empieza un renglón, o un nombre en letra de máquina, no tiene hueco en el que ir: «_init». */
+function conLosDeDelante<T extends Trozo>(trozo: T, rayas: readonly Raya[], trozos: readonly T[]): T {
+  const [, , , tam = 0, empieza = 0, pie = 0] = trozo.transform;
+  if (!/^[\p{L}\d]/u.test(trozo.str)) return trozo;
+  let [desde, cuantos] = [empieza, 0];
+  for (const { x, fin } of rayas.toReversed()) {
+    if (Math.abs(fin - desde) > 0.05 * tam) continue;
+    const tieneHueco = trozos.some(
+      ({ width, transform: [, , , , suX = 0, suY = 0] }) =>
+        Math.abs(suY - pie) < 1 && suX < fin - 0.1 * tam && suX + width > x + 0.1 * tam,
+    );
+    if (tieneHueco) break;
+    [desde, cuantos] = [x, cuantos + 1];
+  }
+  if (cuantos === 0) return trozo;
+  const width = trozo.width + empieza - desde;
+  return { ...trozo, str: "_".repeat(cuantos) + trozo.str, width, transform: trozo.transform.with(4, desde) };
 }
 
 /** Una raíz sin su raya es la marca de un «sí». LaTeX la cuelga del renglón de encima, y en una tabla sería de otra fila. */

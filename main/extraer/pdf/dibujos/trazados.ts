@@ -84,6 +84,12 @@ export function esFina({ x, fin, abajo, arriba }: Raya): boolean {
   return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
 }
 
+/** Lo que mide, en letras, la raya con la que LaTeX dibuja un guion bajo. En un programa de letra pequeña es cortísima. */
+export const GUION_BAJO = [0.25, 0.41] as const;
+
+export const mideComoGuionBajo = ({ x, fin, abajo, arriba }: Raya, tam = Infinity): boolean =>
+  arriba === abajo && fin - x > GUION_BAJO[0] * tam && fin - x < GUION_BAJO[1] * tam;
+
 export const estaInclinada = ({ x, fin, abajo, arriba }: Raya): boolean => Math.min(fin - x, arriba - abajo) > 0.5;
 
 export function sitioDeCaja(caja: unknown, matriz: Matriz): Sitio {

@@ -5,6 +5,7 @@ const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
   notas: { ascent: 0.5, descent: -0.5 },
   compas: { ascent: 0.5, descent: -0.5, nombre: "UEFTLH+Emmentaler-20" },
+  invisible: { ascent: 0.7, descent: -0.2, nombre: "CFJFGI+ZWAdobeF" },
 };
 const trozo = (fontName: string, str: string, y: number, tam: number) => ({
   fontName,
@@ -21,4 +22,9 @@ test("las notas de una partitura no son letras, y los exponentes de una fórmula
   expect([...letrasMudas([texto, trozo("compas", "4", 700, 10)], LETRAS)]).toEqual(["compas"]);
   const titulo = trozo("notas", "-", 760, 20);
   expect([...letrasMudas([texto, titulo, ...notas("notas", 10)], LETRAS)]).toEqual([]);
+});
+
+test("la «B» invisible que Acrobat deja a cada lado de un subíndice no se lee", () => {
+  const trozos = [trozo("texto", "donde x", 700, 10), trozo("invisible", "B", 698, 1), trozo("texto", "0", 698, 7)];
+  expect([...letrasMudas(trozos, LETRAS)]).toEqual(["invisible"]);
 });

@@ -61,9 +61,12 @@ function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, desc
   );
 }
 
-/** De las notas de una partitura, o del dibujo de reciclar, no hay nada que leer, y no son fórmulas que se hayan perdido. */
+/**
+ * De las notas de una partitura, del dibujo de reciclar o de las letras sin ancho ni tinta que Acrobat deja junto a cada
+ * subíndice no hay nada que leer, y no son fórmulas que se hayan perdido.
+ */
 export const esDeDibujos = (nombre = ""): boolean =>
-  /emmentaler|feta-|maestro|petrucci|bravura|leland|gonville|musix|sonata|\+recycle$/i.test(nombre);
+  /emmentaler|feta-|maestro|petrucci|bravura|leland|gonville|musix|sonata|\+recycle$|ZWAdobeF$/i.test(nombre);
 
 const esPalabra = (texto: string): boolean =>
   (texto.match(/\p{L}{4,}/gu) ?? []).some((letras) => new Set(letras).size > 2);
