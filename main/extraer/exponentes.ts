@@ -74,18 +74,21 @@ export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.tri
 /** Con su subíndice pegado, «d_i, S_(i,j) = 1» se leería «di, si j = 1». */
 const CONDICION = /(?<!\p{L})si(?![\p{L}\p{N}])/iu;
 
+/** «t_encuentro» y «Y_(i,t)»: pegados, no se sabría dónde acaba la letra, o serían dos cosas de una lista. */
+const SEPARADO = /^\p{Ll}{4}|\p{L}[,;]|[,;]\p{L}/u;
+
 /** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2», «(1011)_2», «[x^2]_0^1» y «∑_i». */
 export function escribirSubindice(base: string, suyo: string, vaPegado = false): string {
   if (!suyo) return "";
   // Con algo pegado detrás sería otro producto: «v_x^2» no es «vx^2», ni «a_i x_i», «aixi».
-  if (vaPegado && /^\p{L}$/u.test(suyo)) return `_${suyo}`;
+  if (vaPegado && /^\p{L}{1,3}$/u.test(suyo)) return `_${suyo}`;
   // Hay letras que las separan: «σ_(x y)» es «σxy», y «r ev», «rev».
   const escrito = /^(?:\p{L} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
   const sePega =
     (/^[\p{L}\p{M}\p{N},.;′∞]+$/u.test(escrito) && /(?:^|[\p{L}\p{M}′])$/u.test(base)) ||
     (/^\d+$/.test(escrito) && /\p{L}[^()]*\)$/u.test(base));
   const esCondicion = CONDICION.test(base.slice(-2) + escrito);
-  if (sePega && !esCondicion && !acabaEnFuncion(base)) return escrito;
+  if (sePega && !esCondicion && !SEPARADO.test(escrito) && !acabaEnFuncion(base)) return escrito;
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_${agrupar(escrito)}`;
 }
 

@@ -310,6 +310,9 @@ async function conSusSignos(
 
 const DE_FORMULA = /\+(?:KaTeX|MathJax)_/;
 
+/** Lo que crece la letra de las fórmulas al lado de la del texto. */
+const AGRANDADA = 1.21;
+
 const vaEnFormula = (pagina: PDFPageProxy, { fontName }: TrozoDePdf): boolean =>
   fontName !== undefined && DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? "");
 
@@ -336,7 +339,9 @@ function conSuCuerpo<T extends TrozoDePdf>(
   for (const trozo of trozos) {
     if (!esDeFormula(trozo)) tamanos.set(tamDe(trozo), (tamanos.get(tamDe(trozo)) ?? 0) + trozo.str.length);
   }
-  const cuerpo = masFrecuente(tamanos) || Infinity;
+  const deFormulas = trozos.flatMap((trozo) => (vaEnFormula(pagina, trozo) ? [tamDe(trozo)] : []));
+  // En una página sin texto, el de las demás.
+  const cuerpo = masFrecuente(tamanos) || Math.max(...deFormulas) / AGRANDADA || Infinity;
   return trozos.map((trozo) => (esDeFormula(trozo) ? { ...trozo, cuerpo: Math.min(cuerpo, tamDe(trozo)) } : trozo));
 }
 

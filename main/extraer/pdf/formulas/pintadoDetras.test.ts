@@ -148,6 +148,23 @@ test("en una página web muy apretada, cada signo va en su renglón aunque pise 
   expect(leer([...texto, ...formulas], rayas, true)).toBe(
     "Como vale 1 n y tiende a 0 o a para todo x n ∈ A , se sigue.",
   );
+  const cabecera: Escrito[] = [
+    ["Función", 50, 500],
+    ["Derivada", 150, 500],
+    ["Con esto basta.", 50, 420],
+  ];
+  const celdas = [deFormula("x", 50, 470), deFormula("1", 150, 470), deFormula("u", 50, 450), deFormula("v", 150, 450)];
+  expect(leer([...cabecera, ...celdas], [], true)).toBe("Función Derivada x 1 u v Con esto basta.");
+  const ecuaciones = [
+    deFormula("=", 70, 500), // KaTeX pinta cada columna de unas ecuaciones de arriba abajo
+    deFormula("=", 70, 480),
+    deFormula("x", 60, 500),
+    deFormula("y", 60, 480),
+    deFormula("1", 80, 500),
+    deFormula("2", 80, 480),
+    deFormula("⇒ z", 100, 490),
+  ];
+  expect(leer(ecuaciones, [], true)).toBe("x = 1 y = 2 ⇒ z");
 });
 
 test("el código que una página web pinta detrás va entre los renglones que lo rodean, y las cajas sueltas se quedan", () => {

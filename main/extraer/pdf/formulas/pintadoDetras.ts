@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
-import { enFila, FRASE, NUMERO_DE_FORMULA } from "./renglon.ts";
+import { enFila, FRASE, letraDe, NUMERO_DE_FORMULA, PEQUENA } from "./renglon.ts";
 import { renglonDeCadaSigno } from "./renglonDeFormula.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 
@@ -27,7 +27,8 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   const hueco =
     buscarHueco(signos) ??
     (esDeNavegador ? loQueVuelveArriba(signos) : null) ??
-    (arriba === -1 ? null : { i: arriba, cuerpo: signos[arriba]!.tam });
+    (arriba === -1 ? null : { i: arriba, cuerpo: signos[arriba]!.tam }) ??
+    (esDeNavegador && ultimoTexto === -1 && signos[0] ? { i: 0, cuerpo: signos[0].tam } : null);
   if (!hueco) return trozos;
   const { cuerpo, margen } = hueco;
   const desde = Math.min(dondeEmpieza(signos, hueco.i), ultimoTexto + 1);
@@ -72,7 +73,7 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   );
   const partes = [...agrupar(enteros, puestos), ...bloques.map((bloque) => [juntar(bloque)])];
   for (const parte of partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x)) {
-    puestos.splice(sitioDe(parte, puestos, texto, renglones), 0, ...enFila(parte));
+    puestos.splice(sitioDe(parte, puestos, texto, renglones, esDeNavegador), 0, ...porFilas(parte));
   }
   return puestos.flatMap((signo) =>
     texto.has(signo)
@@ -125,6 +126,7 @@ function seLeeAntes(grupo: readonly Signo<unknown>[], renglones: readonly Signo<
 }
 
 const LARGO_DE_RENGLON = 15;
+const PAPEL = { x: -Infinity, fin: Infinity };
 
 /** Los márgenes entre los que cae algo: los del renglón largo que tiene más cerca, o los del papel. */
 function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unknown>[]): Pick<Raya, "x" | "fin"> {
@@ -136,9 +138,7 @@ function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unknown>[]
       renglon.fin > x,
   );
   const lejos = ({ y }: Signo<unknown>) => Math.abs(y - abajo);
-  return largos.length === 0
-    ? { x: -Infinity, fin: Infinity }
-    : largos.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
+  return largos.length === 0 ? PAPEL : largos.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
 }
 
 /** Si nada de lo ya escrito está a su altura, ni siquiera en otra columna. */
@@ -328,6 +328,29 @@ function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Si
   return grupos;
 }
 
+/** Unas ecuaciones, una debajo de otra, y detrás lo que se sigue de ellas, que va a media altura: «⇒ x = 2». */
+function porFilas<T>(parte: readonly Signo<T>[]): readonly Signo<T>[] {
+  const grande = PEQUENA * letraDe(parte);
+  const alturas = parte
+    .flatMap(({ y, tam, texto }) => (tam > grande && !esSuma(texto) ? [y] : []))
+    .toSorted((una, otra) => otra - una)
+    .filter((y, i, todas) => i === 0 || todas[i - 1]! - y > 0.3 * grande);
+  const cercana = ({ y }: Signo<T>) =>
+    alturas.reduce((una, otra) => (Math.abs(otra - y) < Math.abs(una - y) ? otra : una));
+  const filas = Array.from(Map.groupBy(parte, cercana).values(), (fila) => ({ fila, sitio: juntar(fila) }));
+  const seCruzan = (una: Raya, otra: Raya) => una.arriba > otra.abajo && una.abajo < otra.arriba;
+  const vaDetras = (una: Raya, otra: Raya) => una.x > otra.fin && seCruzan(una, otra);
+  // Lo que hay entre los paréntesis de una matriz también va en varias filas.
+  const estanSeparadas = filas.every(({ sitio }, i) =>
+    filas.every(({ sitio: otro }, j) => i === j || !seCruzan(sitio, otro) || sitio.x > otro.fin || sitio.fin < otro.x),
+  );
+  if (!estanSeparadas) return enFila(parte);
+  return filas
+    .toSorted(({ sitio: una }, { sitio: otra }) => otra.y - una.y)
+    .toSorted(({ sitio: una }, { sitio: otra }) => Number(vaDetras(una, otra)) - Number(vaDetras(otra, una)))
+    .flatMap(({ fila }) => enFila(fila));
+}
+
 /** Una llave o un paréntesis van con todas las filas de lo que abren. */
 const esAlto = ({ arriba, abajo, tam }: Signo<unknown>): boolean => arriba - abajo > 1.5 * tam;
 
@@ -337,6 +360,7 @@ function sitioDe<T>(
   puestos: readonly Signo<T>[],
   texto: ReadonlySet<Signo<T>>,
   renglones: readonly Signo<T>[],
+  esDeNavegador: boolean,
 ): number {
   const { x, fin, arriba, abajo, tam, texto: escrita, renglon: suyo } = juntar(formula);
   const medio = suyo === undefined ? (arriba + abajo) / 2 : medioDeLetra({ y: suyo, tam });
@@ -355,7 +379,7 @@ function sitioDe<T>(
   const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;
   const renglon = alLado.filter((signo) => lejos(signo) < cerca);
   const esSuyo = (signo: Signo<T> | undefined, hueco: number) =>
-    signo && (hueco < 3 * tam || !texto.has(signo) || NUMERO_DE_FORMULA.test(signo.texto));
+    signo && (suyo !== undefined || hueco < 3 * tam || !texto.has(signo) || NUMERO_DE_FORMULA.test(signo.texto));
   const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
   if (anterior && esSuyo(anterior, x - anterior.fin)) {
     const detras = puestos.indexOf(anterior) + 1;
@@ -373,7 +397,8 @@ function sitioDe<T>(
   // En un documento estropeado hay letras sin alto, que no están a la altura de nada.
   const enSuRenglon = suyos.filter((signo) => signo === masBajo || aSuAltura(signo, masBajo));
   const elMasGrande = enSuRenglon.reduce((uno, otro) => (otro.tam > uno.tam ? otro : uno));
-  const { x: desde, fin: hasta } = renglonDe(elMasGrande, puestos);
+  // En una página web, lo que hay a los lados son los nombres de las otras columnas de una tabla.
+  const { x: desde, fin: hasta } = esDeNavegador ? PAPEL : renglonDe(elMasGrande, puestos);
   const esDelRenglon = (signo: Signo<T>) =>
     aSuAltura(signo, juntar(enSuRenglon)) && (!texto.has(signo) || (signo.x >= desde && signo.fin <= hasta));
   return puestos.findLastIndex(esDelRenglon) + 1;

@@ -2,7 +2,7 @@ import type { Signo } from "./ordenDeFormula.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 
 /** Lo que un signo puede apartarse del medio de su renglón, en letras: lo que está más lejos va en un renglón sólo de fórmulas. */
-const LEJOS_DE_TODOS = 1.1;
+const LEJOS_DE_TODOS = 1.35;
 
 /** Las raíces y las flechas de una página web son dibujos, y no se sabe cuándo se pintaron. */
 const esDibujo = ({ trozos: [trozo] }: Signo<Trozo>): boolean => trozo!.fontName === undefined;
@@ -15,14 +15,13 @@ export function renglonDeCadaSigno<T extends Trozo>(
   formulas: readonly Signo<T>[],
   texto: readonly Signo<T>[],
 ): ReadonlyMap<Signo<T>, number> {
-  const renglones = alturasDe(texto);
+  const renglones = unoPorRenglon(texto);
   const letras = formulas.filter((signo) => !esDibujo(signo));
-  const grande = Math.max(...letras.map(({ tam }) => tam));
   // Los puestos de número impar son de lo que hay entre dos renglones.
   const lejosDe = (signo: Signo<T>, puesto: number) =>
     puesto % 2 === 1
       ? LEJOS_DE_TODOS
-      : Math.abs(medioDeLetra(signo) - medioDeLetra({ y: renglones[puesto / 2]!, tam: grande })) / grande;
+      : Math.abs(medioDeLetra(signo) - medioDeLetra(renglones[puesto / 2]!)) / renglones[puesto / 2]!.tam;
   const puestos = Array.from({ length: 2 * renglones.length }, (_, i) => i);
   let costes = puestos.map(() => 0);
   const desdeCual: number[][] = [];
@@ -35,7 +34,7 @@ export function renglonDeCadaSigno<T extends Trozo>(
   const donde = new Map<Signo<T>, number>();
   let puesto = costes.indexOf(Math.min(...costes));
   for (const [i, signo] of [...letras.entries()].toReversed()) {
-    if (puesto % 2 === 0) donde.set(signo, renglones[puesto / 2]!);
+    if (puesto % 2 === 0) donde.set(signo, renglones[puesto / 2]!.y);
     puesto = desdeCual[i]![puesto]!;
   }
   for (const dibujo of formulas.filter(esDibujo)) {
@@ -50,9 +49,6 @@ export function renglonDeCadaSigno<T extends Trozo>(
   return donde;
 }
 
-/** Las de los renglones de un texto, según se pintan: las de una tabla vuelven arriba con cada celda. */
-function alturasDe(texto: readonly Signo<unknown>[]): readonly number[] {
-  const alturas: number[] = [];
-  for (const { y, tam } of texto) if (Math.abs(y - (alturas.at(-1) ?? Infinity)) > 0.3 * tam) alturas.push(y);
-  return alturas;
-}
+/** El primer trozo de cada renglón, según se pintan: los de una tabla vuelven arriba con cada celda. */
+const unoPorRenglon = <T>(texto: readonly Signo<T>[]): readonly Signo<T>[] =>
+  texto.filter(({ y, tam }, i) => i === 0 || Math.abs(y - texto[i - 1]!.y) > 0.3 * tam);

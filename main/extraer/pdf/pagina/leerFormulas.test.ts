@@ -609,7 +609,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["d", 71, -4, 8],
     ],
     [
-      "Vm,n y x = (∑ a)/N",
+      "V_(m,n) y x = (∑ a)/N",
       [raya(70, 90, 2.5)],
       ["V", 60, 17],
       ["m", 65, 15, 8],
@@ -1007,7 +1007,7 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       [")", 121, 14, 10, "x24"],
     ],
     [
-      "(vinicial; a b + c d)",
+      "(v_inicial; a b + c d)",
       ["(", 50, 14, 10, "x24"],
       ["v", 55, 7],
       ["inicial", 60, 5, 7],
