@@ -111,6 +111,35 @@ test("a espacio y medio, una dirección que llena su renglón sigue la frase, y 
   expect([leer("/usr/share/doc/hooks"), leer("$ passwd")]).toEqual([0, 1]);
 });
 
+test("la orden que entra más que las frases que la rodean va aparte, y no lo que sigue a un punto o a un paréntesis", () => {
+  const leer = (
+    encima: string,
+    x: number,
+    orden: string,
+    debajo = "y se mira lo que sale, que se puede guardar en otro fichero.",
+  ) => {
+    const escrito = (str: string, donde: number, y: number, fontName = "normal") => {
+      return { str, width: 5 * str.length, fontName, transform: [10, 0, 0, 10, donde, y] };
+    };
+    const punto = encima.startsWith("•") ? [escrito("•", 50, 700)] : [];
+    const trozos = [
+      ...punto,
+      escrito(encima.replace("• ", ""), punto.length > 0 ? 70 : 50, 700),
+      escrito(orden, x, 688, "fija"),
+      escrito(debajo, 50, 676),
+    ];
+    const lineas = lineasDePaginaPdf(trozos, (letra) => letra === "fija");
+    return [...buscarCodigo(lineas, () => false).values()].flat();
+  };
+  const frase = "Todo lo que hay escrito se cuenta con la orden";
+  expect(leer(frase, 80, "wc -l")).toEqual(["wc -l"]);
+  expect(leer(frase, 50, "wc -l")).toEqual([]);
+  expect(leer(`${frase} que los cuenta`, 80, "wc -l")).toEqual([]);
+  expect(leer(`• ${frase}`, 70, "wc -l")).toEqual([]);
+  expect(leer("void contar (const char", 80, "*nombre)")).toEqual([]);
+  expect(leer(frase, 65, "wc cuenta todas las palabras que hay en un fichero, si se le dice")).toEqual([]);
+});
+
 test("el pie de un programa en letra pequeña no se queda con su primer renglón", () => {
   const renglon = (texto: string, tam: number, y: number, paso: number | null) => ({
     texto,
@@ -186,6 +215,8 @@ test("una orden partida en dos renglones se lee en uno, y la sangría estrecha d
   expect(leer(["apt install web-  ←↩", 50, 700], ["server git ←↩", 70, 688], ["vim", 70, 676])).toEqual([
     "apt install web-server git vim",
   ]);
+  const lista = [["ls /srv/fai. ↩", 50, 700] as const, ["list -l  ↩", 70, 688] as const, ["-a ↩", 70, 676] as const];
+  expect(leer(...lista, ["b", 75, 664], ["cd", 50, 652])).toEqual(["ls /srv/fai.list -l -a b", "cd"]);
   expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪→", 52, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
   expect(leer(["f(a,", 50, 700], [",→ b)", 60, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
   expect(leer(["class A:", 50, 700], ["def f():", 68, 688], ["return 1", 86, 676])).toEqual([
@@ -235,6 +266,17 @@ test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo qu
   const frases = renglones.map(() => "Y lo que se ha vendido en cada tienda");
   expect([leer(...renglones), leer(...renglones.slice(2)), leer(...frases)]).toEqual([9, 7, 0]);
   expect(leer(...frases, "", "tox = 90e-9;", "largo = tbulk + tox;")).toBe(2);
+  expect(leer(...frases, "", "a = 1;", "b = 2;", "", "% la capa", "medir (a, ...", "b)")).toBe(5);
+});
+
+test("lo que sale por el terminal de un manual lleva frases, y no por eso pierde sus renglones si el texto va en otra letra", () => {
+  const renglon = (texto: string, i: number, paso: number | null) => {
+    return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y: 700 - 12 * i, alLado: false, paso };
+  };
+  const salida = Array.from({ length: 12 }, (_, i) => renglon("Se han leído todos los ficheros", i, 5));
+  const manual = Array.from({ length: 8 }, (_, i) => renglon("Después hay que mirar lo que ha salido", i + 20, null));
+  const leer = (...lineas: readonly (typeof manual)[]) => quitarLetraDeAdorno(lineas)[0]!.every(({ paso }) => paso);
+  expect([leer(salida, manual), leer(salida, manual.slice(6))]).toEqual([true, false]);
 });
 
 test("la fuente de la que sólo se usa el signo de la raíz o una fecha no es de código", () => {

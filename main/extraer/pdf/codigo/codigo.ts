@@ -3,6 +3,7 @@ import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
 import { esDeSignos } from "../signos/nombresDeSignos.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { escribirCodigo } from "../renglones/renglonDeCodigo.ts";
+import { acabaUnParrafo, estaSuelta } from "./aparte.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 
 /** Las letras de ancho fijo de un documento, y lo que ocupa en cada una cada signo. */
@@ -126,71 +127,23 @@ const SOLO_DIRECCION = /^(?:\S )?https?:\/\/\S+$/;
 const SIGUE = "↪→";
 /** El gancho de la flecha puede ser una coma. */
 const SIGUE_DELANTE = /^[,↪]\s?→\s*/;
-const SIGUE_DEBAJO = /\s*←↩$/;
+const SIGUE_DEBAJO = /\s*←?↩$/;
+
+/** Si ahí había un espacio, está delante del gancho o es la columna de más que entra lo que sigue, que entra cuatro. */
+const SOLO_GANCHO = /\S( )? ↩$/;
+
+/** Un renglón y lo que no cupo en él, con el espacio que hubiera en medio. */
+function unirPartido(anterior: string, texto: string, entra: number): string {
+  const primero = anterior.replace(SIGUE_DEBAJO, "");
+  const gancho = SOLO_GANCHO.exec(anterior);
+  const habiaEspacio = gancho ? gancho[1] !== undefined || entra % 2 !== 0 : !/\S[-/_=]$/.test(primero);
+  return primero + (habiaEspacio ? " " : "") + texto.trimStart().replace(SIGUE_DELANTE, "");
+}
 
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   linea.numero !== "1" && // lo de encima es de otro programa, o de una frase
   (anterior.y > linea.y || linea.texto === SIGUE) &&
   anterior.y - linea.y < 4 * linea.tam;
-
-/**
- * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=» o de un guion, sí. Y lo que
- * explica una opción va más adentro que ella.
- */
-const estaSuelta = (lineas: readonly LineaDePdf[], i: number, acabaAntes: (i: number) => boolean, interlinea: number) =>
-  (/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
-  !/(?: =|\p{L}-)$/u.test(lineas[i - 1]?.texto ?? "") &&
-  (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!));
-
-const esSuExplicacion = ({ x }: LineaDePdf, opcion: LineaDePdf): boolean =>
-  x > opcion.x + 2 * opcion.tam && (opcion.piezas ?? []).every(({ fija }) => fija);
-
-const LARGO_DE_RENGLON = 20;
-
-/** La dirección o la orden con que termina una frase, que ha caído en el renglón de abajo. Detrás puede empezar el código. */
-function acabaUnParrafo(
-  lineas: readonly LineaDePdf[],
-  i: number,
-  acabaAntes: (i: number) => boolean,
-  interlinea: number,
-): boolean {
-  const [anterior, linea] = [lineas[i - 1], lineas[i]!];
-  if (!anterior || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
-  // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.
-  const sangria = anterior.x - linea.x;
-  const estaEnSuPunto = /^[–•●▪◦] /.test(anterior.texto) && sangria < 0 && sangria > -3 * linea.tam;
-  const tieneSangria = vaAparte(lineas, i - 2, acabaAntes, interlinea) && !anterior.texto.endsWith(":");
-  return (
-    (Math.abs(sangria) < (anterior.texto.endsWith(":") ? 1 : 0.6 * linea.tam) ||
-      estaEnSuPunto ||
-      (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
-    estaEnLaLetraDeUnaFrase(lineas, i) &&
-    anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
-  );
-}
-
-/** Un programa puede ir en letra más pequeña que las órdenes que hay en las frases. */
-function estaEnLaLetraDeUnaFrase(lineas: readonly LineaDePdf[], i: number): boolean {
-  const { tam } = lineas[i]!;
-  const deLasFrases = lineas.flatMap(({ paso, piezas = [] }) =>
-    paso ? [] : piezas.filter(({ fija }) => fija).map((pieza) => pieza.tam),
-  );
-  return deLasFrases.length > 0 ? deLasFrases.includes(tam) : tam > 0.75 * lineas[i - 1]!.tam;
-}
-
-/** Si el párrafo de una línea se acaba en ella. */
-function vaAparte(
-  lineas: readonly LineaDePdf[],
-  i: number,
-  acabaAntes: (i: number) => boolean,
-  interlinea = 0,
-): boolean {
-  const [linea, siguiente] = [lineas[i], lineas[i + 1]];
-  if (!linea || !siguiente || acabaAntes(i)) return true;
-  // Detrás de «así:» basta con que haya algo más que entre dos renglones.
-  const loMenos = linea.texto.endsWith(":") ? 0 : 1.3 * linea.tam;
-  return Math.abs(linea.y - siguiente.y) > (interlinea ? Math.max(1.02 * interlinea, loMenos) : 1.5 * linea.tam);
-}
 
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
 const ESPACIO_ESTRECHO = 0.9;
@@ -229,6 +182,7 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
   const espacio = hayVarias && loQueFalta(1) > 0.15 && loQueFalta(ESPACIO_ESTRECHO) < 0.05 ? ESPACIO_ESTRECHO : 1;
   const cifras = Math.max(...trozo.map(({ numero = "" }) => numero.length));
   const escritos: string[] = [];
+  let entero = 0;
   for (const [i, { numero = "", piezas, ...linea }] of trozo.entries()) {
     const texto =
       piezas && SIN_PALABRAS.test(linea.texto) ? escribirCodigo(piezas, pasos.get(linea.tam)!) : linea.texto;
@@ -236,11 +190,11 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
     const anterior = escritos.at(-1) ?? "";
     const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === linea.y) || SIGUE_DELANTE.test(texto);
     if (i > 0 && (vaPartido || SIGUE_DEBAJO.test(anterior))) {
-      const primero = anterior.replace(SIGUE_DEBAJO, "");
-      escritos[escritos.length - 1] =
-        primero + (/\S[-/_=]$/.test(primero) ? "" : " ") + texto.trimStart().replace(SIGUE_DELANTE, "");
+      const entra = Math.round((sangrias[i]! - sangrias[entero]!) / espacio);
+      escritos[escritos.length - 1] = unirPartido(anterior, texto, entra);
       continue;
     }
+    entero = i;
     // Una página web puede apartar algo el primer renglón.
     const sangria = i === 0 && sangrias[0]! < 0.6 ? 0 : sangrias[i]!;
     const enBlanco = i === 0 ? 0 : Math.max(Math.round(saltos[i - 1]! / interlinea) - 1, 0);
@@ -256,9 +210,11 @@ const SIN_PALABRAS = /^(?!.*\S{4})/;
 
 /** Lo que lleva un programa, y no una carta escrita a máquina. */
 const DE_PROGRAMA = /[{}]$|=>|::|==| = .*;$|\w\([^)]*\)[;,:]?$/;
-const RENGLON_DE_PROGRAMA = /[;,{}()[\]]$|\*\/$|=|\w\(|^\s*[#$>]/;
+const RENGLON_DE_PROGRAMA = /(?:[;,{}()[\]]|, \.{3})$|\*\/$|=|\w\(|^\s*[#$>%]/;
 /** Con alguna letra minúscula en cada palabra: «LEFT JOIN pedidos AS p» es una orden. */
 const DE_UNA_FRASE = /(?<!\p{L})(?:\p{L}+\p{Ll}[,.]? ){3}/u;
+/** La parte de las frases que lleva, si es la letra que le gusta a su autor. */
+const FRASES_A_MAQUINA = 0.7;
 /** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
 const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
 
@@ -273,8 +229,10 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
   const todas = paginas.flat();
   const fijas = todas.filter(({ paso }) => paso);
   const parte = letras(fijas) / letras(todas);
-  // Si hay algo en otra letra, son las frases, y ésta es la de los programas.
-  const tieneFrases = parte > 0.98 || cuantas(fijas, DE_UNA_FRASE) > 0.3;
+  const deFrases = (lineas: readonly LineaDePdf[]) => letras(lineas.filter(({ texto }) => DE_UNA_FRASE.test(texto)));
+  // Si las frases van en otra letra, ésta es la de los programas, aunque lo que salga por un terminal también las lleve.
+  const tieneFrases =
+    parte > 0.98 || (cuantas(fijas, DE_UNA_FRASE) > 0.3 && deFrases(fijas) > FRASES_A_MAQUINA * deFrases(todas));
   if (!(parte > 0.5) || !tieneFrases) return [...paginas];
   const hayProgramas = cuantas(fijas, DE_PROGRAMA) > 0.1;
   const esDeUno = (trozo: readonly LineaDePdf[]) =>

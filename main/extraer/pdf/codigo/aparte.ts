@@ -1,0 +1,103 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+
+/**
+ * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=» o de un guion, sí. Y lo que
+ * explica una opción va más adentro que ella.
+ */
+export const estaSuelta = (
+  lineas: readonly LineaDePdf[],
+  i: number,
+  acabaAntes: (i: number) => boolean,
+  interlinea: number,
+): boolean =>
+  !/(?: =|\p{L}-)$/u.test(lineas[i - 1]?.texto ?? "") &&
+  (entraSola(lineas, i) ||
+    ((/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
+      (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!))));
+
+/**
+ * La orden de un ejemplo entra más que la frase de encima y que la de debajo, aunque no haya otro hueco. También entran el
+ * primer renglón de un párrafo, los argumentos que siguen a un paréntesis, lo que no cabe en un punto o en una explicación, que
+ * empieza donde su texto, y lo que está centrado.
+ */
+function entraSola(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  if (!anterior || !siguiente || !(anterior.y > linea.y && linea.y > siguiente.y)) return false;
+  const { x, fin, tam, piezas: [primera] = [] } = linea;
+  if (primera && !primera.fija) return false;
+  const entra = x - Math.max(anterior.x, siguiente.x);
+  const llega = fin > Math.max(anterior.fin, siguiente.fin) - tam;
+  if (entra < (llega ? SANGRIA : 1.3) * tam || x > Math.min(anterior.fin, siguiente.fin)) return false;
+  const estaCentrado = [anterior, siguiente].every((otra) => Math.abs(otra.x + otra.fin - x - fin) < 2);
+  const sigueAUnPunto = (anterior.piezas ?? []).some(
+    (pieza, j, piezas) => j > 0 && Math.abs(pieza.x - x) < 0.3 * tam && x - piezas[j - 1]!.fin > 0.3 * tam,
+  );
+  return !estaCentrado && !sigueAUnPunto && !PARENTESIS_ABIERTO.test(anterior.texto) && cabiaEncima(lineas, i);
+}
+
+/** Si su primera palabra cabía al final del renglón de encima, no ha bajado por eso. */
+function cabiaEncima(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, { texto, x, fin }] = [lineas[i - 1]!, lineas[i]!];
+  const palabra = ((fin - x) * (texto.indexOf(" ") + 1 || texto.length)) / texto.length;
+  const cerca = lineas.slice(Math.max(0, i - CERCA), i + CERCA).filter((otra) => !otra.paso && otra.x < anterior.fin);
+  return anterior.fin + palabra + 0.3 * anterior.tam < Math.max(...cerca.map((otra) => otra.fin));
+}
+
+/** Entre tantos renglones alguno llega al margen. */
+const CERCA = 12;
+
+/** Lo más que entra el primer renglón de un párrafo, en letras. */
+const SANGRIA = 2.2;
+const PARENTESIS_ABIERTO = /\([^()]*$/;
+
+const esSuExplicacion = ({ x }: LineaDePdf, opcion: LineaDePdf): boolean =>
+  x > opcion.x + 2 * opcion.tam && (opcion.piezas ?? []).every(({ fija }) => fija);
+
+const LARGO_DE_RENGLON = 20;
+
+/** La dirección o la orden con que termina una frase, que ha caído en el renglón de abajo. Detrás puede empezar el código. */
+export function acabaUnParrafo(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  acabaAntes: (i: number) => boolean,
+  interlinea: number,
+): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  // Los argumentos que no caben entran más que el nombre de su función.
+  const sigueMasAdentro = PARENTESIS_ABIERTO.test(linea.texto) && siguiente!.x > linea.x + linea.tam;
+  if (!anterior || sigueMasAdentro || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
+  // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.
+  const sangria = anterior.x - linea.x;
+  const estaEnSuPunto = /^[–•●▪◦] /.test(anterior.texto) && sangria < 0 && sangria > -3 * linea.tam;
+  const tieneSangria = vaAparte(lineas, i - 2, acabaAntes, interlinea) && !anterior.texto.endsWith(":");
+  return (
+    (Math.abs(sangria) < (anterior.texto.endsWith(":") ? 1 : 0.6 * linea.tam) ||
+      estaEnSuPunto ||
+      (tieneSangria && sangria > 0 && sangria < 3 * linea.tam)) &&
+    estaEnLaLetraDeUnaFrase(lineas, i) &&
+    anterior.fin - anterior.x > LARGO_DE_RENGLON * anterior.tam
+  );
+}
+
+/** Un programa puede ir en letra más pequeña que las órdenes que hay en las frases. */
+function estaEnLaLetraDeUnaFrase(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { tam } = lineas[i]!;
+  const deLasFrases = lineas.flatMap(({ paso, piezas = [] }) =>
+    paso ? [] : piezas.filter(({ fija }) => fija).map((pieza) => pieza.tam),
+  );
+  return deLasFrases.length > 0 ? deLasFrases.includes(tam) : tam > 0.75 * lineas[i - 1]!.tam;
+}
+
+/** Si el párrafo de una línea se acaba en ella. */
+function vaAparte(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  acabaAntes: (i: number) => boolean,
+  interlinea = 0,
+): boolean {
+  const [linea, siguiente] = [lineas[i], lineas[i + 1]];
+  if (!linea || !siguiente || acabaAntes(i)) return true;
+  // Detrás de «así:» basta con que haya algo más que entre dos renglones.
+  const loMenos = linea.texto.endsWith(":") ? 0 : 1.3 * linea.tam;
+  return Math.abs(linea.y - siguiente.y) > (interlinea ? Math.max(1.02 * interlinea, loMenos) : 1.5 * linea.tam);
+}
