@@ -657,6 +657,17 @@ test("dos párrafos con menos de un renglón en blanco en medio no se juntan, au
       .split("\n\n")
       .slice(1),
   ).toEqual(ordenes.map(([texto]) => texto));
+  // Los argumentos de una función van en minúscula, como se escriben.
+  const argumentos: Trozo[] = [
+    ["lista: los números que hay que ordenar", 50, 146],
+    ["cuantos: los que hay en ella.", 50, 128],
+    ["lista.orden es el que llevan.", 50, 110],
+  ];
+  expect(
+    leer(...frase, ...argumentos)
+      .split("\n\n")
+      .slice(1),
+  ).toEqual(argumentos.map(([texto]) => texto));
 });
 
 test("la frase que hay debajo de un título, algo más adentro, no es su subíndice", () => {

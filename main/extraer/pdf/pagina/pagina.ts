@@ -385,9 +385,14 @@ function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: numbe
   );
 }
 
+/** «fichero: el que se lee», «opciones.largo es un número»: lo que explica un manual va en minúscula, como se escribe. */
+const EMPIEZA_POR_SU_NOMBRE = /^\w{2,}(?:: |[._]\w)/;
+
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
 function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
   if (salto === 0 || anterior.tam !== linea.tam || anterior.y - linea.y < 1.2 * salto) return false;
+  const cabia = anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
+  if (EMPIEZA_POR_SU_NOMBRE.test(linea.texto) && (cabia || acabaLaFrase(anterior))) return true;
   if (acabaLaFrase(anterior)) return /^\p{Lu}/u.test(linea.texto);
   // Una orden no acaba en punto, y puede ser tan larga como la que lleva debajo.
   return (
