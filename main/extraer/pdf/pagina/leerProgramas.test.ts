@@ -151,6 +151,27 @@ test("una orden va con lo que hace, aunque ocupe varios renglones o sea la únic
     [codigo!, 220, 60 - 12 * i],
   ]);
   expect(leer(...rutas)).toBe("| GET | /alumnos | 200 |\n| --- | --- | --- |\n| POST | /alumnos | 201 |");
+  // Una fila puede ir entera en letra de máquina.
+  const enMaquina: Trozo[] = [
+    ["hash", 50, 24, 10, "f"],
+    ["typedef", 120, 24, 10, "f"],
+    ["iid", 50, 12, 10, "f"],
+    ["typedef", 120, 12, 10, "f"],
+    ["in", 50, 0, 10, "f"],
+    ["cualquier argumento", 120, 0],
+  ];
+  expect(leer(...enMaquina)).toBe("| hash | typedef |\n| --- | --- |\n| iid | typedef |\n| in | cualquier argumento |");
+  expect(leer(...enMaquina.slice(0, 4))).toContain("```\nhash          typedef\n");
+  // Cabía al lado de la de encima, y no la sigue.
+  const sinExplicar: Trozo[] = [
+    ["†", 30, 24],
+    ["cita", 50, 24, 10, "f"],
+    ["libro", 50, 12, 10, "f"],
+    ["†", 30, 0],
+    ["lista", 50, 0, 10, "f"],
+    ["Puede llevar su marca", 150, 0],
+  ];
+  expect(leer(...sinExplicar)).toContain("| † | cita |  |\n| --- | --- | --- |\n|  | libro |  |\n| † | lista | Puede");
   const programa = ["begin", "x + y", "end"].map((texto, i): Trozo => [texto, 50, 60 - 12 * i, 10, "f"]);
   expect(leer(...programa, ["x más y", 180, 48])).toBe("```\nbegin\nx + y\nend\n```\n\nx más y");
 
@@ -250,6 +271,13 @@ test("un programa que sigue en otra página conserva su sangría, y lo que le fa
     ["Cifra lo que se le da, con la clave que tenga, y lo deja todo escrito", 80, 12],
   ];
   expect(leer(...firma)).toMatch(/^void cifra \(size_t largo, const char \\?\*clave\)/);
+  const argumentos: Trozo[] = [
+    ["Hay otra función que suaviza todos los datos", 50, 48],
+    ["void suaviza(int largo, double* datos,", 50, 36, 10, "f"],
+    ["double* salen);", 80, 24, 10, "f"],
+    ["Los suaviza, y los deja donde se le diga", 80, 12],
+  ];
+  expect(leer(...argumentos)).toContain("\n\n```\nvoid suaviza(int largo, double* datos,\n      double* salen);\n```");
   const cuenta: Trozo[] = [
     ["• Se lee de abajo hacia arriba: 25 =", 50, 60],
     ["11001", 60, 43, 10, "f"],

@@ -11,6 +11,7 @@ import {
   tienePuntosDeGuia,
 } from "../formulas/renglon.ts";
 import { enderezarLetras } from "../../resultado.ts";
+import { filasDeCodigo } from "./filasDeCodigo.ts";
 import { numerosDeCodigo } from "./numerosDeCodigo.ts";
 import { puntosDeCodigo } from "./puntosDeCodigo.ts";
 import { escribirCodigo, vaEnColumnas } from "./renglonDeCodigo.ts";
@@ -100,9 +101,11 @@ export function lineasDePaginaPdf(
   }
   const escritos = renglones.map((renglon) => renglon.piezas);
   const [numeros, puntos] = [numerosDeCodigo(escritos, esCodigo), puntosDeCodigo(escritos, esCodigo)];
+  const filas = filasDeCodigo(renglones.filter(({ piezas: [primera] }) => !numeros.has(primera!)));
   let paso: number | null = null;
   return renglones.flatMap((renglon) => {
     if (puntos.has(renglon.piezas[0]!)) return renglon.sinPunto();
+    if (filas.has(renglon)) return renglon.celdas();
     if (!numeros.has(renglon.piezas[0]!)) return renglon.lineas();
     const linea = renglon.numerado(paso);
     ({ paso } = linea);
@@ -291,13 +294,15 @@ class Renglon {
     return resto.length > 0 ? [this.#escribir(resto, false)] : [];
   }
 
-  lineas(): LineaDePdf[] {
-    if (
+  /** Es de un programa, o de un índice con puntos hasta la página. */
+  get vaEntero(): boolean {
+    return (
       (esCodigo(this.#piezas) && !llevaRotulo(this.#piezas)) ||
       this.#piezas.some(({ texto }) => tienePuntosDeGuia(texto))
-    ) {
-      return [this.#escribir(this.#piezas, false)];
-    }
+    );
+  }
+
+  get tramos(): readonly (readonly Pieza[])[] {
     const piezas = this.#desordenado ? enFila(this.#piezas) : this.#piezas;
     const tramos: Pieza[][] = [];
     let fin = -Infinity;
@@ -307,7 +312,16 @@ class Renglon {
       tramos.at(-1)!.push(pieza);
       fin = Math.max(fin, pieza.fin);
     }
-    return tramos.map((tramo, i) => this.#escribir(tramo, i > 0)).filter(({ texto }) => texto !== "");
+    return tramos;
+  }
+
+  lineas(): LineaDePdf[] {
+    return this.vaEntero ? [this.#escribir(this.#piezas, false)] : this.celdas();
+  }
+
+  /** Cada cosa en su línea, aunque todas vayan en letra de máquina. */
+  celdas(): LineaDePdf[] {
+    return this.tramos.map((tramo, i) => this.#escribir(tramo, i > 0)).filter(({ texto }) => texto !== "");
   }
 
   #escribir(piezas: readonly Pieza[], alLado: boolean): LineaDePdf {

@@ -55,6 +55,7 @@ function subirNombres(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 /** Las líneas de una página en filas, cada una con lo que tiene al lado. */
 export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
   const lineas = subirNombres(pintadas);
+  const sitios = loQueTienenAlLado(lineas);
   const filas: Fila[] = [];
   for (const [i, linea] of lineas.entries()) {
     const fila = filas.at(-1);
@@ -72,7 +73,12 @@ export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
       deAntes.fin = Math.max(celda.fin, fin);
       fila.celdas.pop();
       fila.abajo = y;
-    } else if (fila && celda && (esDeLaMisma || (!esOtraCifra(fila, linea) && sigueLaCelda(fila, celda, linea)))) {
+    } else if (
+      fila &&
+      celda &&
+      (esDeLaMisma ||
+        (!esOtraCifra(fila, linea) && !esOtraOrden(celda, linea, sitios) && sigueLaCelda(fila, celda, linea)))
+    ) {
       celda.lineas.push(linea);
       celda.fin = Math.max(celda.fin, fin);
       fila.abajo = Math.min(fila.abajo, y);
@@ -188,6 +194,25 @@ function sigueLaFraseDeLasDos({ celdas }: Fila, { texto, x, fin, y, tam, alLado,
 const esOtraCifra = ({ celdas }: Fila, linea: LineaDePdf): boolean =>
   /^\p{L}/u.test(celdas[0]!.lineas[0]!.texto) &&
   [celdas.at(-1)!.lineas[0]!, linea].every(({ texto }) => ES_CIFRA.test(texto));
+
+/** Dónde empieza lo que llevan al lado las que empiezan en cada sitio. */
+function loQueTienenAlLado(lineas: readonly LineaDePdf[]): ReadonlyMap<number, number> {
+  const sitios = new Map<number, number>();
+  for (const [i, { x, alLado }] of lineas.entries()) {
+    const anterior = Math.round(lineas[i - 1]?.x ?? x);
+    if (alLado) sitios.set(anterior, Math.min(x, sitios.get(anterior) ?? Infinity));
+  }
+  return sitios;
+}
+
+/** Una orden que cabía al lado de la de encima no la sigue: es la de otra fila, que no lleva nada más. */
+function esOtraOrden({ lineas }: CeldaDePdf, linea: LineaDePdf, alLado: ReadonlyMap<number, number>): boolean {
+  const [deEncima, { texto, x, paso }] = [lineas.at(-1)!, linea];
+  if (!paso || !deEncima.paso || Math.abs(x - deEncima.x) > 0.5 || !/^\w+ \w+$/.test(`${deEncima.texto} ${texto}`)) {
+    return false;
+  }
+  return deEncima.fin + (texto.length + 2) * paso < (alLado.get(Math.round(x)) ?? 0);
+}
 
 /** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */
 function sigueLaCelda(fila: Fila, celda: CeldaDePdf, linea: LineaDePdf): boolean {
