@@ -201,6 +201,55 @@ test("el nombre de la primera columna puede empezar en el renglón de encima de 
   );
 });
 
+test("un nombre que llega a la columna de al lado, o que parece un número romano, no se sale de su tabla", () => {
+  const filas = [
+    ["abrir", "Abre lo que se elija."],
+    ["guardar_con_otro_nombre", "Guarda una copia en la misma carpeta, sin cerrar el original."],
+    ["deshacer_todo_a_mano", "Vuelve a lo que había."],
+    ["cc", "Copia lo elegido."],
+    ["cerrar", "Cierra sin guardar."],
+  ] as const;
+  const trozos = filas.flatMap(([orden, hace], i): Trozo[] => [
+    [orden, 50, 100 - 14 * i],
+    [hace, 156, 100 - 14 * i],
+  ]);
+  const tabla = filas.map((fila) => `| ${fila.join(" | ")} |`);
+  expect(leer(...trozos)).toBe([tabla[0], "| --- | --- |", ...tabla.slice(1)].join("\n"));
+
+  const siglas = [
+    ["RA", "Radar"],
+    ["LC", "Loran C"],
+    ["SD", "Sonda"],
+  ] as const;
+  const apretados = siglas.flatMap(([sigla, nombre], i): Trozo[] => [
+    [sigla, 50, 100 - 14 * i],
+    [nombre, 80, 100 - 14 * i],
+  ]);
+  expect(leer(...apretados)).toBe("| RA | Radar |\n| --- | --- |\n| LC | Loran C |\n| SD | Sonda |");
+});
+
+test("el último renglón de una celda no abre otra columna por el hueco de un punto o de una viñeta", () => {
+  const leerCelda = (...renglones: readonly Trozo[]) =>
+    leer(["Suma", 50, 100], ...renglones, ["Resta", 50, 60], ["Quita lo que se diga.", 150, 60]);
+  const tabla = (texto: string) => `| Suma | ${texto} |\n| --- | --- |\n| Resta | Quita lo que se diga. |`;
+  const [larga, corta, final] = [
+    "Junta en uno los dos números que se le den, sea cual sea",
+    "Si hay más, sigue.",
+    "Si sólo hay uno, lo deja como está.",
+  ] as const;
+  const hastaElBorde = 150 + 5 * (larga.length - final.length);
+  expect(leerCelda([larga, 150, 100], [corta, 150, 88], [final, hastaElBorde, 88], ["Nunca falla.", 150, 76])).toBe(
+    tabla(`${larga} ${corta} ${final} Nunca falla.`),
+  );
+  expect(leerCelda(["•", 150, 100], ["Números", 165, 100], ["•", 150, 88], ["Listas", 165, 88])).toBe(
+    tabla("• Números • Listas"),
+  );
+  // Lo que no cabe puede seguir debajo del nombre, con sangría.
+  expect(leerCelda([larga, 150, 100], ["su signo, y también los que vayan detrás", 60, 88])).toBe(
+    tabla(`${larga} su signo, y también los que vayan detrás`),
+  );
+});
+
 test("las columnas que se tocan se separan si el documento dice sus celdas, y un título no entra en la tabla de encima", () => {
   const celda = (texto: string, x: number, y: number, cual: number): Trozo => [texto, x, y, 10, "", cual];
   const verbos = [

@@ -1,9 +1,13 @@
 import { type LineaDePdf, sonDeOtraCelda } from "../renglones/lineas.ts";
+import { PUNTOS } from "../renglones/saltos.ts";
 
 /** Lo más separados que van los renglones de una misma celda. */
 const INTERLINEA = 1.9;
 /** Una celda más larga es la columna de una página, que se lee entera antes de la de al lado. */
 export const RENGLONES_DE_CELDA = 15;
+
+/** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
+export const HUECO_DE_FRASE = 2;
 
 const RENGLONES_DE_ORDEN = 4;
 
@@ -63,7 +67,10 @@ export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
     const { x, fin, y } = linea;
     const esDeLaMisma = linea.celda !== undefined && linea.celda === celda?.lineas[0]!.celda;
     if (fila?.celdas.length === 1 && !linea.alLado && !esDeLaMisma) recogerLoDeEncima(filas, linea);
-    if (fila && celda && !esDeLaMisma && (linea.alLado || estaALaDerecha(filas, lineas, i))) {
+    if (fila && celda && sigueElRenglon(fila, lineas, i)) {
+      celda.lineas.push(linea);
+      celda.fin = Math.max(celda.fin, fin);
+    } else if (fila && celda && !esDeLaMisma && (linea.alLado || estaALaDerecha(filas, lineas, i))) {
       fila.celdas.push({ lineas: [linea], x, fin });
       fila.arriba = Math.max(fila.arriba, y);
       fila.abajo = Math.min(fila.abajo, y);
@@ -175,6 +182,34 @@ function sigueLaOrden({ celdas: [orden, otra], abajo }: Fila, { lineas: [linea] 
   const estaAMedias = texto.split("(").length > texto.split(")").length || (paso !== null && texto.endsWith(","));
   const esUnaFormula = !/^[\p{L}\\]{2}/u.test(texto);
   return !otra && estaAMedias && !esUnaFormula && x > orden!.x + 0.5 * tam && abajo - y < INTERLINEA * tam;
+}
+
+const ES_UN_PUNTO = new RegExp(`^${PUNTOS}$`, "u");
+
+/** En un renglón justificado de una celda, el hueco de detrás de un punto parece de columna, pero acaba donde los de encima. */
+function sigueElRenglon({ celdas }: Fila, lineas: readonly LineaDePdf[], i: number): boolean {
+  const { texto, x, y, tam, alLado, celda } = lineas[i]!;
+  const suyas = celdas.at(-1)!.lineas;
+  const ultima = suyas.at(-1)!;
+  const hueco = x - ultima.fin;
+  return (
+    alLado &&
+    celda === undefined &&
+    celdas.length > 1 &&
+    Math.abs(ultima.y - y) < 0.1 * tam &&
+    hueco > 0 &&
+    hueco < HUECO_DE_FRASE * tam &&
+    ((ES_UN_PUNTO.test(ultima.texto) && /\p{L}{2}/u.test(texto)) ||
+      suyas.some((una) => {
+        return una.y > y + 0.5 * tam && una.x < ultima.fin && Math.abs(una.fin - finDelRenglon(lineas, i)) < 0.1 * tam;
+      }))
+  );
+}
+
+function finDelRenglon(lineas: readonly LineaDePdf[], i: number): number {
+  let ultima = i;
+  while (lineas[ultima + 1]?.alLado) ultima += 1;
+  return lineas[ultima]!.fin;
 }
 
 /** En una celda justificada, dos frases pueden quedar separadas como dos celdas, hasta que el renglón de debajo pasa por las dos. */

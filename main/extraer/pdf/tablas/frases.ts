@@ -1,4 +1,4 @@
-import { type CeldaDePdf, ES_CASILLA, type Fila, sePisan } from "./filas.ts";
+import { type CeldaDePdf, ES_CASILLA, type Fila, HUECO_DE_FRASE, sePisan } from "./filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/saltos.ts";
 
@@ -27,9 +27,6 @@ const encabezaDatos = ({ celdas }: Fila, siguiente: Fila | undefined): boolean =
   SON_DATOS.test(siguiente.celdas.map(textoDe).join(" ")) &&
   celdas.every((celda, i) => sePisan(celda, siguiente.celdas[i]!));
 
-/** Más separadas no van dos frases de un mismo renglón, ni dos palabras de uno muy estirado. */
-const HUECO_DE_FRASE = 2;
-
 /** Las filas, sin tomar por columnas lo que separa dos palabras o dos frases de un renglón. */
 export function juntarFrases(filas: readonly Fila[]): Fila[] {
   const bordes = Map.groupBy(
@@ -47,6 +44,7 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     const esDeTabla =
       esDeDobleEntrada(estiradas, i) ||
       esDeSignos(estiradas, i) ||
+      vaConLaDeAlLado(estiradas, i) ||
       encabezaCasillas(fila, estiradas[i + 1]) ||
       encabezaDatos(fila, estiradas[i + 1]);
     if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha) {
@@ -217,6 +215,17 @@ function esDeSignos(filas: readonly Fila[], i: number): boolean {
     suyos.length >= FILAS_DE_SIGNOS && new Set(suyos).size === suyos.length && suyos.some((signo) => !MARCA.test(signo))
   );
 }
+
+/** «LC | Loran C», encima de «RA | Radar»: no es un punto numerado en romanos si lo de al lado no lo está. */
+const vaConLaDeAlLado = (filas: readonly Fila[], i: number): boolean =>
+  /^\p{L}+ .*\p{L}{3}/u.test(filas[i]!.celdas.map(textoDe).join(" ")) &&
+  [filas[i - 1], filas[i + 1]].some(
+    (otra) =>
+      otra &&
+      otra.celdas.length === filas[i]!.celdas.length &&
+      !llevaMarca(otra.celdas) &&
+      otra.celdas.every(({ x }, j) => Math.abs(x - filas[i]!.celdas[j]!.x) < 0.5),
+  );
 
 /** «V | F», con las casillas de la primera pregunta debajo. */
 const encabezaCasillas = ({ celdas }: Fila, siguiente: Fila | undefined): boolean =>

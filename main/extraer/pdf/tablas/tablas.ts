@@ -14,6 +14,7 @@ import {
 import { buscarColumnas, type Colocada, colocar, estanAlineadas, juntarEnSuColumna, unirColumnas } from "./columnas.ts";
 import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { separarLargos } from "./nombresLargos.ts";
 import { estanSueltas, filasConRayas, lineasDentro, type Reja } from "./rejas.ts";
 
 export interface TablaDePdf {
@@ -62,7 +63,7 @@ function esSuTitulo(reja: Reja, linea: LineaDePdf, vecinas: readonly (LineaDePdf
  * son varias filas seguidas con cosas una al lado de otra, cada una debajo de la suya.
  */
 function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
-  const filas = juntarFrases(leerFilas(lineas));
+  const filas = juntarFrases(leerFilas(separarLargos(lineas)));
   const hayIndice = lineas.some(({ texto }) => DE_INDICE.test(texto));
   const separadas: (LineaDePdf | TablaDePdf)[] = [];
   for (let i = 0; i < filas.length;) {
@@ -80,14 +81,14 @@ function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePd
 
 /** Las filas de la tabla con la que empieza una página, o la única que hay de ella. */
 export function filasDeArriba(lineas: readonly LineaDePdf[]): readonly Fila[] {
-  const filas = leerFilas(lineas);
+  const filas = leerFilas(separarLargos(lineas));
   const hasta = filas.findIndex((_, i) => i === FILAS_DE_TABLA || !sigueLaTabla(filas, i, 0));
   return hasta === -1 ? filas : filas.slice(0, hasta);
 }
 
 /** Las últimas filas de una página, si son de una tabla. */
 export function filasDeAbajo(lineas: readonly LineaDePdf[]): readonly Fila[] {
-  const filas = leerFilas(lineas);
+  const filas = leerFilas(separarLargos(lineas));
   return filas.slice(filas.findLastIndex(({ celdas }, i) => celdas.length < 2 && !llevaSoloLaDeEnMedio(filas, i)) + 1);
 }
 
@@ -277,6 +278,23 @@ function juntarContinuadas(filas: readonly Fila[]): readonly Fila[] {
   return juntas;
 }
 
+/** «suma | Da el total, que» y, más adentro que el nombre y hasta debajo de lo que dice, «puede ser negativo»: es la misma fila. */
+function ponerDebajo(filas: readonly Fila[], fila: Fila): readonly Fila[] {
+  const anterior = filas.at(-1);
+  const [nombre, explicacion, tercera] = anterior?.celdas ?? [];
+  const [celda, otra] = fila.celdas;
+  if (!anterior || !explicacion || tercera || otra) return [...filas, fila];
+  const { tam, texto } = celda!.lineas[0]!;
+  const pasaPorDebajo =
+    celda!.x > nombre!.x + 0.5 * tam &&
+    celda!.x < explicacion.x - tam &&
+    celda!.fin > explicacion.x + tam &&
+    celda!.fin < explicacion.lineas.at(-1)!.fin + tam;
+  if (!pasaPorDebajo || !/^\p{Ll}/u.test(texto) || TERMINADA.test(textoDe(explicacion))) return [...filas, fila];
+  const entera = { ...explicacion, lineas: [...explicacion.lineas, ...celda!.lineas] };
+  return [...filas.slice(0, -1), { ...anterior, celdas: [nombre!, entera], abajo: fila.abajo }];
+}
+
 /** Las columnas que alguien puso en una sola celda cada una, cifras o respuestas de un test: son una fila por renglón. */
 function partirColumnas(fila: Fila, i: number): Fila[] {
   const [primera, ...demas] = fila.celdas;
@@ -325,7 +343,7 @@ function conSuPrincipio([fila, ...demas]: readonly Fila[], linea: LineaDePdf): F
 function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
   const conEncima = encima && "texto" in encima ? conSuPrincipio(todas, encima) : null;
   const escritas = conEncima ?? todas;
-  const filas = juntarContinuadas(escritas.flatMap(partirColumnas));
+  const filas = juntarContinuadas(escritas.flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []));
   const columnas = buscarColumnas(filas);
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
   if (columnas.length < 2 || conVarias.length < 2) return null;

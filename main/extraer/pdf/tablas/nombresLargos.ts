@@ -1,0 +1,51 @@
+import { escribirRenglon } from "../formulas/renglon.ts";
+import { HUECO_DE_COLUMNA, type LineaDePdf } from "../renglones/lineas.ts";
+import { MARCA } from "./frases.ts";
+
+/** Una columna empieza donde empiezan tantas de las filas que hay cerca, y justo ahí: una palabra de un párrafo cae donde cae. */
+const FILAS_DE_LA_COLUMNA = 3;
+const RENGLONES_CERCA = 10;
+const JUSTO_AHI = 0.05;
+
+/**
+ * Un nombre tan largo que llega hasta la columna de al lado, «variant_sequence» o «Control+Mayús+s», parece seguir en ella.
+ * Se separan donde empieza la columna en las demás filas.
+ */
+export const separarLargos = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
+  lineas.flatMap((linea, i) => {
+    const { piezas = [], celda, paso, y, x, tam, texto } = linea;
+    if (piezas.length < 2 || celda !== undefined || paso !== null || texto.includes(" .... ")) return [linea];
+    const deOtrasFilas = lineas
+      .slice(Math.max(0, i - RENGLONES_CERCA), i + RENGLONES_CERCA)
+      .flatMap((otra, j, cerca) => {
+        const anterior = cerca[j - 1];
+        const esDeSuColumna = otra.alLado && otra.y !== y && anterior && Math.abs(anterior.x - x) < 0.1 * tam;
+        return esDeSuColumna ? [otra.x] : [];
+      });
+    const corte = piezas.findIndex((pieza, j) => {
+      if (j === 0 || pieza.y !== piezas[0]!.y) return false;
+      const hueco = pieza.x - Math.max(...piezas.slice(0, j).map(({ fin }) => fin));
+      const empiezan = deOtrasFilas.filter((otra) => Math.abs(otra - pieza.x) < JUSTO_AHI * tam).length;
+      return Math.abs(hueco) > JUSTO_AHI * tam && empiezan >= FILAS_DE_LA_COLUMNA;
+    });
+    return corte === -1 ? [linea] : partirEn(linea, corte);
+  });
+
+function partirEn(linea: LineaDePdf, corte: number): LineaDePdf[] {
+  const piezas = linea.piezas!;
+  const partes = [piezas.slice(0, corte), piezas.slice(corte)].map((suyas, i) => ({
+    ...linea,
+    texto: escribirRenglon(suyas, linea.y, linea.tam),
+    x: suyas[0]!.x,
+    // Lo que se mete en la otra columna no la une con la suya.
+    fin: Math.min(suyas.at(-1)!.fin, i === 0 ? piezas[corte]!.x - 1.01 * HUECO_DE_COLUMNA * linea.tam : Infinity),
+    alLado: i > 0 || linea.alLado,
+    enNegrita: suyas.every(({ negrita, texto }) => negrita || !/[\p{L}\d]/u.test(texto)),
+    piezas: suyas,
+  }));
+  const [nombre, resto] = partes.map(({ texto }) => texto);
+  const sinHuecos = (texto: string) => texto.replace(/\s/g, "");
+  const estaEntera = sinHuecos(linea.texto) === sinHuecos(nombre! + resto!);
+  const esUnNombre = !MARCA.test(nombre!) && !/[、。]|\p{L}[,.;] \p{L}/u.test(nombre!);
+  return estaEntera && esUnNombre && /[\p{L}\d]/u.test(resto!) ? partes : [linea];
+}
