@@ -179,6 +179,25 @@ test("en un artículo de cuatro páginas, el título con su número al lado es l
   expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Hay patos.", "Y garzas.", "Otras aves / Grullas."]);
 });
 
+test("en dos páginas, lo que va junto a su número y ya dice la primera es su cabecera", () => {
+  const segunda = (numero: string, cabecera: string, y: number) =>
+    textos(
+      quitarCabeceras(
+        [
+          [linea("Guía de Probabilidades", 750), linea("Uno.", 700), linea("Página 1 de 2", 30)],
+          [linea(numero, y), linea(cabecera, y, 200), linea("Dos.", 400)],
+        ],
+        10,
+      ),
+    );
+  for (const y of [30, 800]) {
+    expect(segunda("Pág. 2", "Probabilidades", y)).toEqual(["Guía de Probabilidades / Uno.", "Dos."]);
+  }
+  expect(segunda("2", "Probabilidades", 30)[1]).toBe("Dos.");
+  expect(segunda("2", "Combinatoria", 30)[1]).toContain("Combinatoria");
+  expect(segunda("7", "Probabilidades", 30)[1]).toContain("7 / Probabilidades");
+});
+
 test("el título que un libro recorta para que quepa en la cabecera también se quita", () => {
   const titulos = ["Cómo se divide una célula", "Qué hacen los ribosomas", "Dónde está el núcleo"];
   const paginas = titulos.map((titulo, i) => [

@@ -198,10 +198,23 @@ function titulosDeAntes(paginas: readonly (readonly LineaDePdf[])[], cuerpo: num
   });
 }
 
-/** El número de su página, solo y debajo de todo: se conoce aunque el documento no tenga más que una o dos. La portada puede no contar. */
-const vaAlPie = ({ linea, pagina }: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean =>
-  [pagina + 1, pagina || 1].includes(Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1])) &&
-  paginas[pagina]!.every((otra) => otra === linea || otra.y > linea.y + linea.tam);
+/** La portada puede no contar. */
+const esElDeSuPagina = ({ linea, pagina }: Candidata): boolean =>
+  [pagina + 1, pagina || 1].includes(Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]));
+
+/**
+ * El número de su página, solo y debajo de todo, se conoce aunque el documento no tenga más que una o dos; el que dice que
+ * lo es, «Pág. 2», también encima y con algo al lado.
+ */
+const vaAlPie = (una: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean => {
+  const { texto, y, tam } = una.linea;
+  const loDice = /\p{L}/u.test(texto);
+  const otras = paginas[una.pagina]!.filter((otra) => otra !== una.linea && !(loDice && otra.y === y));
+  return (
+    esElDeSuPagina(una) &&
+    (otras.every((otra) => otra.y > y + tam) || (loDice && otras.every((otra) => otra.y < y - tam)))
+  );
+};
 
 /** El número de la página o el del capítulo, al otro lado de su cabecera; la raya que los separa, o el título de la página. */
 const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[], sobran: ReadonlySet<LineaDePdf>) =>
@@ -224,7 +237,7 @@ const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTitulo(texto));
 /**
  * El título del capítulo o del apartado que un libro repite encima de cada página, o debajo con su número. Cambia, pero
  * siempre en el mismo renglón y cuando ya se ha leído en su sitio. En un artículo de pocas páginas se conoce por el número
- * que lleva al lado.
+ * que lleva al lado, y puede ir abreviado: «Gil, Ruiz», o «Probabilidades», de «Guía de probabilidades».
  */
 function titulosCorridos(
   paginas: readonly (readonly LineaDePdf[])[],
@@ -240,7 +253,7 @@ function titulosCorridos(
   );
   const conNumero = new Set(
     [...numeros.values()].flatMap((suyos) =>
-      suyos.length > 1 ? suyos.map(({ linea, pagina }) => `${pagina} ${linea.y}`) : [],
+      suyos.length > 1 || suyos.every(esElDeSuPagina) ? suyos.map(({ linea, pagina }) => `${pagina} ${linea.y}`) : [],
     ),
   );
   const llevaNumero = ({ linea, pagina }: Candidata) => conNumero.has(`${pagina} ${linea.y}`);
@@ -276,8 +289,14 @@ function titulosCorridos(
       }
     }
   }
+  const palabrasDe = (linea: LineaDePdf) => claveDe(linea).split(" ");
+  const deLaPrimera = new Set(corridas.size > 0 ? paginas[0]!.flatMap(palabrasDe) : []);
+  const estaEnLaPrimera = (una: Candidata) =>
+    una.pagina > 0 && llevaNumero(una) && palabrasDe(una.linea).every((palabra) => deLaPrimera.has(palabra));
   return renglones.flatMap((suyas) => {
-    const leidas = suyas.filter(({ linea, pagina }) => (enSuSitio.get(corridas.get(linea)!) ?? Infinity) <= pagina);
+    const leidas = suyas.filter(
+      (una) => (enSuSitio.get(corridas.get(una.linea)!) ?? Infinity) <= una.pagina || estaEnLaPrimera(una),
+    );
     const bastan = leidas.length >= PARTE_DE_LAS_PAGINAS * suyas.length;
     return (bastan ? leidas : leidas.filter(llevaNumero)).map(({ linea }) => linea);
   });
