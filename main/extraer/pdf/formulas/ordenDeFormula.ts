@@ -29,9 +29,10 @@ export function separarPalabras<T extends Trozo>(trozo: T, letras: readonly Troz
   const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
   const suyas = letras
     .filter(({ fontName, transform, width }) => {
-      const [, , , , suX = 0, suY = 0] = transform;
+      const [, , , suTam = 0, suX = 0, suY = 0] = transform;
       const estaDentro = suX > x - 0.1 && suX + width < x + trozo.width + 0.1;
-      return fontName === trozo.fontName && estaDentro && Math.abs(suY - y) < 0.05 * tam;
+      // El signo de una raíz va algo más alto.
+      return fontName === trozo.fontName && Math.abs(suTam - tam) < 0.1 && estaDentro && Math.abs(suY - y) < 0.25 * tam;
     })
     .toSorted((una, otra) => una.transform[4]! - otra.transform[4]!);
   if (suyas.map(({ str }) => str).join("") !== palabras.join("")) return [trozo];

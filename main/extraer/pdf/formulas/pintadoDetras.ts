@@ -28,7 +28,7 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
     buscarHueco(signos) ??
     (esDeNavegador ? loQueVuelveArriba(signos) : null) ??
     (arriba === -1 ? null : { i: arriba, cuerpo: signos[arriba]!.tam }) ??
-    (esDeNavegador && ultimoTexto === -1 && signos[0] ? { i: 0, cuerpo: signos[0].tam } : null);
+    (esDeNavegador ? laPrimeraFormula(signos) : null);
   if (!hueco) return trozos;
   const { cuerpo, margen } = hueco;
   const desde = Math.min(dondeEmpieza(signos, hueco.i), ultimoTexto + 1);
@@ -217,6 +217,14 @@ function loQueVuelveArriba(signos: readonly Signo<unknown>[]): Hueco | null {
   if (i === -1) return null;
   const frase = signos.slice(0, i).reduce((una, otra) => (otra.texto.length > una.texto.length ? otra : una));
   return { i, cuerpo: frase.tam };
+}
+
+/** Detrás de las fórmulas puede pintarse también un programa, y entonces ninguna vuelve muy arriba. */
+function laPrimeraFormula(signos: readonly Signo<{ readonly cuerpo?: number | undefined }>[]): Hueco | null {
+  const i = signos.findIndex(({ trozos: [trozo] }) => trozo!.cuerpo !== undefined);
+  const formula = signos[i];
+  const vuelve = formula && (i === 0 || signos.slice(0, i).some(({ y, tam }) => y < formula.y - tam));
+  return vuelve ? { i, cuerpo: formula.trozos[0]!.cuerpo! } : null;
 }
 
 /** Los que se han pintado desde uno sin salir de su renglón. */

@@ -1,4 +1,4 @@
-import { FRASE } from "../formulas/renglon.ts";
+import { FRASE, type Pieza } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
 /**
@@ -109,9 +109,16 @@ const LO_CIERRA = /^(?!\w{1,2}\))[^()]*\)/;
 export function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number {
   const letras = texto.split(" ", 1)[0]!.length;
   const [primera] = piezas ?? [];
+  // Una página web no parte sus fórmulas.
+  if (primera?.renglon !== undefined) return finDeFormula(piezas!) - x;
   const suya = primera?.fija && primera.texto.length >= letras ? primera : { texto, x, fin };
   return ((suya.fin - suya.x) * letras) / suya.texto.length;
 }
+
+const finDeFormula = (piezas: readonly Pieza[]): number => {
+  const texto = piezas.findIndex(({ renglon }) => renglon === undefined);
+  return piezas.at(texto - 1)!.fin;
+};
 
 /** «Discreto:», en negrita, es el siguiente de una lista de definiciones. */
 const empiezaPorSuNombre = ({ texto, piezas }: LineaDePdf): boolean =>

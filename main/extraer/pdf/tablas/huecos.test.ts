@@ -23,8 +23,7 @@ const leerRayas = (rayas: readonly Raya[], ...renglones: ReturnType<typeof rengl
 };
 
 test("en una tabla con tres rayas, los huecos de una celda justificada no son columnas, ni sus renglones filas", () => {
-  const tabla = leer(
-    [120, 100, 0],
+  const renglones = [
     renglon(107, ["Filósofo", 0], ["Escuela", 80], ["Enseñanza", 180]),
     renglon(87, ["Sócrates", 0], ["Mayéutica", 80], ["La", 180], ["virtud", 205], ["es", 250]),
     renglon(75, ["conocimiento.", 180]),
@@ -32,15 +31,22 @@ test("en una tabla con tres rayas, los huecos de una celda justificada no son co
     renglon(51, ["Citio, de", 0], ["a la naturaleza.", 180]),
     renglon(39, ["la isla", 0]),
     renglon(27, ["Plotino", 0], ["Neoplatonismo", 80], ["Todo es uno.", 180]),
-  );
-  expect(tabla).toEqual([
+  ];
+  const tabla = [
     [
       ["Filósofo", "Escuela", "Enseñanza"],
       ["Sócrates", "Mayéutica", "La virtud es conocimiento."],
       ["Zenón de Citio, de la isla", "Estoicismo", "Vivir conforme a la naturaleza."],
       ["Plotino", "Neoplatonismo", "Todo es uno."],
     ],
+  ];
+  expect(leer([120, 100, 0], ...renglones)).toEqual(tabla);
+  const porCeldas = [120, 100, 0].flatMap((y) => [
+    { x: 0, fin: 75, abajo: y, arriba: y },
+    { x: 75, fin: 175, abajo: y, arriba: y },
+    { x: 175, fin: 260, abajo: y, arriba: y },
   ]);
+  expect(leerRayas(porCeldas, ...renglones), "como la pinta una página web").toEqual(tabla);
 });
 
 test("una fila sigue en el renglón de debajo si el suyo está estirado, y no si cada renglón lleva todas sus celdas", () => {

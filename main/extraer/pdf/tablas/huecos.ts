@@ -41,7 +41,9 @@ const SALTO_DE_FILA = 3;
  * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
-  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_TRES && arriba - abajo < HOLGURA);
+  const tumbadas = deLadoALado(rayas).filter(
+    ({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_TRES && arriba - abajo < HOLGURA,
+  );
   if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return [];
   const iguales = Map.groupBy(tumbadas, (raya) => tumbadas.find((otra) => sonIguales(raya, otra))!);
   const grupos = new Map(
@@ -61,6 +63,21 @@ export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly T
     const sueltas = enteras[0] ? [] : deAlto.flatMap((raya) => bajoSuCabecera(raya, rayas, trozos));
     return [...enteras, ...sueltas.flatMap((una) => comoReja(una) ?? [])];
   });
+}
+
+/** Una página web pinta la de cada celda, pegada a la de la siguiente. */
+function deLadoALado(rayas: readonly Raya[]): readonly Raya[] {
+  const enteras: Raya[] = [];
+  for (const raya of rayas) {
+    const anterior = enteras.at(-1);
+    const sigue =
+      anterior?.abajo === raya.abajo &&
+      anterior.arriba === raya.arriba &&
+      Math.abs(raya.x - anterior.fin) < HOLGURA / 2;
+    if (sigue) enteras.pop();
+    enteras.push(sigue ? { ...anterior, fin: raya.fin } : raya);
+  }
+  return enteras;
 }
 
 /** Los signos altos de LaTeX cuelgan de un punto más alto que su renglón. */
