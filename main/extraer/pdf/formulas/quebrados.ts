@@ -15,7 +15,7 @@ import {
   PEQUENA,
   type Pieza,
 } from "./renglon.ts";
-import { medioDeLetra } from "../trozo.ts";
+import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
 
 /** El espacio del final de un trozo puede salirse. */
 export const estaDentro = ({ texto, x, fin, tam }: Pieza, raya: Raya): boolean =>
@@ -171,10 +171,13 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   // «1½» es «1 1/2», y no «11/2».
   const esMixto = /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
   const primera = piezas.find((pieza) => suyas.includes(pieza))!;
+  // El signo de una raíz puede ir más alto que lo que lleva dentro.
+  const enSuRenglon = vecina && !vecina.texto.endsWith("√") ? vecina.y : undefined;
+  const letra = vecina?.tam ?? tam;
   const manda = {
     ...primera,
-    y: vecina?.y ?? raya.abajo - 0.25 * tam,
-    tam: vecina?.tam ?? tam,
+    y: enSuRenglon ?? raya.abajo - ALTURA_DEL_MEDIO * letra,
+    tam: letra,
     x: raya.x,
     fin: raya.fin,
     esQuebrado: true,

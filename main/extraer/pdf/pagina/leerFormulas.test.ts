@@ -718,6 +718,16 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["√", 65, -22, 10, "x10"],
       ["c+d", 70, -30],
     ],
+    // En una página web, el signo de la raíz va más alto que su renglón.
+    [
+      "√(1/N (x)^2)",
+      [raya(60, 92, 13), raya(62, 68, 3)],
+      ["√", 55, 1.5],
+      ["1", 63, 5.2, 7],
+      ["N", 63, -4.5, 7],
+      ["(x)", 71, 0],
+      ["2", 86, 3.6, 7],
+    ],
     ["√(x + 1) − 2", [raya(55, 80, 9)], ["√", 50, 8, 10, "x10"], ["x +", 55, 0], ["1 − 2", 75, 0]],
     [
       "√((a + b)/2)",
