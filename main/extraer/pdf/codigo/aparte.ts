@@ -27,7 +27,7 @@ function entraSola(lineas: readonly LineaDePdf[], i: number): boolean {
   if (primera && !primera.fija) return false;
   const entra = x - Math.max(anterior.x, siguiente.x);
   const llega = fin > Math.max(anterior.fin, siguiente.fin) - tam;
-  if (entra < (llega ? SANGRIA : 1.3) * tam || x > Math.min(anterior.fin, siguiente.fin)) return false;
+  if (entra < (llega ? SANGRIA : 1.2) * tam || x > Math.min(anterior.fin, siguiente.fin)) return false;
   const estaCentrado = [anterior, siguiente].every((otra) => Math.abs(otra.x + otra.fin - x - fin) < 2);
   const sigueAUnPunto = (anterior.piezas ?? []).some(
     (pieza, j, piezas) => j > 0 && Math.abs(pieza.x - x) < 0.3 * tam && x - piezas[j - 1]!.fin > 0.3 * tam,

@@ -140,6 +140,21 @@ test("la orden que entra más que las frases que la rodean va aparte, y no lo qu
   expect(leer(frase, 65, "wc cuenta todas las palabras que hay en un fichero, si se le dice")).toEqual([]);
 });
 
+test("la siguiente opción de un manual no es el final del ejemplo que tiene encima", () => {
+  const leer = (...renglones: readonly (readonly [texto: string, x: number, y: number, tam?: number])[]) => {
+    const lineas = renglones.map(([texto, x, y, tam = 10]) => {
+      const paso = /[a-z]{3} [a-z]/.test(texto) ? null : tam / 2;
+      return { texto, tam, x, fin: x + (tam / 2) * texto.length, y, alLado: false, paso };
+    });
+    return [...buscarCodigo(lineas, () => false).values()].flatMap((renglon) => (renglon ? [renglon] : []));
+  };
+  const ejemplo = [["uno();", 90, 700] as const, ["dos();", 90, 688] as const];
+  const explicacion = ["Dice cuántos hay que leer en cada fichero", 75, 658] as const;
+  expect(leer(...ejemplo, ["--cuantos", 50, 670], explicacion)).toEqual([["uno();", "dos();"], ["--cuantos"]]);
+  expect(leer(...ejemplo, ["salir()", 50, 676], ["Y con eso acaba todo el programa", 50, 640])).toHaveLength(1);
+  expect(leer(["CUANTOS=2", 60, 700, 7], ["LARGO", 50, 667], ["Dice cuántos hay que leer", 50, 642])).toHaveLength(2);
+});
+
 test("el pie de un programa en letra pequeña no se queda con su primer renglón", () => {
   const renglon = (texto: string, tam: number, y: number, paso: number | null) => ({
     texto,

@@ -105,6 +105,7 @@ export function buscarCodigo(
     const sigue = (j: number) => j === i || sigueElCodigo(lineas[j - 1]!, lineas[j]!);
     let hasta = i;
     while (lineas[hasta]?.paso && (lineas[hasta]!.numero || !esTitulo(hasta)) && sigue(hasta)) hasta += 1;
+    if (acabaEnUnNombre(lineas.slice(i, hasta), lineas[hasta])) hasta -= 1;
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
     const sigueUnaFrase =
@@ -143,7 +144,27 @@ function unirPartido(anterior: string, texto: string, entra: number): string {
 const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
   linea.numero !== "1" && // lo de encima es de otro programa, o de una frase
   (anterior.y > linea.y || linea.texto === SIGUE) &&
-  anterior.y - linea.y < 4 * linea.tam;
+  anterior.y - linea.y < (linea.numero || anterior.tam > MUCHO_MENOR * linea.tam ? 4 : 2) * linea.tam;
+
+/** La letra de un ejemplo, al lado de la del nombre de la siguiente opción. Un comentario no lo es tanto. */
+const MUCHO_MENOR = 0.8;
+
+/** Debajo de un ejemplo, y más afuera que él, puede ir la siguiente opción de un manual, con su explicación más adentro. */
+function acabaEnUnNombre(trozo: readonly LineaDePdf[], siguiente: LineaDePdf | undefined): boolean {
+  const [nombre, ...ejemplo] = trozo.toReversed();
+  if (!nombre || !siguiente || ejemplo.length === 0 || /^(?:end\b|[^\p{L}\d\\#:*<-])/iu.test(nombre.texto))
+    return false;
+  const { x, y, tam, numero } = nombre;
+  const saltos = ejemplo.slice(1).map((linea, i) => linea.y - ejemplo[i]!.y);
+  return (
+    !numero &&
+    ejemplo.every((linea) => linea.x > x + tam) &&
+    ejemplo[0]!.y - y > 1.2 * Math.min(1.2 * tam, ...saltos) &&
+    siguiente.x > x + tam &&
+    siguiente.y < y &&
+    y - siguiente.y < 2 * tam
+  );
+}
 
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
 const ESPACIO_ESTRECHO = 0.9;
