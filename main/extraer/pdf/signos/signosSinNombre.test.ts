@@ -106,6 +106,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["acentos", "®", 0.3], ["texto", "v®", 1])).toBe("\u20d7v®");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["wingdings", "!", 0.5], ["texto", "Ideas!", 2])).toBe("•Ideas!");
+  expect(leer(["wingdings", "ü ", 1], ["texto", "Según q ", 2], ["wingdings", "q", 1])).toBe("✓ Según q □");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
   expect(leer(["variaciones", "&", 2], ["texto", "0", 0.5], ["variaciones", "%", 2])).toBe("↘0↗");
   expect(leer(["texto", "Y ", 1], ["distiller", "Y", 0.7])).toBe("Y 𝒴");

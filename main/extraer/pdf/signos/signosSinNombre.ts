@@ -152,6 +152,13 @@ const DE_FONETICA: Tabla = {
 /** Un Mac numera los de una fuente de símbolos según salen: los que empiezan renglón son los puntos de las listas. */
 const DE_LISTAS: Tabla = { ...tablaDe(1, "•".repeat(8)), "!": "•" };
 
+/** O los da por las letras que están en su sitio, que ahí no son otra cosa. */
+const DE_WINGDINGS: Tabla = {
+  ...{ l: "●", n: "■", o: "□", q: "□", u: "◆", v: "❖" },
+  ...{ "¨": "□", "§": "▪", Ø: "➢", à: "→", û: "✗", ü: "✓", ý: "☒", þ: "☑" },
+};
+const ES_DE_WINGDINGS = /(?:^|\+)Wingdings(?:-Regular)?$/;
+
 /** Las flechas de las tablas de variaciones francesas. */
 const DE_VARIACIONES: Tabla = { 1: "→", ...tablaDe(0x25, "↗↘"), 5: "↗", 6: "↘", "?": "↗", "@": "↘", J: "↗", K: "↘" };
 
@@ -320,6 +327,8 @@ export function nombrarSignos<T extends TrozoConLetra>(
     const { nombre = "" } = letras[trozo.fontName]!;
     const conUnidas = porSuSimbolo(unidasDeMac(trozo, nombre), nombre);
     if (conUnidas !== trozo.str) return { ...trozo, str: conUnidas };
+    const dibujo = ES_DE_WINGDINGS.test(nombre) ? DE_WINGDINGS[trozo.str.trim()] : undefined;
+    if (dibujo) return { ...trozo, str: trozo.str.replace(/\S/, dibujo) };
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
     const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str);
     if (!tabla || losDice || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
