@@ -149,11 +149,13 @@ const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
 /** La letra de un ejemplo, al lado de la del nombre de la siguiente opción. Un comentario no lo es tanto. */
 const MUCHO_MENOR = 0.8;
 
+/** «end», o una llave o un paréntesis. */
+const ACABA_UN_PROGRAMA = /^(?:end\b|[^\p{L}\d\\#:*<-])/iu;
+
 /** Debajo de un ejemplo, y más afuera que él, puede ir la siguiente opción de un manual, con su explicación más adentro. */
 function acabaEnUnNombre(trozo: readonly LineaDePdf[], siguiente: LineaDePdf | undefined): boolean {
   const [nombre, ...ejemplo] = trozo.toReversed();
-  if (!nombre || !siguiente || ejemplo.length === 0 || /^(?:end\b|[^\p{L}\d\\#:*<-])/iu.test(nombre.texto))
-    return false;
+  if (!nombre || !siguiente || ejemplo.length === 0 || ACABA_UN_PROGRAMA.test(nombre.texto)) return false;
   const { x, y, tam, numero } = nombre;
   const saltos = ejemplo.slice(1).map((linea, i) => linea.y - ejemplo[i]!.y);
   return (

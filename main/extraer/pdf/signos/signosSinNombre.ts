@@ -153,10 +153,9 @@ const DE_FONETICA: Tabla = {
 const DE_LISTAS: Tabla = { ...tablaDe(1, "•".repeat(8)), "!": "•" };
 
 /** O los da por las letras que están en su sitio, que ahí no son otra cosa. */
-const DE_WINGDINGS: Tabla = {
-  ...{ l: "●", n: "■", o: "□", q: "□", u: "◆", v: "❖" },
-  ...{ "¨": "□", "§": "▪", Ø: "➢", à: "→", û: "✗", ü: "✓", ý: "☒", þ: "☑" },
-};
+const DE_WINGDINGS: Tabla = Object.fromEntries(
+  Array.from("lnoquv¨§Øàûüýþ", (letra, i) => [letra, "●■□□◆❖□▪➢→✗✓☒☑"[i]!]),
+);
 const ES_DE_WINGDINGS = /(?:^|\+)Wingdings(?:-Regular)?$/;
 
 /** Las flechas de las tablas de variaciones francesas. */
