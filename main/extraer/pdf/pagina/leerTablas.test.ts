@@ -250,6 +250,38 @@ test("el último renglón de una celda no abre otra columna por el hueco de un p
   );
 });
 
+test("dos teclas con lo que hace cada una son dos filas, por juntas que vayan, y dos frases seguidas, una celda", () => {
+  const filas = (...deEnMedio: readonly Trozo[]) =>
+    leer(
+      ["Tecla", 50, 100],
+      ["Para qué", 150, 100],
+      ...deEnMedio,
+      ["Mayús", 50, 56],
+      ["Escribe en mayúsculas lo que se teclee", 150, 56],
+    )
+      .split("\n")
+      .slice(2, -1);
+  expect(
+    filas(
+      ["Inicio", 50, 82],
+      ["Fin", 50, 70],
+      ["Va al principio del texto", 150, 82],
+      ["Va al final del texto", 150, 70],
+    ),
+  ).toEqual(["| Inicio | Va al principio del texto |", "| Fin | Va al final del texto |"]);
+  expect(
+    filas(
+      ["-l", 50, 82],
+      ["--lista", 50, 70],
+      ["Dice cuáles hay en la carpeta.", 150, 82],
+      ["No los dice si no se pide.", 150, 70],
+    ),
+  ).toEqual(["| -l --lista | Dice cuáles hay en la carpeta. No los dice si no se pide. |"]);
+  expect(filas(["Esc", 50, 78], ["Cierra la ventana.", 150, 78], ["Si es la última, acaba", 250, 78])).toEqual([
+    "| Esc | Cierra la ventana. Si es la última, acaba |",
+  ]);
+});
+
 test("las columnas que se tocan se separan si el documento dice sus celdas, y un título no entra en la tabla de encima", () => {
   const celda = (texto: string, x: number, y: number, cual: number): Trozo => [texto, x, y, 10, "", cual];
   const verbos = [

@@ -148,6 +148,9 @@ export const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/]|\([^)]*)\s*$/u;
 /** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
 export const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;
 
+/** «num.snps» y, debajo, «M.flagged»: el nombre de una función o de una variable, entero. */
+const IDENTIFICADOR = /^\s*\p{L}[\p{L}\d]*(?:[._-][\p{L}\d]+)+\s*$/u;
+
 interface ConBorde extends Columna {
   readonly borde: number | undefined;
 }
@@ -159,6 +162,8 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
     return suyo ? [{ columna, suyo, primero, deEncima }] : [];
   });
   const llevaNombre = escritas[0]!.columna === columnas[0];
+  const { suyo: nombre, deEncima: otroNombre } = escritas[0]!;
+  if ([nombre, otroNombre].every((uno) => IDENTIFICADOR.test(uno?.texto ?? ""))) return false;
   const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));
   const justificadas = escritas.filter(({ columna, deEncima }) => columna.borde && deEncima);
   // El último renglón de una celda también puede llenarla, pero no sigue.

@@ -525,6 +525,22 @@ test("las rayas de los totales de una cuenta no son los bordes de una tabla", ()
   expect(leer([76, 49, 22], ...cuenta.map((nombre, i) => partida(93 - 13.5 * i, nombre)))).toEqual([]);
 });
 
+test("el nombre entero de una variable empieza su fila, aunque lo de al lado parezca seguir", () => {
+  const tabla = leer(
+    [120, 100, 30],
+    renglon(107, ["Clase", 0], ["Qué es", 130]),
+    renglon(87, ["pila", 0], ["Como la de unos platos,", 130]),
+    renglon(75, ["que se cogen por arriba", 130]),
+    renglon(63, ["lista-doble", 0], ["Igual que una lista, doble", 130]),
+    renglon(51, ["lista-de-asociaciones", 0], ["(sin hacer todavía)", 130]),
+    renglon(39, ["cola", 0], ["El primero que llega sale", 130]),
+  );
+  expect(tabla[0]?.slice(2, 4)).toEqual([
+    ["lista-doble", "Igual que una lista, doble"],
+    ["lista-de-asociaciones", "(sin hacer todavía)"],
+  ]);
+});
+
 test("la letra de una fórmula no sigue la frase de la fila de encima", () => {
   const pesos = renglon(87, ["Raíz de los pesos", 0], ["sqrtW", 100], ["W (Ecuación 2)", 160]);
   const desvio = renglon(75, ["Desvío", 0], ["offset", 100], ["o (Ecuación 2)", 160]);

@@ -1,6 +1,14 @@
 import { type Celda, separarCeldas } from "../../markdown.ts";
 import { LADOS, separarCabecera, separarPegadas } from "./celdasPegadas.ts";
-import { type CeldaDePdf, type Columna, type Fila, leerFilas, RENGLONES_DE_CELDA, sePisan } from "./filas.ts";
+import {
+  type CeldaDePdf,
+  type Columna,
+  type Fila,
+  HUECO_DE_FRASE,
+  leerFilas,
+  RENGLONES_DE_CELDA,
+  sePisan,
+} from "./filas.ts";
 import {
   cambiaDePregunta,
   esDeDobleEntrada,
@@ -295,8 +303,26 @@ function ponerDebajo(filas: readonly Fila[], fila: Fila): readonly Fila[] {
   return [...filas.slice(0, -1), { ...anterior, celdas: [nombre!, entera], abajo: fila.abajo }];
 }
 
+/** «Cierra la ventana. | Si es la última, acaba»: una columna pegada a la de antes, y que sólo usa una fila, es el hueco de una frase. */
+function juntarLaSola(fila: Fila, i: number, filas: readonly Fila[]): Fila {
+  const celdas: CeldaDePdf[] = [];
+  for (const celda of fila.celdas) {
+    const anterior = celdas.at(-1);
+    const [ultima, primera] = [anterior?.lineas.at(-1), celda.lineas[0]!];
+    const estaPegada = ultima && ultima.y === primera.y && primera.x - ultima.fin < HUECO_DE_FRASE * primera.tam;
+    const sonFrases = /\p{L}{3}.*[.?!]$/u.test(ultima?.texto ?? "") && /^\p{Lu}\p{Ll}* \p{L}/u.test(primera.texto);
+    const laUsaOtra = () =>
+      filas.some((otra) => otra !== fila && otra.celdas.some((una) => sePisan(una, celda) && !sePisan(una, anterior!)));
+    if (anterior && estaPegada && sonFrases && i > 0 && !laUsaOtra()) {
+      const lineas = [...anterior.lineas.slice(0, -1), seguidas(ultima, primera), ...celda.lineas.slice(1)];
+      celdas[celdas.length - 1] = { lineas, x: anterior.x, fin: Math.max(anterior.fin, celda.fin) };
+    } else celdas.push(celda);
+  }
+  return celdas.length < fila.celdas.length ? { ...fila, celdas } : fila;
+}
+
 /** Las columnas que alguien puso en una sola celda cada una, cifras o respuestas de un test: son una fila por renglón. */
-function partirColumnas(fila: Fila, i: number): Fila[] {
+function partirColumnas(fila: Fila, i: number, filas: readonly Fila[]): Fila[] {
   const [primera, ...demas] = fila.celdas;
   const cifras = demas.flatMap((celda) => celda.lineas);
   const sonCifras = cifras.filter(({ texto }) => /^\P{L}{0,14}$/u.test(texto)).length > 0.8 * cifras.length;
@@ -304,7 +330,8 @@ function partirColumnas(fila: Fila, i: number): Fila[] {
   // En la cabecera, dos renglones en todas las celdas son un nombre largo.
   const sonRespuestas =
     i > 0 && primera!.lineas.length > 1 && fila.celdas.every((celda) => vaALaPar(celda.lineas, primera!.lineas));
-  if (demas.length === 0 || !(sonColumnasDeCifras || sonRespuestas)) return [fila];
+  const hayVarias = sonColumnasDeCifras || sonRespuestas || (i > 0 && filas.length > 2 && sonVarias(fila, filas));
+  if (demas.length === 0 || !hayVarias) return [fila];
   const renglones = new Map<number, CeldaDePdf[]>();
   for (const linea of fila.celdas.flatMap((celda) => celda.lineas)) {
     const altura = [...renglones.keys()].find((y) => Math.abs(y - linea.y) < 0.4 * linea.tam) ?? linea.y;
@@ -312,6 +339,23 @@ function partirColumnas(fila: Fila, i: number): Fila[] {
   }
   return [...renglones].sort(([a], [b]) => b - a).map(([y, celdas]) => ({ celdas, arriba: y, abajo: y }));
 }
+
+/** «Inicio | Va al principio» y, en el renglón de debajo, «Fin | Va al final»: en cada celda empieza otra cosa, que cabía en el de encima. */
+const sonVarias = ({ celdas }: Fila, filas: readonly Fila[]): boolean =>
+  celdas.every(({ lineas }, cual) => {
+    const fin = Math.max(...filas.map((otra) => otra.celdas[cual]?.fin ?? 0));
+    return (
+      lineas.length > 1 &&
+      lineas.length === celdas[0]!.lineas.length &&
+      lineas.every((linea, i) => {
+        const vaConSuNombre = Math.abs(linea.y - celdas[0]!.lineas[i]!.y) < 0.2 * linea.tam;
+        const encima = lineas[i - 1];
+        const esOtra =
+          !encima || cual === 0 || (!/[.:;]$/.test(encima.texto) && estanSueltas([encima, linea], { fin }));
+        return vaConSuNombre && esOtra && !/^\p{Ll}/u.test(linea.texto);
+      })
+    );
+  });
 
 const vaALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]) =>
   lineas.length === otras.length &&
@@ -343,7 +387,8 @@ function conSuPrincipio([fila, ...demas]: readonly Fila[], linea: LineaDePdf): F
 function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
   const conEncima = encima && "texto" in encima ? conSuPrincipio(todas, encima) : null;
   const escritas = conEncima ?? todas;
-  const filas = juntarContinuadas(escritas.flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []));
+  const enteras = escritas.flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []);
+  const filas = juntarContinuadas(enteras.map(juntarLaSola));
   const columnas = buscarColumnas(filas);
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
   if (columnas.length < 2 || conVarias.length < 2) return null;
