@@ -41,6 +41,16 @@ test("un renglón justificado con pocas palabras no son celdas si otro de su col
   expect(leer([cifras[0]!, 50, 36], ["7", 50, 24], ["8", 95, 24], ["9", 145, 24])).toEqual(cifras);
 });
 
+test("una ruta o una orden en medio de un renglón justificado no lo parte en celdas", () => {
+  const palabras = ["Busca", "en", "/usr/lib,", "luego"].map((texto, i) => {
+    const x = [50, 90, 115, 175][i]!;
+    return { texto, x, fin: x + 5 * texto.length, y: 48, tam: 10, alLado: i > 0, paso: i === 2 ? 5 : null };
+  });
+  const debajo = { texto: "en las demás carpetas que hay", x: 50, fin: 200, y: 36, tam: 10, alLado: false, paso: null };
+  const [renglon] = juntarJustificadas([...palabras, debajo]);
+  expect(renglon).toMatchObject({ texto: "Busca en /usr/lib, luego", paso: null });
+});
+
 test("una página con miles de celdas no tarda en mirarse", () => {
   const celdas = Array.from({ length: 4000 }, (_, i) => {
     const [x, y] = [30 * (i % 40), -12 * Math.floor(i / 40)];

@@ -52,10 +52,10 @@ const puedenSeguir = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   (estaEstirada(una) && estaEstirada(otra)) ||
   (/[\p{L}.]\p{L}[.?!]$/u.test(una.texto) && !una.paso && !otra.paso && otra.x - una.fin < 1.5 * una.tam);
 
-/** Todos sus huecos son anchos, o no tiene ninguno. */
+/** Todos sus huecos son anchos, o no tiene ninguno: una ruta en letra de máquina también es una palabra de su frase. */
 const estaEstirada = ({ texto, paso, tam, piezas = [] }: LineaDePdf): boolean =>
-  !paso &&
-  (!texto.includes(" ") ||
+  !texto.includes(" ") ||
+  (!paso &&
     piezas.every((pieza, i) => !pieza.texto.trim().includes(" ") && pieza.x - (piezas[i - 1]?.fin ?? 0) > 0.5 * tam));
 
 const unir = (una: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
