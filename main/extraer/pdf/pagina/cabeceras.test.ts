@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { quitarCabeceras } from "./cabeceras.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { juntarPartidas } from "../renglones/saltos.ts";
+import { juntarPartidas } from "../renglones/partidas.ts";
 
 const linea = (texto: string, y: number, x = 50): LineaDePdf => ({
   texto,

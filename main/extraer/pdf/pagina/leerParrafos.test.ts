@@ -4,7 +4,8 @@ import { paginaPdfAMarkdown } from "./pagina.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
 import { quitarRepetidas } from "./repetidas.ts";
-import { guionesDelDocumento, interlineaDoble } from "../renglones/saltos.ts";
+import { guionesDelDocumento } from "../renglones/partidas.ts";
+import { interlineaDoble } from "../renglones/saltos.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
 
 test("cada obra de una bibliografía va en su párrafo, aunque sus palabras estén muy separadas", () => {
@@ -456,6 +457,7 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Un curso teórico-práctico per fer-ho i assegurar-se", 50, 36],
     ["The state of the art, SQL, DML, y la químico-or-", 50, 24],
     ["gánica", 50, 12],
+    ["fl_do_forms(), python -V, --version-lib, /usr/local/bin, log-normal, log-likelihood y density", 50, 0],
   ]);
   const casos = [
     ["Con el microscopio se ve la mem-", "brana", "Con el microscopio se ve la membrana"],
@@ -471,6 +473,19 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Lo dice https://debian.", "org/intro/free.html", "Lo dice https://debian.org/intro/free.html"],
     ["Lo dice https://debian.org/wiki-", "es14/intro", "Lo dice https://debian.org/wiki-es14/intro"],
     ["Lo dice https://debian.org/", "para todo el mundo", "Lo dice https://debian.org/ para todo el mundo"],
+    ["Lo dice (https://", "debian.org/intro) y ya", "Lo dice (https://debian.org/intro) y ya"],
+    ["Lo dice <https://debian.org/", "intro> y ya", "Lo dice <https://debian.org/intro> y ya"],
+    ["Para eso está la función [fl_do_", "forms()], que acaba", "Para eso está la función [fl_do_forms()], que acaba"],
+    ["Para eso está la función mpfi_-", "init(), que acaba", "Para eso está la función mpfi_init(), que acaba"],
+    ["Para eso está la función upper_↩", "bound(), que acaba", "Para eso está la función upper_bound(), que acaba"],
+    ["Todas las que empiezan por canl_", "All the others", "Todas las que empiezan por canl_ All the others"],
+    ["Se mira con la orden python -", "V (capital)", "Se mira con la orden python -V (capital)"],
+    ["Se añade con la opción --", "version-lib.", "Se añade con la opción --version-lib."],
+    ["Los guiones de siempre -", "que no son de nada", "Los guiones de siempre - que no son de nada"],
+    ["Está en la carpeta (/usr/", "local/bin)", "Está en la carpeta (/usr/local/bin)"],
+    ["One of these bizarre-", "looking expressions", "One of these bizarre-looking expressions"],
+    ["One of those over-", "looking expressions", "One of those overlooking expressions"],
+    ["Se calcula con la log-", "density", "Se calcula con la log-density"],
   ] as const;
   for (const [antes, detras, entera] of casos) {
     expect(guionesDelDocumento(documento)(leer([antes, 50, 24], [detras, 50, 12]))).toBe(entera);

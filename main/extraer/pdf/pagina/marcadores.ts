@@ -3,7 +3,7 @@ import { claveDeTexto } from "../../../../comun/texto/titulos.ts";
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { esLetraDeLista, type LineaDePdf } from "../renglones/lineas.ts";
-import { unirLineas } from "../renglones/saltos.ts";
+import { unirLineas } from "../renglones/partidas.ts";
 
 export interface Marcador {
   readonly titulo: string;

@@ -6,7 +6,7 @@ import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { FECHA_Y_HORA } from "./repetidas.ts";
 import { bajarRotulos } from "./rotulosDeColumna.ts";
-import { unirLineas } from "../renglones/saltos.ts";
+import { unirLineas } from "../renglones/partidas.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
 export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>

@@ -11,6 +11,7 @@ import { buscarCodigo } from "../codigo/codigo.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { claveDeTitulo, type Marcador } from "./marcadores.ts";
 import type { Reja } from "../tablas/rejas.ts";
+import { unirLineas } from "../renglones/partidas.ts";
 import {
   acabaLaFrase,
   anchoDeLaPrimera,
@@ -21,7 +22,6 @@ import {
   margenDerecho,
   PUNTOS,
   RENGLON_DE_TEXTO,
-  unirLineas,
 } from "../renglones/saltos.ts";
 import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
 import { separarTablas, type TablaDePdf } from "../tablas/tablas.ts";

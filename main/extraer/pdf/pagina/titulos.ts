@@ -1,6 +1,7 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
-import { FALTA_ALGO, unirLineas } from "../renglones/saltos.ts";
+import { unirLineas } from "../renglones/partidas.ts";
+import { FALTA_ALGO } from "../renglones/saltos.ts";
 
 /** A doble espacio, «Fundamentos de Ingeniería del» sigue más abajo; y lo que empieza por minúscula no es otro título. */
 export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) => {

@@ -1,6 +1,6 @@
 import { type CeldaDePdf, ES_CASILLA, type Fila, HUECO_DE_FRASE, sePisan } from "./filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { unirLineas } from "../renglones/saltos.ts";
+import { unirLineas } from "../renglones/partidas.ts";
 
 export const textoDe = ({ lineas }: CeldaDePdf): string =>
   lineas.reduce((texto, linea, i) => {

@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { PUNTOS, unirLineas } from "../renglones/saltos.ts";
+import { unirLineas } from "../renglones/partidas.ts";
+import { PUNTOS } from "../renglones/saltos.ts";
 import { LADOS } from "./celdasPegadas.ts";
 import { type Fila, leerFilas } from "./filas.ts";
 import { buscarRejas, type CeldaConRayas, estanSueltas, filasConRayas, lineasDentro, type Reja } from "./rejas.ts";

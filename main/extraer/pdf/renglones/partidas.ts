@@ -1,0 +1,183 @@
+import type { LineaDePdf } from "./lineas.ts";
+
+/** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
+// oxlint-disable-next-line no-control-regex
+const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2}/u;
+
+/** Un guion detrás de una cifra o delante de una mayúscula no parte una palabra: «X11-» «forwarding», «Jean-» «Paul». */
+const GUION_SUYO = /[\p{L}\d]-\n[\p{L}\d]/u;
+
+/** El chino y el japonés no separan las palabras, y parten el renglón por donde toca. */
+const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
+
+/** Una dirección de internet se parte por uno de sus signos, y sigue debajo: «https://www.debian.org/» «intro/free.html». */
+const DIRECCION = /https?:\/\/(?:\S*[/.?#])?$/;
+const SIGUE_LA_DIRECCION = /^(?!www\.|and\/or|\S*@)(?:[\w~%-]{2,}(?:[./_=]\w|\/)|(?:com|org|net|edu|html?|pdf)\b)/;
+/** Con estos no acaba ninguna, y el guion no es el de una palabra partida: «infinitum-» «aug14». */
+const DIRECCION_A_MEDIAS = /https?:\/\/\S*[=&_%-]$/;
+
+/** Doxygen parte los nombres por cualquier sitio, y lo dice con una flecha. */
+const FLECHA_DE_CORTE = /\S↩$/;
+
+/** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib». */
+const POR_SU_SIGNO =
+  /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s(])--?\n\p{L}/u;
+/** Lo que dice que el espacio que lleva detrás puede no ser el de dos palabras. */
+const EN_DUDA = "\u00ad";
+
+/**
+ * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
+ * corte queda apuntado con un guion blando, por si el guion era suyo.
+ */
+export function unirLineas(antes: string, linea: string): string {
+  if (!antes) return linea;
+  // Lo tachado sigue en el renglón de debajo.
+  if (antes.endsWith("~~") && linea.startsWith("~~")) return unirLineas(antes.slice(0, -2), linea.slice(2));
+  const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
+  const sigueLaDireccion =
+    DIRECCION.test(ultima) && (SIGUE_LA_DIRECCION.test(linea) || (ultima.startsWith("<") && /^[^\s<>]+>/.test(linea)));
+  if (sigueLaDireccion || DIRECCION_A_MEDIAS.test(ultima)) return antes + linea;
+  const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
+  if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
+  if (FLECHA_DE_CORTE.test(antes) || /_-\n\p{L}/u.test(corte)) return antes.slice(0, -1) + linea;
+  if (GUION_SUYO.test(corte) || SIN_ESPACIOS.test(corte)) return antes + linea;
+  return `${antes}${POR_SU_SIGNO.test(corte) ? EN_DUDA : ""} ${linea}`;
+}
+
+/** Las páginas con la palabra que se parte de una a otra entera en la primera. */
+export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const juntas = paginas.map((lineas) => [...lineas]);
+  for (const [i, lineas] of juntas.entries()) {
+    const [ultima, primera] = [juntas[i - 1]?.at(-1), lineas[0]];
+    if (
+      !ultima ||
+      !primera ||
+      ultima.paso ||
+      (ultima.celda !== undefined && Math.abs(ultima.x - primera.x) > ultima.tam) || // la cabecera que se repite
+      !PARTIDA.test(`${ultima.texto.slice(-3)}\n${primera.texto.slice(0, 2)}`)
+    ) {
+      continue;
+    }
+    const [palabra = "", ...resto] = primera.texto.split(" ");
+    juntas[i - 1]!.splice(-1, 1, { ...ultima, texto: unirLineas(ultima.texto, palabra) });
+    lineas.splice(0, 1, ...(resto.length > 0 ? [{ ...primera, texto: resto.join(" ") }] : []));
+  }
+  return juntas;
+}
+
+/** En catalán y en portugués, los pronombres de detrás del verbo llevan guion: «fer-ho», «assegureu-vos». */
+const PRONOMBRE = /^(?:me|te|se|lo|la|los|les|li|lhe|ne|hi|ho|nos|vos)$/i;
+const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;
+
+/** Sin los paréntesis, las comillas ni los puntos que tenga alrededor. */
+const sinBordes = (palabra: string): string =>
+  palabra.replace(/^[([{<"'“‘«]+|[)\]}>"'”’»(.,;:!?]+$/g, "").toLowerCase();
+
+/** Nada se llama así: «las que empiezan por canl_» «y las demás». */
+const PALABRITA = /^(?:an?d?|the|or|is|are|in|to|for|with|as|of|on|[yoeu]|el|las?|los?|en|de|es|con|para|por)$/i;
+
+/** Quita su espacio a los nombres partidos por un signo que el documento escribe enteros en otro sitio. */
+function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => string {
+  const nombres = new Set(
+    lineas.flatMap(({ texto }) =>
+      texto
+        .replace(/_$/, "")
+        .split(/\s+/)
+        .flatMap((palabra) => (/[_/.:=-]/.test(palabra) ? [sinBordes(palabra)] : [])),
+    ),
+  );
+  const acabanEnRaya = [...nombres].some((nombre) => /[\p{L}\d]_$/u.test(nombre));
+  return (texto) =>
+    texto.replace(/(\S+)\u00ad (\S+)/g, (_, antes: string, detras: string) => {
+      if (PALABRITA.test(detras)) return `${antes} ${detras}`;
+      const sigue = /^(?:\p{Lu}+|[^\p{Lu}]*|\S*_\S*)$/u.test(detras.replace(/\P{L}+$/u, ""));
+      const estaPartido = antes.endsWith("_") && sigue && !acabanEnRaya;
+      return estaPartido || nombres.has(sinBordes(antes + detras)) ? antes + detras : `${antes} ${detras}`;
+    });
+}
+
+const SIGLAS = /^\p{Lu}{2,5}$/u;
+
+// oxlint-disable-next-line no-control-regex
+const MITADES = /\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
+
+/** En inglés, lo que va detrás de éstas casi nunca se le pega: «bizarre-looking». Las otras hacen una sola: «overlooking». */
+const SEGUNDA =
+  /^(?:based|looking|oriented|specific|dependent|independent|driven|defined|supplied|generated|encoded|compatible|aware|friendly|like|level|readable)$/i;
+const SE_PEGA = /^(?:.{1,3}|inter|intra|multi|over|under|super|hyper|trans|photo|counter|child|business)$/i;
+
+/**
+ * Si un documento escribe «rule-based» y «text-based», y casi nada que acabe en «based» sin su guion, «table-based» también lo
+ * lleva; y lo mismo por delante, con «log-likelihood» y «log-density».
+ */
+function conSusIguales(palabras: ReadonlySet<string>): (antes: string, detras: string) => boolean {
+  const deLaMitad = new Map<string, number>();
+  const sumar = (mitad: string) => deLaMitad.set(mitad, (deLaMitad.get(mitad) ?? 0) + 1);
+  for (const palabra of palabras) {
+    const guion = palabra.indexOf("-");
+    if (guion === -1) continue;
+    sumar(palabra.slice(0, guion + 1));
+    sumar(palabra.slice(palabra.lastIndexOf("-")));
+  }
+  const vistas = new Map<string, boolean>();
+  const vaConGuion = (mitad: string, letras: string, estaEn: (palabra: string) => boolean) => {
+    const cuantas = deLaMitad.get(mitad) ?? 0;
+    if (cuantas < 2) return false;
+    if (!vistas.has(mitad)) {
+      const pegadas = [...palabras].filter(
+        (una) => una.length > letras.length + 2 && !una.includes("-") && estaEn(una),
+      );
+      vistas.set(mitad, pegadas.length < cuantas);
+    }
+    return vistas.get(mitad)!;
+  };
+  return (antes, detras) =>
+    (antes.length > 2 && vaConGuion(`${antes}-`, antes, (una) => una.startsWith(antes))) ||
+    // «Lifetime» y «keyword» van sin guion aunque haya «run-time» y «two-word».
+    (detras.length > 4 && vaConGuion(`-${detras}`, detras, (una) => una.endsWith(detras)));
+}
+
+/** Un navegador y un procesador de textos no parten las palabras, si no se les pide. */
+const SIN_PARTIR = /^Skia|Office|Microsoft/;
+/** De las que se parten en un documento largo, las que también están enteras. */
+const PARTE_ENTERAS = 0.1;
+
+/**
+ * Devuelve su guion a las palabras que se partieron por él: las que lo llevan en el resto del documento, como
+ * «teórico-práctico», las que llevan otro, como «state-of-the-art», las de dos siglas, como «SQL-DML», y los verbos con su
+ * pronombre. Y a todas, si el programa que hizo el documento no las parte.
+ */
+export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""): (texto: string) => string {
+  const seguido = lineas.map(({ texto }) => texto.toLowerCase()).join("\n");
+  const escrito = seguido.replace(MITADES, "");
+  const palabras = new Set(escrito.match(/\p{L}+(?:-\p{L}+)*/gu));
+  const conGuion = new Set([...palabras].filter((una) => una.includes("-") && !palabras.has(una.replaceAll("-", ""))));
+  const llevanPronombre = [...conGuion].filter((una) => CON_PRONOMBRE.test(una)).length > 1;
+  const sueltas = new Set(escrito.match(/\p{L}+/gu));
+  const estan = (...unas: readonly string[]) => unas.every((una) => sueltas.has(una.toLowerCase()));
+  const partidas = seguido.match(MITADES) ?? [];
+  // oxlint-disable-next-line no-control-regex
+  const deUnaPalabra = partidas.filter((una) => /[\u007f\u00ad]/.test(una) || palabras.has(una.replace("-\n", "")));
+  const sonSuyos = SIN_PARTIR.test(programa) && deUnaPalabra.length <= PARTE_ENTERAS * partidas.length;
+  const tieneIguales = conSusIguales(palabras);
+  const conSusNombres = nombresDelDocumento(lineas);
+  return (texto) =>
+    conSusNombres(texto).replace(
+      /([\p{L}-]+)\u00ad(\p{L}+)(?=(-?))/gu,
+      (_, antes: string, detras: string, otro: string) => {
+        const esPronombre = llevanPronombre && PRONOMBRE.test(detras) && /[runtê]$/.test(antes);
+        const ultima = antes.slice(antes.lastIndexOf("-") + 1);
+        const llevaOtro = otro || ultima !== antes || [antes, detras].every((mitad) => SIGLAS.test(mitad));
+        const esCompuesta =
+          antes.length === 1 ||
+          (llevaOtro && estan(detras) && (ultima.length > 3 || estan(ultima)) && !estan(ultima + detras));
+        const esInglesa = SEGUNDA.test(detras) && !SE_PEGA.test(antes);
+        const esComoOtras =
+          !palabras.has((antes + detras).toLowerCase()) &&
+          (esInglesa || (estan(detras) && tieneIguales(ultima.toLowerCase(), detras.toLowerCase())));
+        const lleva =
+          sonSuyos || esPronombre || esCompuesta || esComoOtras || conGuion.has(`${antes}-${detras}`.toLowerCase());
+        return lleva ? `${antes}-${detras}` : antes + detras;
+      },
+    );
+}
