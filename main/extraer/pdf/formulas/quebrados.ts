@@ -194,7 +194,13 @@ function pintadasConElla(piezas: readonly Pieza[], raya: Raya): readonly Pieza[]
   const desde = dondeSePinta(raya, piezas);
   const deSuLado = (lado: boolean) => (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
   const encima = lasSeguidas(piezas, desde - 1, -1, deSuLado(true));
-  const debajo = lasSeguidas(piezas, desde, 1, deSuLado(false));
+  const seguidas = lasSeguidas(piezas, desde, 1, deSuLado(false));
+  // Detrás de un exponente, LaTeX vuelve atrás a pintar el subíndice, más grande que el quebrado: «κ_u^((n−1)/2)».
+  const vuelve = seguidas.findIndex((pieza, i) => {
+    const anterior = seguidas[i - 1];
+    return anterior && anterior.tam < PEQUENA * pieza.tam && pieza.x < anterior.x && !CRECE.test(pieza.texto);
+  });
+  const debajo = vuelve === -1 ? seguidas : seguidas.slice(0, vuelve);
   return encima.length > 0 && debajo.length > 0 ? [...encima.toReversed(), ...debajo] : piezas;
 }
 

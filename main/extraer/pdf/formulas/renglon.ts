@@ -215,7 +215,8 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   const llevaSubindice = /^\p{L}/u.test(escrito) && piezas.some(({ tam }) => tam < PEQUENA * letraDe(piezas));
   const trasSubindice = grupos[i - 2]?.altura === -1 && anterior?.altura === 0;
   const base = trasSubindice ? antes.slice(antes.lastIndexOf(escribirPiezas(anterior.piezas))) : antes;
-  return escribirElevado(llevaSubindice ? base.slice(-1) : base, escrito);
+  const elevado = escribirElevado(llevaSubindice ? base.slice(-1) : base, escrito);
+  return llevaSubindice && elevado === escrito && /\p{L}$/u.test(base) ? `^(${escrito})` : elevado;
 }
 
 const CON_SUELTOS = /[´`¨˜ˆ¸ˇ˘]/;

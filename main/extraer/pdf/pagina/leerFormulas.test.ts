@@ -273,6 +273,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["T : A → B\n\nf ↦ 2f", ["T : A → B", 50, 17], ["f ↦ 2f", 60, 0]],
     ["f(a) + f(b)\n\nf(a) + f(c)", ["f(a) + f(b)", 50, 17], ["f(a) + f(c)", 50, 0]],
     ["a = b^2\n\nc = d^2", ["a = b", 50, 12], ["2", 75, 16, 7], ["c = d", 50, 0], ["2", 75, 4, 7]],
+    ["x ∈ R^(dt) y", ["x ∈ R", 50, 0], ["d", 75, 3.6, 7], ["t", 78.5, 2.6, 5], ["y", 84, 0]],
     ["E^(i(k·x)) y R^(d×n)", ["E", 50, 0], ["i(k·x)", 55, 4, 7], ["y R", 79, 0], ["d×n", 94, 4, 7]],
     [
       "X̂^(−1) = x⃗ + b_(k−1)",
@@ -963,6 +964,16 @@ test("en una tabla apretada, cada quebrado, raíz o suma lleva lo que se pintó 
       ["s + w", 50, -6.8],
       ["s", 60, -12],
       ["s + w", 50, -25.5],
+    ],
+    // El subíndice se pinta detrás del exponente, y no es lo que éste divide.
+    [
+      "κ_u^((n−1)/2) b",
+      [raya(56.5, 66.5, 8, [60, 3.8])],
+      ["κ", 50, 0],
+      ["n−1", 57, 10.2, 6],
+      ["2", 60, 3.8, 6],
+      ["u", 55.5, -1.4, 8],
+      ["b", 72, 0],
     ],
     [
       "√(1 − x) u′",
