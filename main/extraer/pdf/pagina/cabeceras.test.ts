@@ -155,6 +155,28 @@ test("la cabecera que empieza en la segunda página no corta la frase que viene 
   expect(leer("Nada más.")[1]).toBe(`${cabecera} / lejos de la verdad. / Otra cosa.`);
 });
 
+test("el pie que empieza en una página cualquiera tampoco corta su frase, aunque siga por un nombre", () => {
+  const pie = "Revista de Biología";
+  const frase = "Hay muchas células distintas, pero casi todas usan";
+  const paginas = ["Primero.", "Segundo.", frase, "ADN para guardar lo suyo.", "Otro.", "Y otro."].map((texto, i) => [
+    linea(texto, 700),
+    ...(i > 1 ? [linea(pie, 30)] : []),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(2, 4)).toEqual([`${pie} / ${frase}`, "ADN para guardar lo suyo."]);
+});
+
+test("la cabecera con un título que en su sitio ocupa dos renglones también se quita", () => {
+  const titulos = ["Cómo se divide una célula", "Qué hacen los ribosomas", "Dónde está el núcleo"];
+  const enGrande = (texto: string, y: number) => ({ ...linea(texto, y), tam: 20 });
+  const paginas = titulos.map((titulo, i) => [
+    linea(titulo, 800),
+    enGrande(`1.${i + 1} ${titulo.slice(0, -3)}-`, 700),
+    enGrande(titulo.slice(-3), 675),
+    linea(`Figura ${i}.`, 600),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).map((texto) => texto.split(" / ").length)).toEqual([3, 3, 3]);
+});
+
 test("la cabecera también se conoce en la página en que empieza su apartado", () => {
   const paginas = ["Uno.", "Dos.", "Tres."].map((texto, i) => [
     linea("Problemas", 800),

@@ -1,5 +1,7 @@
 import { MARCA, NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { unirLineas } from "../renglones/partidas.ts";
+import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { claveDeTitulo, DE_MENU, sinNumero, titulosDeDiapositiva } from "./marcadores.ts";
 
 /** Word puede escribirla muy abierta: «3 | P á g i n a». */
@@ -85,28 +87,37 @@ export function quitarCabeceras(
   const limpias = paginas.map((lineas) =>
     lineas.filter((linea) => !sobran.has(linea) && !vaConOtra(linea, lineas, sobran)).map(sinTamano),
   );
-  return subirCabecera(limpias, corrientes);
+  return subirCabeceras(limpias, corrientes);
 }
 
-/** La que está entre las dos primeras páginas, en medio de la frase que pasa de una a otra, va encima de todo. */
-function subirCabecera(
-  paginas: (readonly LineaDePdf[])[],
+/** Las que están entre dos páginas, en medio de la frase que pasa de una a otra, van encima de la primera. */
+function subirCabeceras(
+  paginas: readonly (readonly LineaDePdf[])[],
   cabeceras: ReadonlySet<LineaDePdf>,
 ): (readonly LineaDePdf[])[] {
-  const [primera = [], segunda = [], ...resto] = paginas;
-  const esTexto = (linea: LineaDePdf) => !cabeceras.has(linea);
-  const [delante, detras] = [primera.findLast(esTexto), segunda.find(esTexto)];
-  const sigueLaFrase = /[\p{L},-]$/u.test(delante?.texto ?? "") && /^\p{Ll}/u.test(detras?.texto ?? "");
-  const alta = Math.max(...primera.map(({ y }) => y));
-  const suben = [...primera, ...segunda].filter(
-    (linea) => !esTexto(linea) && (segunda.includes(linea) || linea.y < alta),
-  );
-  if (!sigueLaFrase || suben.length === 0) return paginas;
-  const alturas = [...new Set(suben.map(({ y }) => y))].reverse();
-  const arriba = suben.map((linea) => ({ ...linea, y: alta + 2 * linea.tam * (alturas.indexOf(linea.y) + 1) }));
-  const sinEllas = (lineas: readonly LineaDePdf[]) => lineas.filter((linea) => !suben.includes(linea));
-  return [[...arriba, ...sinEllas(primera)], sinEllas(segunda), ...resto];
+  const puestas = [...paginas];
+  const subidas = new Set(cabeceras);
+  const esTexto = (linea: LineaDePdf) => !subidas.has(linea);
+  for (let i = puestas.length - 1; i > 0; i -= 1) {
+    const [primera, segunda] = [puestas[i - 1]!, puestas[i]!];
+    const [acaba, empieza] = [primera.findLastIndex(esTexto), segunda.findIndex(esTexto)];
+    const suben = [...primera.slice(acaba + 1), ...segunda.slice(0, Math.max(0, empieza))];
+    if (suben.length === 0 || acaba === -1 || !sigueLaFrase(primera[acaba]!, segunda[empieza])) continue;
+    const alta = Math.max(...primera.map(({ y }) => y));
+    const alturas = [...new Set(suben.map(({ y }) => y))].reverse();
+    const arriba = suben.map((linea) => ({ ...linea, y: alta + 2 * linea.tam * (alturas.indexOf(linea.y) + 1) }));
+    for (const linea of arriba) subidas.add(linea);
+    puestas[i - 1] = [...arriba, ...primera.slice(0, acaba + 1)];
+    puestas[i] = segunda.slice(empieza);
+  }
+  return puestas;
 }
+
+/** Un renglón largo sin su punto también sigue, aunque el siguiente empiece por un nombre. */
+const sigueLaFrase = ({ texto }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
+  siguiente !== undefined &&
+  ((/[\p{L},-]$/u.test(texto) && /^\p{Ll}/u.test(siguiente.texto)) ||
+    (texto.length > RENGLON_DE_TEXTO && /[\p{Ll},:]$/u.test(texto)));
 
 /** El «2» del apartado 2, encima del de la página, no es otro como él; ni lo son los tres doses de una fila de datos. */
 const unaPorPagina = (iguales: readonly Candidata[]): Candidata[] =>
@@ -232,7 +243,7 @@ function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = NUMERO_C
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
 
-const claveDe = ({ texto }: LineaDePdf) => sinNumero(claveDeTitulo(texto));
+const claveDe = ({ texto }: Pick<LineaDePdf, "texto">) => sinNumero(claveDeTitulo(texto));
 
 /**
  * El título del capítulo o del apartado que un libro repite encima de cada página, o debajo con su número. Cambia, pero
@@ -282,10 +293,10 @@ function titulosCorridos(
   const recortadas = [...corridas].flatMap(([{ texto }, clave]) => (/(?:…|\.{3})$/.test(texto) ? [clave] : []));
   const enSuSitio = new Map<string, number>();
   for (const [pagina, lineas] of claves.size > 0 ? paginas.entries() : []) {
-    for (const linea of lineas) {
-      const clave = corridas.has(linea) ? "" : claveDe(linea);
-      for (const suya of [clave, ...recortadas.filter((una) => clave.startsWith(una))]) {
-        if (claves.has(suya) && !enSuSitio.has(suya)) enSuSitio.set(suya, pagina);
+    for (const [i, linea] of lineas.entries()) {
+      const suyas = corridas.has(linea) ? [] : clavesDeTitulo(linea, lineas[i + 1], cuerpo);
+      for (const clave of suyas.flatMap((una) => [una, ...recortadas.filter((otra) => una.startsWith(otra))])) {
+        if (claves.has(clave) && !enSuSitio.has(clave)) enSuSitio.set(clave, pagina);
       }
     }
   }
@@ -300,6 +311,13 @@ function titulosCorridos(
     const bastan = leidas.length >= PARTE_DE_LAS_PAGINAS * suyas.length;
     return (bastan ? leidas : leidas.filter(llevaNumero)).map(({ linea }) => linea);
   });
+}
+
+/** Un título en grande puede ocupar dos renglones, y partirse por una palabra o por su guion. */
+function clavesDeTitulo(linea: LineaDePdf, siguiente: LineaDePdf | undefined, cuerpo: number): readonly string[] {
+  if (linea.tam < 1.05 * cuerpo || siguiente?.tam !== linea.tam) return [claveDe(linea)];
+  const entero = unirLineas(linea.texto, siguiente.texto);
+  return [linea.texto, ...["", "-"].map((guion) => entero.replace("\u00ad", guion))].map((texto) => claveDe({ texto }));
 }
 
 /** El renglón de más arriba y el de más abajo, si están separados de los demás. */
