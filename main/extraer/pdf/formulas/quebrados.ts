@@ -198,7 +198,8 @@ function pintadasConElla(piezas: readonly Pieza[], raya: Raya): readonly Pieza[]
   // Detrás de un exponente, LaTeX vuelve atrás a pintar el subíndice, más grande que el quebrado: «κ_u^((n−1)/2)».
   const vuelve = seguidas.findIndex((pieza, i) => {
     const anterior = seguidas[i - 1];
-    return anterior && anterior.tam < PEQUENA * pieza.tam && pieza.x < anterior.x && !CRECE.test(pieza.texto);
+    const esMayor = [...encima, ...seguidas.slice(0, i)].every(({ tam }) => tam < PEQUENA * pieza.tam);
+    return anterior && esMayor && pieza.x < anterior.x && !CRECE.test(pieza.texto);
   });
   const debajo = vuelve === -1 ? seguidas : seguidas.slice(0, vuelve);
   return encima.length > 0 && debajo.length > 0 ? [...encima.toReversed(), ...debajo] : piezas;

@@ -294,4 +294,6 @@ test("la palabra que se parte de una página a otra se lee entera en la primera"
   expect(textos(juntarPartidas(paginas))).toEqual(["la función de una célu\u00adla,", "que", "y más-", ""]);
   const deTabla = [[{ ...linea("números pseudo-", 50, 300), celda: -9 }], [linea("archivo", 700)]];
   expect(juntarPartidas(deTabla)).toEqual(deTabla);
+  const conFigura = [[linea("la función de una célu-", 50)], [linea("g l a s", 700)]];
+  expect(juntarPartidas(conFigura)).toEqual(conFigura);
 });

@@ -54,6 +54,7 @@ export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): rea
       !primera ||
       ultima.paso ||
       (ultima.celda !== undefined && Math.abs(ultima.x - primera.x) > ultima.tam) || // la cabecera que se repite
+      !/^\p{L}{2}/u.test(primera.texto) || // ninguna palabra deja una letra sola; la de una figura sí lo está
       !PARTIDA.test(`${ultima.texto.slice(-3)}\n${primera.texto.slice(0, 2)}`)
     ) {
       continue;
