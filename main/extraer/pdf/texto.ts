@@ -18,6 +18,7 @@ import {
   titulosDeDiapositiva,
 } from "./pagina/marcadores.ts";
 import { type PaginaEnMarkdown, paginaPdfAMarkdown } from "./pagina/pagina.ts";
+import { senalarFirmas } from "./pagina/portada.ts";
 import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
 
 /** Con menos letras, una página no lleva texto que leer. */
@@ -86,7 +87,7 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
         (!estaEscrito(marcador, lineas) && estaEscrito({ ...marcador, sitio: undefined }, lineasDe[i + 1] ?? [])),
     );
     const { markdown, titulos, listas, tablas, abiertos } = paginaPdfAMarkdown(
-      conTablas[i]!.lineas,
+      i === 0 ? senalarFirmas(conTablas[0]!.lineas, lineasDe.slice(1).flat(), tamanos) : conTablas[i]!.lineas,
       tamanos,
       marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
       interlineaDoble([lineas]) || interlinea,

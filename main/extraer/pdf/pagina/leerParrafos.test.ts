@@ -335,6 +335,21 @@ test("un renglón corto y suelto en negrita es un título, y una frase que empie
   expect(leer(...apretado)).toContain("ellos.\n\n# La crisis\n\nEmpezó");
 });
 
+test("los apartados en negrita de un formulario son todos títulos, lleven debajo una fórmula, otro título o un renglón igual de largo", () => {
+  const debajoDe = (titulo: string, ...debajo: readonly Trozo[]) =>
+    leer(["Se mide.", 50, 700], [titulo, 50, 660, 10, "negrita"], ...debajo).split("\n\n")[1];
+  expect(debajoDe("Ley de Gauss", ["Φ = Q/ε", 200, 610], ["Q: carga", 50, 590])).toBe("# Ley de Gauss");
+  expect(debajoDe("0.1. Medidas", ["Tabla de medidas", 50, 630, 10, "negrita"])).toBe("# 0.1. Medidas");
+  expect(debajoDe("MASA = uno", ["m = 1", 50, 630])).toBe("MASA = uno");
+  const iguales = leer(
+    ["pero la suma de ellas es igual a un.", 50, 700],
+    ["Ejercicio 6: el par de fuerzas", 50, 660, 12, "negrita"],
+    ["Tomar la resultante del ejercicio 3 y hallar con ella la", 50, 640],
+    ["fuerza que la equilibra.", 50, 628],
+  );
+  expect(iguales).toContain("# Ejercicio 6: el par de fuerzas\n\nTomar");
+});
+
 test("en un formulario apretado, cada fórmula con su nombre va en su renglón, y cada rótulo, aparte", () => {
   const renglones = ["MCU: v = ωR; a = v^2/R", "MCUA: w = αt", "DINÁMICA", "Fuerza: F = ma"];
   const trozos = renglones.map((texto, i): Trozo => [

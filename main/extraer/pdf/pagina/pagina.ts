@@ -104,7 +104,8 @@ export function paginaPdfAMarkdown(
     deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && (i === 0 || NUMERADO.test(lineas[i]!.texto)));
   const salto = entreRenglones(lineas);
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea, laDeAlLado);
-  const empiezaParrafo = (i: number) => acabaAntes(i - 1) || hayHueco(lineas[i - 1]!, lineas[i]!, interlinea);
+  const dejaHueco = (i: number) => i + 1 < lineas.length && hayHueco(lineas[i]!, lineas[i + 1]!, interlinea);
+  const empiezaParrafo = (i: number) => acabaAntes(i - 1) || dejaHueco(i - 1);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const celdas = new Set(
     elementos.flatMap((elemento) => ("filas" in elemento ? elemento.filas.flat() : [])).map(claveDeTitulo),
@@ -128,7 +129,9 @@ export function paginaPdfAMarkdown(
     for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
     const porSuLetra =
       (i > 0 && ES_UNA_CUENTA.test(linea.texto) ? 0 : tamanos.get(linea.tam)) ??
-      (!marcadores && (acabaAntes(i) || DE_APARTADO.test(linea.texto)) && esSubtitulo(lineas, i, interlinea, salto)
+      (!marcadores &&
+      (acabaAntes(i) || DE_APARTADO.test(linea.texto) || dejaHueco(i)) &&
+      esSubtitulo(lineas, i, interlinea, salto)
         ? deSubtitulo
         : 0);
     const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? 0 : porSuLetra);
@@ -364,20 +367,29 @@ function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
   );
 }
 
-const SUBTITULO = /^(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
+const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
+
+/** «E = mc²», centrada debajo de su título y más alta que un renglón. */
+const ES_UNA_FORMULA = /^(?!.*\p{L}{5}).*=/u;
 
 /** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
 function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number, salto: number): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
+  const esFormula = ES_UNA_FORMULA.test(siguiente.texto);
+  // Detrás de «2.1. Medidas» puede ir el título de una tabla.
+  const vaOtroDentro = () =>
+    DE_APARTADO.test(linea.texto) && !DE_APARTADO.test(siguiente.texto) && hayHueco(linea, siguiente, interlinea);
+  const esUnaFila = linea.fin - linea.x > linea.tam * linea.texto.length;
   return (
     SUBTITULO.test(linea.texto) &&
-    !siguiente.enNegrita &&
+    !esUnaFila &&
+    (!siguiente.enNegrita || vaOtroDentro()) &&
     siguiente.y < linea.y - 0.5 * linea.tam &&
-    siguiente.y > linea.y - 4 * linea.tam &&
+    siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam &&
     siguiente.tam <= linea.tam &&
     siguiente.x > linea.x - 0.5 * linea.tam &&
-    siguiente.x < linea.x + 4 * linea.tam &&
+    (esFormula || siguiente.x < linea.x + 4 * linea.tam) &&
     (!anterior ||
       anterior.y < linea.y ||
       hayHueco(anterior, linea, interlinea) ||
@@ -450,12 +462,18 @@ const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>
 
 const ROTULOS_SEGUIDOS = 4;
 
-/** Los rótulos de un dibujo: varios títulos iguales sin nada debajo, o que empiezan por minúscula. */
+/**
+ * Los rótulos de un dibujo: varios títulos iguales sin nada debajo, o que empiezan por minúscula y no van en el margen de
+ * otros; y las firmas de la portada.
+ */
 function buscarRotulos(
   elementos: readonly (LineaDePdf | TablaDePdf)[],
   tamanos: ReadonlyMap<number, number>,
 ): ReadonlySet<LineaDePdf> {
   const rotulos = new Set<LineaDePdf>();
+  const margenes = new Set(
+    elementos.flatMap((uno) => ("texto" in uno && /^\p{Lu}/u.test(uno.texto) ? [`${uno.tam} ${uno.x}`] : [])),
+  );
   let seguidos: LineaDePdf[] = [];
   for (const elemento of elementos) {
     const linea = "texto" in elemento && (tamanos.get(elemento.tam) ?? 1) > 1 ? elemento : undefined;
@@ -464,7 +482,8 @@ function buscarRotulos(
     seguidos.push(linea);
     const anterior = seguidos.at(-2);
     const sigue = anterior !== undefined && sigueElTitulo(anterior, linea);
-    if (sigue ? rotulos.has(anterior) : /^\p{Ll}(?!\S* — )/u.test(linea.texto)) rotulos.add(linea);
+    const esRotulo = /^\p{Ll}(?!\S* — )/u.test(linea.texto) && !margenes.has(`${linea.tam} ${linea.x}`);
+    if (linea.esFirma || (sigue ? rotulos.has(anterior) : esRotulo)) rotulos.add(linea);
     const titulos = seguidos.filter((una, i) => i === 0 || !sigueElTitulo(seguidos[i - 1]!, una));
     if (titulos.length >= ROTULOS_SEGUIDOS) for (const una of seguidos) rotulos.add(una);
   }

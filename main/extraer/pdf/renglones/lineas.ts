@@ -50,6 +50,8 @@ export interface LineaDePdf {
   /** El del renglón de un programa, que no está en sus columnas. */
   readonly numero?: string | undefined;
   readonly enNegrita?: boolean;
+  /** De la portada, y no es su título: quién lo hizo, dónde o cuándo. */
+  readonly esFirma?: boolean;
   /** La opción de un test que se distingue de las demás por su letra, su raya o su color. */
   readonly resaltada?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */

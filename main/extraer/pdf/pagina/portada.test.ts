@@ -1,0 +1,51 @@
+import { expect, test } from "vitest";
+import { paginaPdfAMarkdown } from "./pagina.ts";
+import { senalarFirmas } from "./portada.ts";
+
+const linea = (texto: string, y: number, tam: number, enNegrita = false) => ({
+  texto,
+  tam,
+  x: 50,
+  fin: 50 + 5 * texto.length,
+  y,
+  alLado: false,
+  paso: null,
+  enNegrita,
+});
+const tamanos = new Map([
+  [17, 1],
+  [14, 2],
+  [12, 3],
+]);
+const leer = (portada: readonly ReturnType<typeof linea>[], ...demas: readonly ReturnType<typeof linea>[]) =>
+  paginaPdfAMarkdown(senalarFirmas(portada, demas, tamanos), tamanos, null).markdown.split("\n\n");
+
+test("el autor, la fecha y lo que sigue a «Profesora:» no son títulos si los apartados van en negrita", () => {
+  const portada = [
+    linea("Amplificadores", 700, 17),
+    linea("Ana Gil", 660, 12),
+    linea("2024-09-30", 620, 12),
+    linea("Profesora:", 580, 12),
+    linea("Eva Ruiz", 560, 14, true),
+    linea("Medidas", 500, 14, true),
+    linea("Se miden las resistencias con un polímetro.", 470, 10),
+    linea("Ganancia", 440, 12, true),
+  ];
+  const [titulo, ...firmas] = leer(portada);
+  expect(titulo).toBe("# Amplificadores");
+  expect(firmas.slice(0, 5)).toEqual(["Ana Gil", "2024-09-30", "Profesora:", "Eva Ruiz", "## Medidas"]);
+  expect(leer(portada, linea("Ruido", 700, 12), linea("Calor", 600, 12))[1]).toBe("### Ana Gil");
+});
+
+test("un título que empieza por minúscula en el margen de otros no es el rótulo de un dibujo", () => {
+  const pagina = (x: number) =>
+    leer([
+      linea("Nefrología", 700, 17),
+      { ...linea("ácido-base", 660, 14, true), x },
+      linea("Se compensa.", 630, 10),
+      linea("Iones", 600, 14, true),
+      linea("Se reponen.", 570, 10),
+    ])[1];
+  expect(pagina(50)).toBe("## ácido-base");
+  expect(pagina(90)).toBe("ácido-base");
+});

@@ -1,0 +1,33 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import { sigueElTitulo } from "./titulos.ts";
+
+/** De los títulos de un documento, los que van en negrita si es así como los escribe. */
+const CASI_TODOS = 0.8;
+
+/**
+ * La primera página con sus firmas señaladas: debajo del título, el autor y la fecha van en la letra de los apartados pero sin
+ * su negrita; y lo que sigue a «Profesora:» es quién.
+ */
+export function senalarFirmas(
+  portada: readonly LineaDePdf[],
+  demas: readonly LineaDePdf[],
+  tamanos: ReadonlyMap<number, number>,
+): readonly LineaDePdf[] {
+  const esGrande = ({ tam, texto }: LineaDePdf) => tamanos.has(tam) && /\p{L}{3}|\d{4}/u.test(texto);
+  const mayor = Math.max(...portada.filter(esGrande).map(({ tam }) => tam));
+  const desde = portada.findIndex(({ tam }) => tam === mayor);
+  const empiezaElTexto = portada.findIndex((linea) => !tamanos.has(linea.tam) && linea.texto.length > RENGLON_DE_TEXTO);
+  const hasta = empiezaElTexto === -1 ? portada.length : empiezaElTexto;
+  const apartados = [...portada.slice(hasta), ...demas].filter(esGrande);
+  const enNegrita = apartados.filter((linea) => linea.enNegrita).length;
+  if (desde === -1 || enNegrita < CASI_TODOS * apartados.length) return portada;
+  const firmas = new Set<LineaDePdf>();
+  for (const [i, linea] of portada.slice(0, hasta).entries()) {
+    const anterior = portada[i - 1];
+    const esSuNombre =
+      anterior && firmas.has(anterior) && (anterior.texto.endsWith(":") || sigueElTitulo(anterior, linea));
+    if (i > desde && linea.tam < mayor && esGrande(linea) && (!linea.enNegrita || esSuNombre)) firmas.add(linea);
+  }
+  return portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
+}
