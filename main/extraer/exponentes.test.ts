@@ -52,6 +52,8 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
 test("los extremos de un corchete no parecen un factor, y lo de una fórmula química va pegado", () => {
   expect(escribirSubindice("[cos x]", "0")).toBe("_0");
   expect(escribirSubindice("Ca(OH)", "2")).toBe("2");
+  expect([escribirSubindice("t", "encuentro"), escribirSubindice("v", "max")]).toEqual(["_encuentro", "max"]);
+  expect([escribirSubindice("na", "n"), escribirSubindice("pK", "a")], "«nan» sería otra cosa").toEqual(["_n", "a"]);
   // «0 si j = 1» diría otra cosa.
   expect(escribirSubindice("0 S", "i,j")).toBe("_(i,j)");
   expect(escribirSubindice("(1011)", "2")).toBe("_2");

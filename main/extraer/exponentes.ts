@@ -68,7 +68,7 @@ export function escribirElevado(base: string, elevado: string): string {
 }
 
 const FUNCION =
-  /(?<!\p{L})(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|l´?[iíı]m|exp|sup|inf|máx|mín|max|min|det|arg ?m[aá]x|arg ?m[ií]n)$/u;
+  /(?<!\p{L})(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|l´?[iíı]m(?:sup|inf)?|exp|dim|ker|Im|rang?o?|mcd|mcm|sup|inf|máx|mín|max|min|det|arg ?m[aá]x|arg ?m[ií]n)$/u;
 export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.trim());
 
 /** Con su subíndice pegado, «d_i, S_(i,j) = 1» se leería «di, si j = 1». */
@@ -77,11 +77,15 @@ const CONDICION = /(?<!\p{L})si(?![\p{L}\p{N}])/iu;
 /** «t_encuentro» y «Y_(i,t)»: pegados, no se sabría dónde acaba la letra, o serían dos cosas de una lista. */
 const SEPARADO = /^\p{Ll}{4}|\p{L}[,;]|[,;]\p{L}/u;
 
+/** «na_n» y «Re_x» no son «nan» ni «Rex»; el «pKa» se escribe así. */
+const DE_VARIAS_LETRAS = /(?<!\p{L})(?!pK$)\p{L}{2,3}$/u;
+
 /** «vmax», «H2O» y «(OH)2»; pero «μ_(t+1)» y «z_(α/2)», que sin su signo serían otra cuenta, «log_2», «101_2», «(1011)_2», «[x^2]_0^1» y «∑_i». */
 export function escribirSubindice(base: string, suyo: string, vaPegado = false): string {
   if (!suyo) return "";
   // Con algo pegado detrás sería otro producto: «v_x^2» no es «vx^2», ni «a_i x_i», «aixi».
   if (vaPegado && /^\p{L}{1,3}$/u.test(suyo)) return `_${suyo}`;
+  if (/^\p{L}$/u.test(suyo) && DE_VARIAS_LETRAS.test(base)) return `_${suyo}`;
   // Hay letras que las separan: «σ_(x y)» es «σxy», y «r ev», «rev».
   const escrito = /^(?:\p{L} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
   const sePega =

@@ -360,6 +360,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
   const entre = (arriba: string, abajo: string) => m("f", m("num", arriba), m("den", abajo));
   const dentro = (texto: string) => m("d", m("e", t(texto)));
   const con = (signo: string, sitio = "bot") => `<m:p><m:chr m:val="${signo}"/><m:pos m:val="${sitio}"/></m:p>`;
+  const derecho = (texto: string) => m("r", '<m:rPr><m:sty m:val="p"/></m:rPr>', m("t", texto));
   const [medio, x] = [entre(t("1"), t("2")), t("x")];
   const casos = [
     [sub(t("μ"), t("t+1")) + t("=") + sub(t("μ"), t("t")), "μ_(t+1) = μt"],
@@ -387,6 +388,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("m", m("mr", m("e"), m("e", t("x="))), m("mr", m("e"), m("e", t("2+1=")), m("e", t("3")))), "x = 2+1 = 3"],
     [m("eqArr", m("e", t("1, i=j,")), m("e", t("0, i≠j"))), "1, i = j; 0, i ≠ j"],
     [t("m") + t("i") + sub(t("n"), t("a")) + t("f"), "min_a f"],
+    [derecho("adj") + t("f") + m("rad", m("e", t("npq"))) + derecho("Na") + derecho("Cl"), "adj f√(npq)NaCl"],
   ];
   for (const [formula, leida] of casos) expect(formulaEnLinea(leerXml(m("oMath", formula!)))).toBe(leida);
 });

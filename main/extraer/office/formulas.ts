@@ -106,7 +106,10 @@ function escribir(formula: Nodo, delante = ""): string {
       return `${parte("m:sup")}${extremo("m:sub")} ${parte("m:e")}`;
     case "m:rad": {
       const indice = parte("m:deg");
-      return `${RAICES[indice] ?? `^${agrupar(indice)}√`}${agrupar(parte("m:e"))}`;
+      const dentro = parte("m:e");
+      // «√ab» sería la de «a», por «b».
+      const escrito = /^\p{L}{2,}$/u.test(dentro) ? `(${dentro})` : agrupar(dentro);
+      return `${RAICES[indice] ?? `^${agrupar(indice)}√`}${escrito}`;
     }
     case "m:d":
       return signo("m:begChr", "(") + seguidas(signo("m:sepChr", "|")) + signo("m:endChr", ")");
@@ -173,6 +176,14 @@ const vaSuelto = (nodo: Nodo | undefined): boolean =>
     (nodo.nombre === "m:sSup" && esFuncion(nodo.hijos.find(({ nombre }) => nombre === "m:e"))));
 const esFuncion = (nodo: Nodo | undefined): boolean => nodo !== undefined && acabaEnFuncion(letrasDe(nodo));
 
+/** «ker» o «dim», que van derechos entre las demás letras. */
+const esNombre = (nodo: Nodo | undefined): boolean =>
+  nodo?.nombre === "m:r" &&
+  /^\p{L}{2,}$/u.test(letrasDe(nodo).trim()) &&
+  nodo.hijos.some(({ hijos }) =>
+    hijos.some(({ nombre, atributos }) => nombre === "m:sty" && atributos["m:val"] === "p"),
+  );
+
 /** Lo que va detrás de una integral va detrás de lo último que lleva dentro. */
 const loUltimo = (nodo: Nodo | undefined): Nodo | undefined =>
   nodo?.nombre === "m:nary" ? loUltimo(contenidoDe(nodo.hijos.find(({ nombre }) => nombre === "m:e")).at(-1)) : nodo;
@@ -184,7 +195,9 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const [unico, otro] = hijo.nombre === "m:e" ? contenidoDe(hijo) : [hijo];
   const escrito = unico?.nombre === "m:f" && !otro && (texto.endsWith("/") || esFuncion(anterior)) ? `(${suyo})` : suyo;
   const sePegan =
-    /[\p{L}\p{N}]$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito) && (vaSuelto(anterior) || vaSuelto(hijo));
+    /[\p{L}\p{N}]$/u.test(texto) &&
+    /^[\p{L}\p{N}]/u.test(escrito) &&
+    (vaSuelto(anterior) || vaSuelto(hijo) || esNombre(anterior) !== esNombre(hijo));
   // «1/2 (x+1)», «lim_(x→0) f», «log_2 x», «x1 2», «vmax t» y «x ^n√y».
   const seConfunden =
     (/^m:(?:f|limLow|limUpp)$/.test(anterior?.nombre ?? "") && /^[\p{L}\p{N}([{√∑∫]/u.test(escrito)) ||

@@ -204,7 +204,11 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
     const [sigue] = siguiente?.piezas ?? [];
     const sigueAlgo = sigue && (siguiente!.altura === 1 || /^\p{L}(?!\p{L}{2})/u.test(sigue.texto));
     const vaPegado = sigueAlgo === true && sigue.x - finDe(grupos[i]!) < 0.15 * tam;
-    return esSubindice ? escribirSubindice(antes, escribirDebajo(piezas), vaPegado) : escrito;
+    if (!esSubindice) return escrito;
+    const debajo = escribirDebajo(piezas);
+    // «TCA TCB» no es «TCATCB».
+    const sonVarios = vaPegado && siguiente!.altura === 0 && /^\p{L}{2,}$/u.test(debajo);
+    return escribirSubindice(antes, debajo, vaPegado && !sonVarios) + (sonVarios ? " " : "");
   }
   // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.
   const esIndice = /^[√/⁄]/.test(grupos[i + 1]?.piezas[0]!.texto ?? "");

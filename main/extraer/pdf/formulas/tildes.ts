@@ -139,19 +139,22 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     // En «MnO4^–», lo que hay encima del subíndice es la carga.
     const esSubindice = ({ x, y, tam }: Pieza) =>
       vecinas.some((otra) => tam < PEQUENA * otra.tam && y < otra.y && Math.abs(x - otra.fin) < 0.1 * otra.tam);
+    // LaTeX la pinta justo antes que su letra, y en algunas fuentes cae más cerca del subíndice que la sigue.
+    const [siguiente] = piezas.slice(i + 1, i + 2);
+    const laSuya = siguiente?.y === pieza.y && siguiente.tam === pieza.tam && siguiente.x < pieza.x ? siguiente : null;
     const debajo = vecinas.filter((letra) => {
       const { texto, x, fin, y, tam } = letra;
       if (signo === "–" && /^\d/.test(texto) && esSubindice(letra)) return false;
       const sube = (pieza.y - y) / tam;
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
-      const estaDebajo =
-        loCubre && medio > x - 0.1 * tam && medio < fin + (sube >= 0.1 ? 0.3 : signo === "\u20d7" ? 0.1 : 0) * tam;
+      const sobresale = sube >= 0.1 ? 0.3 : signo === "\u20d7" || letra === laSuya ? 0.1 : 0;
+      const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + sobresale * tam;
       return puedeLlevar(texto, signo, pieza.tam / tam) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.1;
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
     // La palabra que empieza debajo lo lleva en su primera letra: «GU´», «IA DE».
     if (/^[´`¨˜]$/.test(signo) && empiezaDebajo(piezas[i + 1], pieza) && !debajo.includes(piezas[i + 1]!)) continue;
-    const letra = debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
+    const letra = debajo.find((una) => una === laSuya) ?? debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
     if (!letra) continue;
     const conOtras = puestos.get(letra) ?? letra;
     const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };

@@ -423,6 +423,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["25 Å, a 30˚ arriba", ["25", 50, 0], ["˚", 64, 2], ["A, a 30˚ arriba", 64, 0]],
     ["con ^FNC1", ["con ˆ", 50, 0], ["FNC1", 75, 0]],
     ["el operador ~ une dos", ["el operador", 50, 0], ["˜ une dos", 110, 0]],
+    ["(TCA TCB)", ["(T", 50, 0], ["CA", 60, -2, 7], ["T", 67, 0], ["CB", 72, -2, 7], [")", 79, 0]],
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],
   ];
   for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);
