@@ -11,6 +11,7 @@ import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
 import {
+  conLosDeDentro,
   estaEscrito,
   type Marcador,
   quitarApartados,
@@ -117,7 +118,13 @@ function indiceQueVale({ paginas, marcadores }: DocumentoLeido): DocumentoLeido[
 
 export function textoConTitulos(leido: DocumentoLeido): ResultadoDeExtraccion {
   const { paginas } = leido;
-  const marcadores = indiceQueVale(leido);
+  const indiceSuyo = indiceQueVale(leido);
+  const marcadores =
+    indiceSuyo &&
+    conLosDeDentro(
+      indiceSuyo,
+      paginas.map((pagina) => pagina.lineas),
+    );
   const { textos, cuenta } = escribirPaginas({ ...leido, marcadores });
   let desde = 0;
   const indice = textos.map((escrito, i) => {

@@ -135,6 +135,32 @@ export function tituloDelDocumento(
   return yaEsta || !esTitulo ? [] : [{ titulo, nivel: 1, sitio: { x: primera.x, y: primera.y + tam } }];
 }
 
+const DE_TERCERO = /^(?:\d+\.){2}\d+\.?(?:$| (?=\p{Lu}))/u;
+const NIVEL_QUE_FALTA = 3;
+
+/** Hay índices que sólo llegan a «1.2»: los apartados de dentro, «1.2.3 Vocales», se conocen por su número y su negrita. */
+export function conLosDeDentro(marcadores: Marcadores, paginas: readonly (readonly LineaDePdf[])[]): Marcadores {
+  const suyos = [...marcadores.values()].flat();
+  if (Math.max(...suyos.map(({ nivel }) => nivel)) !== NIVEL_QUE_FALTA - 1) return marcadores;
+  const deDentro = paginas.map(losNumerados);
+  const claveDe = ({ titulo }: Marcador) => sinNumero(claveDeTitulo(titulo));
+  const claves = new Set(suyos.map(claveDe));
+  const [todos, repetidos] = [deDentro.flat(), deDentro.flat().filter((uno) => claves.has(claveDe(uno)))];
+  // Puede que estén, al nivel de los de fuera.
+  if (repetidos.length >= todos.length / 2) return marcadores;
+  return new Map(paginas.map((_, pagina) => [pagina, [...(marcadores.get(pagina) ?? []), ...deDentro[pagina]!]]));
+}
+
+const losNumerados = (lineas: readonly LineaDePdf[]): readonly Marcador[] =>
+  lineas.flatMap(({ texto, enNegrita, x, y, tam }, i) => {
+    if (!enNegrita || !DE_TERCERO.test(texto)) return [];
+    // Su número puede ir aparte.
+    const siguiente = lineas[i + 1];
+    const titulo = siguiente?.enNegrita && siguiente.y === y ? `${texto} ${siguiente.texto}` : texto;
+    const esTitulo = /\p{Lu}.*\p{L}{2}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO;
+    return esTitulo ? [{ titulo, nivel: NIVEL_QUE_FALTA, sitio: { x, y: y + tam } }] : [];
+  });
+
 /** Impress llama así a las que no tienen título. */
 const SIN_TITULO = /^(?:diapositiva|slide|folie|diapo) \d+$/i;
 
