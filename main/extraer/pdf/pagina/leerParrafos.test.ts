@@ -204,6 +204,16 @@ test("el texto que rodea una figura es un párrafo, aunque sus renglones no lleg
   expect(leer(...renglones)).toBe(`${[ancho, ...estrecho].join(" ")} del deporte.\n\n${ancho}`);
 });
 
+test("el párrafo que sigue al pie de una figura, en letra algo mayor, va aparte", () => {
+  const pie: Trozo[] = [
+    ["Figura 1: Las partes de una célula animal con su núcleo", 50, 36, 9],
+    ["y las mitocondrias que tiene alrededor, todas coloreadas.", 50, 25, 9],
+  ];
+  const parrafo = "La célula animal se divide en dos iguales cada pocas";
+  const junto = pie.map(([texto]) => texto).join(" ");
+  expect(leer(...pie, [parrafo, 50, 11], ["horas.", 50, -1])).toBe(`${junto}\n\n${parrafo} horas.`);
+});
+
 test("un párrafo con sangría es otro, aunque el de encima llegue al borde", () => {
   const renglones: Trozo[] = [
     ["Las células se dividen muchas veces,", 50, 48],

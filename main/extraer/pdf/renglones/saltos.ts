@@ -16,7 +16,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (LLEVA_NUMERO.test(linea.texto) && /^\d/.test(siguiente.texto)) return false;
   if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
-  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente)) return true;
+  if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || acabaUnPie(lineas, i)) return true;
   if (sonDosCuentas(linea, siguiente) || vaSuCuentaDebajo(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && (empiezaOtraNota(lineas, i + 1) || acabaUnaObra(lineas, i))) return true;
   if (POR_RELLENAR.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
@@ -237,6 +237,18 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   (linea.x > siguiente.x + linea.tam ||
     (acabaLaFrase(linea) && siguiente.x > linea.x + 0.5 * linea.tam) ||
     (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
+
+const PIE = /^(?:fig(?:ur[ea])?|tabl[ea]|gr[áa]fic[oa])\.? \d+(?:\.\d+)*[.:] /i;
+const RENGLONES_DE_UN_PIE = 10;
+
+/** El pie de una figura va en letra algo menor que el párrafo que lo sigue, y puede llegar al borde. */
+function acabaUnPie(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
+  if (linea.tam > 0.95 * siguiente.tam || !acabaLaFrase(linea) || !/^\p{Lu}/u.test(siguiente.texto)) return false;
+  const anteriores = lineas.slice(Math.max(0, i + 1 - RENGLONES_DE_UN_PIE), i + 1);
+  const suyas = anteriores.slice(anteriores.findLastIndex(({ tam }) => tam !== linea.tam) + 1);
+  return suyas.some(({ texto }) => PIE.test(texto));
+}
 
 /** «Fecha: ………» */
 const POR_RELLENAR = /: ?(?:…{3,}|\.{6,}|_{3,})$/;
