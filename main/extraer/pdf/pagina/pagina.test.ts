@@ -54,8 +54,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
   );
   expect(pagina.markdown.split("\n\n")).toEqual([
     "## En otra parte",
-    "Capítulo 2",
-    "# La división celular",
+    "# Capítulo 2. La división celular",
     "De una salen dos.",
     "Meiosis",
     "## Mitosis",
@@ -87,6 +86,11 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
   }));
   return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
 }
+
+test("un apartado conserva su «1.1.-», y uno que ya lleva el número de su capítulo no lo dice dos veces", () => {
+  expect(leerConMarcador("Aritmética", ["1.1.- Aritmética", "Suma."], 20)).toMatch(/^# 1\.1\.- Aritmética/);
+  expect(leerConMarcador("Las aves", ["Capítulo 2", "2 Las aves", "Vuelan."], 20)).toBe("# 2 Las aves\n\nVuelan.");
+});
 
 test("un título a doble espacio que se queda en «EN EL», o a mitad de la frase, sigue en el renglón de debajo", () => {
   const titulo = (...renglones: readonly [string, string]) => {

@@ -98,8 +98,8 @@ const sinElPrimero = (clave: string): string => clave.replace(/^(?:\d+ )+(?=\D)/
 const loQueGuarda = (clave: string): string =>
   sinNumero(clave).replace(/(?<!\p{Script=Greek})\p{Script=Greek}(?!\p{Script=Greek})| /gu, "");
 
-/** «2.1», «A.3.», «Ejercicio 1.1.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
-const NUMERO_DE_TITULO = /^(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+\.?\s+(?=\D)/u;
+/** «2.1», «A.3.», «1.1.-», «Ejercicio 1.1.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
+const NUMERO_DE_TITULO = /^(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+(?:\.?[-–]|\.)?\s+(?=\D)/u;
 
 function conSuNumero(titulo: string, escrito: string): string {
   // «2.6 64 bits» también empieza por el de su apartado.
@@ -196,10 +196,28 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
     }
     return false;
   };
-  return {
-    sueltos: marcadores.filter(
-      (marcador) => !colocar(marcador) && !colocar({ ...marcador, sitio: undefined }) && !colocarAbreviado(marcador),
-    ),
-    deLinea,
-  };
+  const sueltos = marcadores.filter(
+    (marcador) => !colocar(marcador) && !colocar({ ...marcador, sitio: undefined }) && !colocarAbreviado(marcador),
+  );
+  return { sueltos, deLinea: conSuCapitulo(deLinea, lineas) };
+}
+
+/** LaTeX escribe «Capítulo 2» encima del título, en su propio renglón: suelto, sería lo último del capítulo de antes. */
+const CAPITULO =
+  /^(?:cap[ií]t(?:ulo|ol)|chapter|chapitre|kapitel|tema|unidad|parte?|ap[eéè]ndi(?:ce|x)|appendix|anexo) (\d{1,3}|[ivxlc]+|\p{Lu})$/iu;
+
+function conSuCapitulo(
+  deLinea: ReadonlyMap<number, Marcador | null>,
+  lineas: readonly LineaDePdf[],
+): ReadonlyMap<number, Marcador | null> {
+  const todos = new Map(deLinea);
+  for (const [i, marcador] of deLinea) {
+    const escrito = lineas[i - 1]?.texto ?? "";
+    const numero = CAPITULO.exec(escrito)?.[1];
+    if (!marcador || !numero || deLinea.has(i - 1) || lineas[i - 1]!.y < lineas[i]!.y) continue;
+    const yaLoLleva = marcador.titulo.split(/[\s.]/).includes(numero);
+    todos.set(i - 1, null);
+    if (!yaLoLleva) todos.set(i, { ...marcador, titulo: `${escrito}. ${marcador.titulo}` });
+  }
+  return todos;
 }
