@@ -6,7 +6,7 @@ import { formulasDibujadas, paginasDeImagen } from "./dibujos/imagenes.ts";
 import { type LineaDePdf, masFrecuente, tamanosDeTitulo } from "./renglones/lineas.ts";
 import { quitarLlamadas } from "./renglones/llamadas.ts";
 import { guionesDelDocumento, juntarPartidas } from "./renglones/partidas.ts";
-import { interlineaDoble } from "./renglones/saltos.ts";
+import { interlineaDoble, RENGLON_DE_TEXTO } from "./renglones/saltos.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
@@ -103,7 +103,27 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
     cuenta.tablas += tablas;
     textos.push(pulirTexto(conSusGuiones(markdown)));
   }
-  return { textos, cuenta };
+  const siguen = new Set(textos.flatMap((_, i) => (sigueEnOtra(textos, lineasDe, i) ? [i] : [])));
+  return { textos, cuenta, siguen };
+}
+
+/**
+ * Si la frase que queda a medias al pie de esta página acaba en la siguiente. Lo último puede ser una nota, que va en otra
+ * letra, o el pie de una figura.
+ */
+function sigueEnOtra(textos: readonly string[], paginas: readonly (readonly LineaDePdf[])[], i: number): boolean {
+  const [linea, siguiente] = [paginas[i]!.at(-1), paginas[i + 1]?.[0]];
+  if (!linea || linea.tam !== siguiente?.tam || linea.paso || linea.texto.length < RENGLON_DE_TEXTO) return false;
+  const ultimo = textos[i]!.slice(textos[i]!.lastIndexOf("\n") + 1);
+  const margen = Math.max(...paginas[i]!.map(({ fin }) => fin));
+  return (
+    linea.fin > margen - 6 * linea.tam &&
+    /[\p{L},]$/u.test(ultimo) &&
+    !/^(?:[#|`]|fig|tab)/i.test(ultimo) &&
+    ultimo.endsWith(linea.texto.slice(-4)) &&
+    /^(?:\p{Ll}{2}|[aeouy] )/u.test(textos[i + 1]!) &&
+    textos[i + 1]!.startsWith(siguiente.texto.slice(0, 4))
+  );
 }
 
 /** LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra. */
@@ -125,15 +145,15 @@ export function textoConTitulos(leido: DocumentoLeido): ResultadoDeExtraccion {
       indiceSuyo,
       paginas.map((pagina) => pagina.lineas),
     );
-  const { textos, cuenta } = escribirPaginas({ ...leido, marcadores });
-  let desde = 0;
+  const { textos, cuenta, siguen } = escribirPaginas({ ...leido, marcadores });
+  let junto = "";
   const indice = textos.map((escrito, i) => {
-    const entrada = { pagina: i + 1, desde };
-    if (escrito) desde += escrito.length + 2;
+    const entrada = { pagina: i + 1, desde: junto.length };
+    if (escrito) junto += escrito + (siguen.has(i) ? " " : "\n\n");
     return entrada;
   });
   const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";
-  const texto = textos.filter(Boolean).join("\n\n");
+  const texto = junto.trimEnd();
   const dibujadas = formulasDibujadas(paginas.map((pagina) => pagina.imagenesEntreLetras));
   const sinLetra = paginas.map((pagina, i) => pagina.sinLetra + dibujadas[i]!);
   const conHuecos = textos.flatMap((escrito, i) => (tieneHuecos(escrito, sinLetra[i]!) ? [i + 1] : []));

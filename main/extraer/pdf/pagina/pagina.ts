@@ -62,8 +62,8 @@ const DE_LOGICA = /^□ [≻≺⊢]|^[□⋄](?! )(?:[□⋄♢¬( ]*\p{L} ?(?:[
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|[□☐].+[□☐]|[^\s(•]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
 const LO_QUE_ENTRA_UNA_LISTA = 6;
-/** «3.», «1.2.», «1.2)», «b)»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
-const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z]|[ivx]{2,5})\))\s+(?=\S)/i;
+/** «3.», «1.2.», «1.2)», «b)», «b)-»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
+const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z]|[ivx]{2,5})\))[-–]?\s+(?=\S)/i;
 /** «c.», «(c)» y «(3)» también pueden caer al principio de un renglón por casualidad, pero no detrás del anterior. */
 const LETRA_DE_APARTADO = /^(?:\(?\s?(?=[a-z])|\((?=\d\)))([a-z\d])\s?[.)]\s+(?=\S)/i;
 /** «1- Calcula la media»; pero no «2- y 3-metilbutano». */
