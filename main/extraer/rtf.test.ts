@@ -5,7 +5,7 @@ const leer = (cuerpo: string) =>
   textoDeRtf(
     Buffer.from(
       `{\\rtf1\\ansi\\ansicpg1252\\deff0{\\fonttbl{\\f0\\fswiss\\fcharset0 Arial;}{\\f1\\fcharset2 Symbol;}{\\f2\\fcharset128 Mincho;}{\\f3\\fcharset204 Arial;}}
-{\\stylesheet{\\s1 Normal;}{\\s2\\b heading 2;}{\\s3\\b T\\'edtulo 3;}}{\\*\\generator Riched20;}\\pard ${cuerpo}}`,
+{\\stylesheet{\\s1 Normal;}{\\s2\\b heading 2;}{\\s3\\b T\\'edtulo 3;}{\\s4\\b Title;}{\\s5\\b TOC Title;}}{\\*\\generator Riched20;}\\pard ${cuerpo}}`,
       "latin1",
     ),
   );
@@ -25,7 +25,7 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
       "{\\listtext a)\\tab}\\ilvl0 Uno\\par{\\listtext\\pard b)\\tab}\\ilvl1 dos\\par{\\listtext c)\\tab}tres\\par\\pard Fin",
       "a)\tUno\n\tb)\tdos\n\tc)\ttres\nFin",
     ],
-    ["{\\listtext\\tab}\\ilvl8 Título\\par", "Título\n"],
+    ["{\\listtext\\tab}\\ilvl8 Título\\par", "\u0018Título\n"], // dice su nivel, por si sigue un punto
     ["Dos{\\super\\chftn{\\*\\footnote\\chftn Nota}}.", "Dos [Nota]."],
     ["3 m{\\super 2}{\\footnote O 3·10{\\super 4}}.", "3 m^2 [O 3·10^4]."],
     ["Fin}}\\footnote", "Fin"], // con llaves de más
@@ -49,5 +49,24 @@ test("los títulos de un RTF salen de su estilo o de su nivel, y lo demás se si
   expect(markdownDeRtf(leer(cuerpo))).toBe(
     "# Tema\n\n## Uno\n\n### Dos\n\n\\# 2\\*3*4\n\n| A | B |\n| --- | --- |\n\nUn  \nverso",
   );
-  expect(markdownDeRtf(leer("# Sin títulos\\par"))).toBeNull();
+  expect(markdownDeRtf(leer("\\s4 Las aves\\par\\pard Vuelan.\\par"))).toBe("# Las aves\n\nVuelan.");
+  for (const sinTitulos of ["# Sin títulos\\par", "\\s5 Índice\\par"]) {
+    expect(markdownDeRtf(leer(sinTitulos))).toBeNull();
+  }
+});
+
+test("los puntos de un RTF son una lista de Markdown, cada uno dentro del suyo", () => {
+  const punto = (marca: string, nivel: number, texto: string) =>
+    `{\\listtext\\pard  ${marca}\\tab}\\ilvl${nivel} ${texto}\\par\\pard `;
+  const lista = [
+    punto("\\u8226\\'95", 0, "Fuentes"),
+    punto("1.", 1, "Contrato"),
+    punto("", 1, "Es un acuerdo."),
+    punto("\\u8211\\'96", 2, "2*3*4"),
+    punto("2.", 1, "Ley"),
+    punto("\\u8226\\'95", 0, "Sujetos"),
+  ].join("");
+  expect(markdownDeRtf(leer(`\\s2 Tema\\par\\pard ${punto("", 0, "Hay dos.")}${lista}Fin\\par`))).toBe(
+    "## Tema\n\nHay dos.\n\n- Fuentes\n  1. Contrato\n\n     Es un acuerdo.\n\n     - 2\\*3*4\n  2. Ley\n- Sujetos\n\nFin",
+  );
 });

@@ -1,6 +1,13 @@
 import { escribirElevado } from "./exponentes.ts";
 import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
-import { BAJAR_DE_RENGLON, escaparLinea, escaparSignos, LARGO_DE_TITULO, tablaMarkdown } from "./markdown.ts";
+import {
+  BAJAR_DE_RENGLON,
+  escaparLinea,
+  escaparSignos,
+  LARGO_DE_TITULO,
+  tablaMarkdown,
+  unirBloques,
+} from "./markdown.ts";
 import { signoDeCampo } from "./simbolos.ts";
 
 /** Las partes del fichero que no son lo que se lee: los nombres de las letras, los estilos, las imágenes… */
@@ -81,7 +88,12 @@ const CLAVE_DE_AYUDA = /(?<![\p{L}\d])[#$K+]\s*\{\\footnote\b/gu;
 /** Delante de un título va el signo de control de su nivel, que no sale en ningún texto. */
 const NIVEL_MAS_BAJO = 6;
 
+/** Y delante de otro párrafo de un punto, que no lleva marca, el de éste y lo dentro que va. */
+const SIN_MARCA = 0x10;
+
 const ESTILO_DE_TITULO = /\{\\s(\d+)(?!\d)[^{}]*?[\s}](?:heading|t(?:\\u237)?(?:[i\xed?]|\\'ed)tulo) ([1-9]);\}/gi;
+/** El del título de todo el documento no lleva número; «TOC Title» es otra cosa. */
+const ESTILO_DEL_DOCUMENTO = /\{\\s(\d+)(?!\d)[^{}]*?\\[a-z]+-?\d* (?:title|t(?:\\u237)?(?:[i\xed?]|\\'ed)tulo);\}/gi;
 
 /** Lo que se lee en un RTF, el formato de WordPad y de TextEdit. Por dentro es un texto lleno de órdenes. */
 export function textoDeRtf(bytes: Uint8Array): string {
@@ -94,7 +106,11 @@ export function textoDeRtf(bytes: Uint8Array): string {
     .replace(CLAVE_DE_AYUDA, "{\\clave");
   const lector = new LectorDeRtf(
     alfabetosDe(fuente),
-    new Map([...fuente.matchAll(ESTILO_DE_TITULO)].map(([, estilo, nivel]) => [estilo!, Number(nivel)])),
+    new Map(
+      [ESTILO_DE_TITULO, ESTILO_DEL_DOCUMENTO].flatMap((estilos) =>
+        [...fuente.matchAll(estilos)].map(([, estilo, nivel = 1]) => [estilo!, Number(nivel)] as const),
+      ),
+    ),
   );
   const piezas = /\\([a-z]+)(-?\d+)? ?|\\'([\da-f]{2})|\\([^a-z])|([{}])|([^\\{}\r\n]+)/gi;
   for (let pieza = piezas.exec(fuente); pieza; pieza = piezas.exec(fuente)) {
@@ -114,11 +130,48 @@ const escribirRenglon = (renglon: string): string =>
     hueco.replaceAll("\t", "    ").replaceAll(" ", "\u00a0"),
   );
 
+const sinNivel = (renglon: string): string =>
+  renglon.charCodeAt(0) >= SIN_MARCA && renglon.charCodeAt(0) < 0x20 ? renglon.slice(1) : renglon;
+
+/** El nivel, la marca y lo que dice un punto de una lista. */
+const PUNTO = /^(\t*)[ \u00a0]*(?:([^\p{L}\p{N}\s]|o)|(\d{1,3}[.)]))\t(?=\S)/u;
+
+/** Los puntos de las listas que están abiertas, de fuera adentro: los de dentro empiezan donde el texto del de fuera. */
+class Listas {
+  #anchos: number[] = [];
+
+  /** Si el renglón es un punto, o sigue en él, como lo escribe Markdown; si no, se acabaron. */
+  escribir(renglon: string): string | null {
+    if (!renglon.trim()) return "";
+    const nivel = renglon.charCodeAt(0) - SIN_MARCA;
+    if (nivel >= 0 && nivel < this.#anchos.length) {
+      return this.#sangrar(nivel + 1) + escaparLinea(escaparSignos(sinNivel(renglon).replaceAll("\v", " ").trim()));
+    }
+    const [entero, niveles = "", , numero] = PUNTO.exec(renglon) ?? [];
+    if (entero === undefined) {
+      this.#anchos = [];
+      return null;
+    }
+    const marca = `${numero ?? "-"} `;
+    this.#anchos = [...this.#anchos.slice(0, niveles.length), marca.length];
+    return (
+      this.#sangrar(this.#anchos.length - 1) +
+      marca +
+      escaparSignos(renglon.slice(entero.length).replaceAll("\v", " ").trim())
+    );
+  }
+
+  #sangrar(puntos: number): string {
+    return " ".repeat(this.#anchos.slice(0, puntos).reduce((suma, ancho) => suma + ancho, 0));
+  }
+}
+
 /** En Markdown, lo leído en un RTF que dice cuáles son sus títulos; si no lo dice, nada. */
 export function markdownDeRtf(texto: string): string | null {
   const bloques: string[] = [];
   let filas: string[][] = [];
   let titulos = 0;
+  const listas = new Listas();
   for (const linea of [...texto.split("\n"), ""]) {
     const nivel = linea.charCodeAt(0) <= NIVEL_MAS_BAJO ? linea.charCodeAt(0) : 0;
     const resto = nivel > 0 ? linea.slice(1) : linea;
@@ -129,12 +182,14 @@ export function markdownDeRtf(texto: string): string | null {
     bloques.push(tablaMarkdown(filas));
     filas = [];
     const titulo = resto.replaceAll("\v", " ").trim();
-    if (nivel > 0 && titulo && titulo.length <= LARGO_DE_TITULO) {
+    const punto = nivel > 0 ? null : listas.escribir(resto);
+    if (punto !== null) bloques.push(punto);
+    else if (nivel > 0 && titulo && titulo.length <= LARGO_DE_TITULO) {
       titulos += 1;
       bloques.push(`${"#".repeat(nivel)} ${escaparSignos(titulo)}`);
-    } else bloques.push(resto.trimEnd().split("\v").map(escribirRenglon).join(BAJAR_DE_RENGLON));
+    } else bloques.push(sinNivel(resto).trimEnd().split("\v").map(escribirRenglon).join(BAJAR_DE_RENGLON));
   }
-  return titulos > 0 ? bloques.filter(Boolean).join("\n\n") : null;
+  return titulos > 0 ? unirBloques(bloques.filter(Boolean)) : null;
 }
 
 /** El alfabeto de cada letra del fichero; la que no lo diga usa el general. */
@@ -284,7 +339,8 @@ class LectorDeRtf {
     else if (this.#grupo.elevado && texto !== "\n" && texto !== "\v") this.#elevado += texto;
     else if (texto) {
       const { titulo, nivel } = this.#grupo;
-      const marca = this.#marca.trim() && "\t".repeat(titulo ? 0 : nivel) + this.#marca;
+      const sigueElPunto = this.#marca && !titulo ? String.fromCharCode(SIN_MARCA + Math.min(nivel, 8)) : "";
+      const marca = this.#marca.trim() ? "\t".repeat(titulo ? 0 : nivel) + this.#marca : sigueElPunto;
       this.#marca = "";
       const esTitulo = titulo > 0 && this.#empiezaParrafo && texto !== "\n";
       this.#empiezaParrafo = texto === "\n";
