@@ -5,8 +5,8 @@ import type { DocumentoLeido, PaginaLeida } from "./documento.ts";
 import { formulasDibujadas, paginasDeImagen } from "./dibujos/imagenes.ts";
 import { type LineaDePdf, masFrecuente, tamanosDeTitulo } from "./renglones/lineas.ts";
 import { quitarLlamadas } from "./renglones/llamadas.ts";
-import { guionesDelDocumento, juntarPartidas } from "./renglones/partidas.ts";
-import { interlineaDoble, RENGLON_DE_TEXTO } from "./renglones/saltos.ts";
+import { guionesDelDocumento, juntarPartidas, sigueEnOtra } from "./renglones/partidas.ts";
+import { interlineaDoble } from "./renglones/saltos.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
@@ -103,27 +103,8 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
     cuenta.tablas += tablas;
     textos.push(pulirTexto(conSusGuiones(markdown)));
   }
-  const siguen = new Set(textos.flatMap((_, i) => (sigueEnOtra(textos, lineasDe, i) ? [i] : [])));
+  const siguen = new Set([...lineasDe.keys()].filter((i) => sigueEnOtra(lineasDe, textos, i)));
   return { textos, cuenta, siguen };
-}
-
-/**
- * Si la frase que queda a medias al pie de esta página acaba en la siguiente. Lo último puede ser una nota, que va en otra
- * letra, o el pie de una figura.
- */
-function sigueEnOtra(textos: readonly string[], paginas: readonly (readonly LineaDePdf[])[], i: number): boolean {
-  const [linea, siguiente] = [paginas[i]!.at(-1), paginas[i + 1]?.[0]];
-  if (!linea || linea.tam !== siguiente?.tam || linea.paso || linea.texto.length < RENGLON_DE_TEXTO) return false;
-  const ultimo = textos[i]!.slice(textos[i]!.lastIndexOf("\n") + 1);
-  const margen = Math.max(...paginas[i]!.map(({ fin }) => fin));
-  return (
-    linea.fin > margen - 6 * linea.tam &&
-    /[\p{L},]$/u.test(ultimo) &&
-    !/^(?:[#|`]|fig|tab)/i.test(ultimo) &&
-    ultimo.endsWith(linea.texto.slice(-4)) &&
-    /^(?:\p{Ll}{2}|[aeouy] )/u.test(textos[i + 1]!) &&
-    textos[i + 1]!.startsWith(siguiente.texto.slice(0, 4))
-  );
 }
 
 /** LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra. */

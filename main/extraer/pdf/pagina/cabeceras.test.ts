@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { quitarCabeceras } from "./cabeceras.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { juntarPartidas } from "../renglones/partidas.ts";
+import { juntarPartidas, sigueEnOtra } from "../renglones/partidas.ts";
 
 const linea = (texto: string, y: number, x = 50): LineaDePdf => ({
   texto,
@@ -296,4 +296,18 @@ test("la palabra que se parte de una página a otra se lee entera en la primera"
   expect(juntarPartidas(deTabla)).toEqual(deTabla);
   const conFigura = [[linea("la función de una célu-", 50)], [linea("g l a s", 700)]];
   expect(juntarPartidas(conFigura)).toEqual(conFigura);
+});
+
+test("la frase que queda a medias al pie de una página sigue en la otra, y una nota, un pie de figura o un renglón corto no", () => {
+  const frase = "La absorción crece con la frecuencia y tiene picos";
+  const sigue = (ultima: string, tam = 10, primera = "en torno a 22 GHz.") =>
+    sigueEnOtra([[linea(frase, 70), { ...linea(ultima, 50), tam }], [linea(primera, 700)]], [ultima, primera], 0);
+  expect(sigue(frase)).toBe(true);
+  expect([
+    sigue(frase, 8),
+    sigue(`Figura 1: ${frase}`),
+    sigue(`${frase}.`),
+    sigue("Tiene picos"),
+    sigue(frase, 10, "En Cuba."),
+  ]).toEqual(Array(5).fill(false));
 });

@@ -327,6 +327,21 @@ test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo 
   expect(interlineaDoble([ordenes])).toBe(0);
 });
 
+test("«c)-» empieza su apartado aunque el de antes llegue al margen", () => {
+  const apartados = ["b)- Con las ecuaciones del apéndice C.", "c)- Con la ecuación del apartado 1.46."];
+  expect(leer([apartados[0]!, 50, 700], [apartados[1]!, 50, 688], ["Y nada más.", 62, 676]).split("\n\n")).toEqual([
+    apartados[0],
+    `${apartados[1]} Y nada más.`,
+  ]);
+});
+
+test("el título de un recuadro, en letra algo mayor, no sigue en el párrafo que acaba encima", () => {
+  const leerDebajo = (frase: string) =>
+    leer([frase, 50, 700], ["Ejemplo: el plano", 50, 681, 11], ["Es así.", 50, 661]);
+  expect(leerDebajo("Se dan objetos a cada término.")).toContain("término.\n\nEjemplo: el plano\n\nEs");
+  expect(leerDebajo("Se dan objetos a cada término del")).toContain("término del Ejemplo");
+});
+
 test("un renglón corto y suelto en negrita es un título, y una frase que empieza en negrita no", () => {
   const texto = "La célula madre se divide en dos iguales, y cada una se lleva su copia";
   const pagina = (titulo: string, letra: string) =>

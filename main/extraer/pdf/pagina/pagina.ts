@@ -148,6 +148,7 @@ export function paginaPdfAMarkdown(
           (hayHueco(anterior, linea, interlinea) ||
             dejaMediaLinea(anterior, linea, salto, margenes[i - 1]!) ||
             cambiaDeLetra(anterior, linea) ||
+            empiezaUnRecuadro(anterior, linea) ||
             cambiaDeGrosor(anterior, linea) ||
             vuelveAlMargen(anterior, linea) ||
             esUnaLetraLejos(anterior, linea) ||
@@ -508,6 +509,13 @@ const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /\p{L}{3}/u.test(anterior.texto) &&
   /^\p{L}{3}/u.test(linea.texto) &&
   (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
+
+/** Su título va en letra algo mayor que la frase que acaba encima. */
+const empiezaUnRecuadro = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  linea.tam > 1.05 * anterior.tam &&
+  anterior.y - linea.y > 1.7 * anterior.tam &&
+  acabaLaFrase(anterior) &&
+  /^\p{Lu}/u.test(linea.texto);
 
 /** Una pregunta o un nombre, enteros en negrita, no siguen en el renglón de al lado, que no lo está y empieza en otro sitio. */
 const cambiaDeGrosor = (anterior: LineaDePdf, linea: LineaDePdf) =>

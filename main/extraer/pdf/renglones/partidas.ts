@@ -182,3 +182,32 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
       },
     );
 }
+
+/** Un renglón más corto puede ser cualquier otra cosa. */
+const LARGO_DE_FRASE = 40;
+/** Lo que puede faltarle, en letras, al renglón que llega al margen. */
+const HUECO_AL_FINAL = 6;
+
+/**
+ * Si la frase que queda a medias al pie de una página acaba en la siguiente, escritas las dos. Lo último puede ser una nota,
+ * que va en otra letra, o el pie de una figura.
+ */
+export function sigueEnOtra(
+  paginas: readonly (readonly LineaDePdf[])[],
+  escritas: readonly string[],
+  i: number,
+): boolean {
+  const [ultima, primera] = [paginas[i]?.at(-1), paginas[i + 1]?.[0]];
+  const [escrita = "", siguiente = ""] = [escritas[i], escritas[i + 1]];
+  if (!ultima || ultima.tam !== primera?.tam || ultima.paso || ultima.texto.length < LARGO_DE_FRASE) return false;
+  const margen = Math.max(...paginas[i]!.map(({ fin }) => fin));
+  const parrafo = escrita.slice(escrita.lastIndexOf("\n") + 1);
+  return (
+    ultima.fin > margen - HUECO_AL_FINAL * ultima.tam &&
+    /[\p{L},]$/u.test(parrafo) &&
+    !/^(?:[#|`]|fig|tab)/i.test(parrafo) &&
+    parrafo.endsWith(ultima.texto.slice(-4)) &&
+    /^(?:\p{Ll}{2}|[aeouy] )/u.test(siguiente) &&
+    siguiente.startsWith(primera.texto.slice(0, 4))
+  );
+}
