@@ -309,5 +309,6 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
     sigue(`${frase}.`),
     sigue("Tiene picos"),
     sigue(frase, 10, "En Cuba."),
-  ]).toEqual(Array(5).fill(false));
+    sigue(frase, 10, "gam.fit la ajusta."),
+  ]).toEqual(Array(6).fill(false));
 });

@@ -207,7 +207,7 @@ export function sigueEnOtra(
     /[\p{L},]$/u.test(parrafo) &&
     !/^(?:[#|`]|fig|tab)/i.test(parrafo) &&
     parrafo.endsWith(ultima.texto.slice(-4)) &&
-    /^(?:\p{Ll}{2}|[aeouy] )/u.test(siguiente) &&
+    /^(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)/u.test(siguiente) && // «gam.Lexis» es otra de la lista
     siguiente.startsWith(primera.texto.slice(0, 4))
   );
 }
