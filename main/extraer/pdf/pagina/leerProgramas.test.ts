@@ -72,6 +72,17 @@ test("el título del capítulo que un libro repite encima de cada página no cor
   );
   const sinPie = quitarRepetidas(conPie, 10).map((lineas) => lineas.map(({ texto }) => texto).join(" "));
   expect(sinPie).toEqual(["1. La célula El núcleo", ...partes.slice(1)]);
+  // En unas diapositivas, el pie de la portada puede repetir el título que lleva encima en dos renglones.
+  const conTitulo = partes.map((parte, i) =>
+    situar([
+      ...(i === 0 ? [["La célula:", 50, 800, 14] as const, ["un viaje", 50, 780, 14] as const] : []),
+      [parte, 50, 700],
+      ["Grupo 10", 50, 5, 5],
+      ["La célula: un viaje", 200, 5, 5],
+    ]),
+  );
+  const [portada, segunda] = quitarRepetidas(conTitulo, 10).map((lineas) => lineas.map(({ texto }) => texto).join(" "));
+  expect([portada, segunda]).toEqual(["La célula: un viaje El núcleo Grupo 10", partes[1]]);
   const diapositivas = ["Profase", "Metafase", "Anafase"].map((titulo) =>
     situar([
       ["Mitosis", 50, 800, 5],

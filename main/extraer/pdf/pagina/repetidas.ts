@@ -1,5 +1,5 @@
 import { esDeSuPagina, NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
-import { DE_MENU } from "./marcadores.ts";
+import { claveDeTitulo, DE_MENU } from "./marcadores.ts";
 import { sePisan } from "../tablas/filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
@@ -95,7 +95,10 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
 const sitioSinNumero = (linea: LineaDePdf): string =>
   sitioDe({ ...linea, texto: linea.texto.replace(/ \d{1,4} \/ \d{1,4}$/, "") });
 
-/** Lo que unas diapositivas llevan en letra muy pequeña en el mismo sitio de casi todas se lee la primera vez. */
+/**
+ * Lo que unas diapositivas llevan en letra muy pequeña en el mismo sitio de casi todas se lee la primera vez, si no lo dice
+ * ya en grande la portada.
+ */
 function quitarPequenas(
   paginas: readonly (readonly LineaDePdf[])[],
   cuerpo: number,
@@ -103,12 +106,16 @@ function quitarPequenas(
   const pequenas = paginas.map((lineas) => lineas.filter(({ tam }) => tam <= DE_MENU * cuerpo));
   const sitios = losDeMuchas(pequenas, sitioSinNumero, Math.max(3, PARTE_DE_LAS_PAGINAS * paginas.length));
   const leidos = new Set<string>();
+  const portada = paginas[0]?.filter(({ tam }) => tam > DE_MENU * cuerpo) ?? [];
+  const enGrande = ` ${claveDeTitulo(portada.map(({ texto }) => texto).join(" "))} `;
+  const loDiceLaPortada = ({ texto }: LineaDePdf) =>
+    /\p{L}{3}/u.test(texto) && enGrande.includes(` ${claveDeTitulo(texto)} `);
   return paginas.map((lineas) =>
     lineas.filter((linea) => {
       const sitio = sitioSinNumero(linea);
       const esOtraVez = leidos.has(sitio);
       leidos.add(sitio);
-      return !(sitios.has(sitio) && esOtraVez);
+      return !(sitios.has(sitio) && (esOtraVez || loDiceLaPortada(linea)));
     }),
   );
 }
