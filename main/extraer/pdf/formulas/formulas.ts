@@ -17,7 +17,7 @@ import {
 } from "./quebrados.ts";
 import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 import { ponerTildes } from "./tildes.ts";
-import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
+import { type Alto, ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
 
 /**
  * Lo que en una fórmula va encima y debajo de otra cosa, hecho uno con ella y puesto en su renglón: quebrados, raíces,
@@ -230,13 +230,16 @@ function comoFlecha(una: Pieza, otra: Pieza): string | null {
   return flecha ? juntas.replace(...flecha) : null;
 }
 
+/** Los trozos de «newtx» son más bajos que una letra, y cuelgan de su sitio. */
+const loQueCuelga = ({ alto, y, tam }: Pieza): Alto => alto ?? { arriba: y, abajo: y - 0.2 * tam };
+
 /** El signo de una raíz muy alta se pinta a trozos, uno encima de otro. */
 function juntarRaices(piezas: readonly Pieza[]): readonly Pieza[] {
   const juntas: Pieza[] = [];
   for (const pieza of piezas) {
     const anterior = juntas.at(-1);
     if (anterior?.texto === "√" && pieza.texto === "√" && Math.abs(anterior.x - pieza.x) < 0.5) {
-      const [una, otra] = [altoDe(anterior), altoDe(pieza)];
+      const [una, otra] = [loQueCuelga(anterior), loQueCuelga(pieza)];
       const alto = { arriba: Math.max(una.arriba, otra.arriba), abajo: Math.min(una.abajo, otra.abajo) };
       juntas[juntas.length - 1] = { ...anterior, alto };
     } else juntas.push(pieza);

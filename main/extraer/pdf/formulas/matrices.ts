@@ -127,9 +127,11 @@ function enFilasYDetras(abre: Pieza, dentro: readonly Pieza[]): readonly (readon
 function leerSistema(piezas: readonly Pieza[], llave: Pieza, lado: 1 | -1): readonly Pieza[] | null {
   const i = piezas.indexOf(llave);
   const aSuLado = lado === 1 ? piezas.slice(i + 1) : piezas.slice(0, i).toReversed();
-  const hasta = aSuLado.findIndex(
-    (pieza) => !estaALaAlturaDe(llave, pieza) || lado * (pieza.x - llave.x) < 0 || NUMERO_DE_FORMULA.test(pieza.texto),
-  );
+  const hasta = aSuLado.findIndex((pieza, cual) => {
+    // El «(0)» de «x(0)» va pegado a su letra.
+    const esNumero = NUMERO_DE_FORMULA.test(pieza.texto) && pieza.x - (aSuLado[cual - 1]?.fin ?? 0) > pieza.tam;
+    return !estaALaAlturaDe(llave, pieza) || lado * (pieza.x - llave.x) < 0 || esNumero;
+  });
   const seguidas = hasta === -1 ? aSuLado : aSuLado.slice(0, hasta);
   const suyas = sinVecinas(llave, seguidas, lado);
   if (lado === -1 && suyas.some(({ texto }) => VARIAS_PALABRAS.test(texto))) return null;

@@ -140,14 +140,16 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     const esSubindice = ({ x, y, tam }: Pieza) =>
       vecinas.some((otra) => tam < PEQUENA * otra.tam && y < otra.y && Math.abs(x - otra.fin) < 0.1 * otra.tam);
     // LaTeX la pinta justo antes que su letra, y en algunas fuentes cae más cerca del subíndice que la sigue.
-    const [siguiente] = piezas.slice(i + 1, i + 2);
-    const laSuya = siguiente?.y === pieza.y && siguiente.tam === pieza.tam && siguiente.x < pieza.x ? siguiente : null;
+    const siguiente = piezas[i + 1];
+    const vaConElla =
+      siguiente?.tam === pieza.tam && siguiente.x < pieza.x && Math.abs(siguiente.y - pieza.y) < 0.05 * pieza.tam;
+    const laSuya = vaConElla ? siguiente : null;
     const debajo = vecinas.filter((letra) => {
       const { texto, x, fin, y, tam } = letra;
       if (signo === "–" && /^\d/.test(texto) && esSubindice(letra)) return false;
       const sube = (pieza.y - y) / tam;
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
-      const sobresale = sube >= 0.1 ? 0.3 : signo === "\u20d7" || letra === laSuya ? 0.1 : 0;
+      const sobresale = sube >= 0.1 || letra === laSuya ? 0.3 : signo === "\u20d7" ? 0.1 : 0;
       const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + sobresale * tam;
       return puedeLlevar(texto, signo, pieza.tam / tam) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.1;
     });

@@ -459,6 +459,7 @@ test("una potencia con el número de una nota de su página, a la que nada más 
 });
 
 test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de una tabla o un subrayado no lo es", () => {
+  const raizATrozos = [12, 9, 6, 3, 0, -3, -6].map((y): Trozo => ["√", 55, y]);
   const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
   const casos: readonly (readonly [string, readonly Raya[], ...Trozo[]])[] = [
     ["d/dx f", [raya(50, 60, 2.5)], ["d", 52.5, 7], ["dx", 50, -7], ["f", 63, 0]],
@@ -720,6 +721,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["√", 65, -22, 10, "x10"],
       ["c+d", 70, -30],
     ],
+    // La de «newtx» son trozos que cuelgan de su sitio, cada uno más bajo que una letra.
+    ["√(a/b)", [raya(60, 70, 12), raya(61, 69, 2.5)], ...raizATrozos, ["a", 62.5, 4.5], ["b", 62.5, -7]],
     // En una página web, el signo de la raíz va más alto que su renglón.
     [
       "√(1/N (x)^2)",
@@ -1105,6 +1108,7 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
     ["[a1; b1; z]", ["[", 50, 14, 10, "x24"], ["a1", 55, 7], ["b1", 55, -7], ["; z", 67, 0], ["]", 84, 14, 10, "x24"]],
     ["(1/2)", ["(", 50, 0], ["1", 56.2, 7], ["2", 56.2, -7], [")", 62.4, 0]],
     ["{x + y = 2; x − y = 0}", ["{", 50, 14, 10, "x24"], ["x + y = 2", 56, 7], ["x − y = 0", 56, -7]],
+    ["{y′ = y; y(0)= 3}", ["{", 50, 14, 10, "x24"], ["y′ = y", 56, 7], ["y", 56, -7], ["(0)", 61, -7], ["= 3", 77, -7]],
     [
       "a) {x + y = 2; x − y = 0}",
       ["a)", 40, 0],
