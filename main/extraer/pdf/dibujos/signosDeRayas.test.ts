@@ -15,6 +15,27 @@ test("los guiones bajos que empiezan un renglón van delante de su nombre, y los
   const [init, antes] = [50, 38].map((x) => ({ str: "init", width: 12, transform: [10, 0, 0, 10, x, 700] }));
   expect(ponerGuionesBajos([init!], [raya(44), raya(47)])[0]!.str).toBe("__init");
   expect(ponerGuionesBajos([antes!, init!], [raya(47)]).map(({ str }) => str)).toEqual(["init", "init"]);
+  expect(ponerGuionesBajos([init!], [raya(46.3)])[0]!.str).toBe("_init"); // como los de Texinfo
+});
+
+test("el guion bajo que acaba un renglón también es de su nombre, y la raya que toca otra palabra no", () => {
+  const [mpn, detras] = [50, 66].map((x) => ({ str: "mpn", width: 12, transform: [10, 0, 0, 10, x, 700] }));
+  const raya = { x: 62.6, fin: 65.6, abajo: 700.2, arriba: 700.2, hueco: 0.6 };
+  expect(ponerGuionesBajos([mpn!], [raya])[0]!.str).toBe("mpn_");
+  expect(ponerGuionesBajos([mpn!, detras!], [raya]).map(({ str }) => str)).toEqual(["mpn", "_mpn"]);
+});
+
+test("un espacio que dice medir más de lo que mide no se queda con el guion bajo de la palabra siguiente", () => {
+  const trozo = (str: string, x: number, width: number) => ({ str, width, transform: [10, 0, 0, 10, x, 700] });
+  const cita = [
+    trozo("ver", 30, 15),
+    trozo(" ", 45, 35),
+    trozo("[BRO", 49, 24),
+    trozo(" ", 73, 30),
+    trozo("88", 77, 10),
+  ];
+  const raya = { x: 73.6, fin: 76.8, abajo: 700, arriba: 700.4, hueco: 0.6 };
+  expect(ponerGuionesBajos(cita, [raya]).map(({ str }) => str)).toEqual(["ver", " ", "[BRO", "_", "88"]);
 });
 
 test("el guion bajo va en su hueco aunque las letras de delante sean muy estrechas", () => {
@@ -26,6 +47,13 @@ test("el guion bajo va en su hueco aunque las letras de delante sean muy estrech
   }));
   const raya = { x: 84.5, fin: 87.5, abajo: 700.2, arriba: 700.2, hueco: 0.6 };
   expect(ponerGuionesBajos([trozo], [raya], pintadas)[0]!.str).toBe("I J file_name");
+  const conLigadura = { str: "fi WWW * illi", width: 59, transform: [10, 0, 0, 10, 50, 700] };
+  const suyas = ["ﬁ", "W", "W", "W", "*", "i", "l", "l", "i"].map((str, i) => ({
+    str,
+    width: 3,
+    transform: [10, 0, 0, 10, [50, 58, 67, 76, 89, 97, 100, 103, 106][i]!, 700],
+  }));
+  expect(ponerGuionesBajos([conLigadura], [{ ...raya, x: 85.6, fin: 88.6 }], suyas)[0]!.str).toBe("fi WWW_* illi");
 });
 
 test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subrayado o un guion más alto no lo son", () => {

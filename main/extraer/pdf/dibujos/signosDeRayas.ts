@@ -25,6 +25,9 @@ function buscarDebajo(
   return cercano < 3 ? lejos.indexOf(cercano) : -1;
 }
 
+/** «ﬁ» son dos letras, y así están en el trozo. */
+const LIGADURA = /[\ufb00-\ufb06]/;
+
 /** El hueco en el que va una raya, por las letras del trozo que se han pintado delante de ella. */
 function huecoDe({ x }: Raya, { str, transform }: Trozo, pintadas: readonly Trozo[]): number {
   const [, , , tam = 0, desde = 0, pie = 0] = transform;
@@ -32,7 +35,7 @@ function huecoDe({ x }: Raya, { str, transform }: Trozo, pintadas: readonly Troz
     .filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
       return Math.abs(suY - pie) < 0.1 * tam && suX > desde - 0.1 * tam && suX < x - 0.1 * tam;
     })
-    .reduce((suma, { str: una }) => suma + una.length, 0); // «fi» son dos
+    .reduce((suma, { str: una }) => suma + (LIGADURA.test(una) ? una.normalize("NFKC") : una).length, 0);
   const letras = Array.from(str);
   const cuantas = (hasta: number) => letras.slice(0, hasta).filter((letra) => letra !== " ").length;
   return letras.findIndex((letra, i) => letra === " " && cuantas(i) === delante);
@@ -70,9 +73,10 @@ export function ponerGuionesBajos<T extends Trozo>(
 ): readonly T[] {
   const cortas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x < 12 && arriba - abajo < 1);
   if (cortas.length === 0) return trozos;
-  return trozos.map((trozo) => {
-    const { str, width, transform } = trozo;
+  return trozos.map((trozo, i) => {
+    const { str, transform } = trozo;
     const [, , , tam = 0, desde = 0] = transform;
+    const width = anchoDe(trozo, trozos[i + 1]);
     const letras = Array.from(str);
     const suyas = cortas.filter((raya) => vaAlPie(raya, trozo) && !esDeIcono(raya, cortas));
     let [puesto, hasta] = [-1, -Infinity];
@@ -89,16 +93,29 @@ export function ponerGuionesBajos<T extends Trozo>(
     }
     // «_draw_ y»: en el hueco de detrás caben el guion y el espacio.
     const sobra = str === " " && puesto === 0 && desde + width - hasta > 0.15 * tam;
-    return conLosDeDelante({ ...trozo, str: letras.join("") + (sobra ? " " : "") }, suyas, trozos);
+    const conLosSuyos = puesto === -1 ? trozo : { ...trozo, width, str: letras.join("") + (sobra ? " " : "") };
+    return conElDeDetras(conLosDeDelante(conLosSuyos, suyas, trozos), suyas, trozos);
   });
+}
+
+/** Algún espacio dice medir lo que varias letras, y no llega más que hasta la siguiente. */
+function anchoDe({ str, width, transform }: Trozo, siguiente?: Trozo): number {
+  const [, , , , desde = 0, pie = 0] = transform;
+  const [, , , , suX = 0, suPie = Infinity] = siguiente?.transform ?? [];
+  return str === " " && Math.abs(suPie - pie) < 0.1 && suX > desde ? Math.min(width, suX - desde) : width;
 }
 
 function vaAlPie({ x, fin, abajo, arriba }: Raya, { width, transform }: Trozo): boolean {
   const [, , , tam = 0, desde = 0, pie = 0] = transform;
   const largo = (fin - x) / tam;
   const estaAlPie = Math.abs((abajo + arriba) / 2 - pie - ALTURA) < 0.15;
-  return estaAlPie && largo > GUION_BAJO[0] && largo < GUION_BAJO[1] && x > desde - tam && x < desde + width;
+  return (
+    estaAlPie && largo > GUION_BAJO[0] && largo < GUION_BAJO[1] && x > desde - tam && x < desde + width + AL_LADO * tam
+  );
 }
+
+/** Lo más que se aparta una letra del guion bajo que tiene al lado: Texinfo los separa algo. */
+const AL_LADO = 0.08;
 
 /** El que empieza un renglón, o un nombre en letra de máquina, no tiene hueco en el que ir: «_init». */
 function conLosDeDelante<T extends Trozo>(trozo: T, rayas: readonly Raya[], trozos: readonly T[]): T {
@@ -106,7 +123,7 @@ function conLosDeDelante<T extends Trozo>(trozo: T, rayas: readonly Raya[], troz
   if (!/^[\p{L}\d]/u.test(trozo.str)) return trozo;
   let [desde, cuantos] = [empieza, 0];
   for (const { x, fin } of rayas.toReversed()) {
-    if (Math.abs(fin - desde) > 0.05 * tam) continue;
+    if (Math.abs(fin - desde) > AL_LADO * tam) continue;
     const tieneHueco = trozos.some(
       ({ width, transform: [, , , , suX = 0, suY = 0] }) =>
         Math.abs(suY - pie) < 1 && suX < fin - 0.1 * tam && suX + width > x + 0.1 * tam,
@@ -117,6 +134,19 @@ function conLosDeDelante<T extends Trozo>(trozo: T, rayas: readonly Raya[], troz
   if (cuantos === 0) return trozo;
   const width = trozo.width + empieza - desde;
   return { ...trozo, str: "_".repeat(cuantos) + trozo.str, width, transform: trozo.transform.with(4, desde) };
+}
+
+/** El que acaba un renglón tampoco lo tiene: «los que empiezan por im_». */
+function conElDeDetras<T extends Trozo>(trozo: T, rayas: readonly Raya[], trozos: readonly T[]): T {
+  const [, , , tam = 0, x = 0, pie = 0] = trozo.transform;
+  const acaba = x + trozo.width;
+  const suya = rayas.find((raya) => Math.abs(raya.x - acaba) < AL_LADO * tam);
+  if (!suya || !/[\p{L}\d]$/u.test(trozo.str)) return trozo;
+  const sigueElRenglon = trozos.some(
+    ({ width, transform: [, , , , suX = 0, suY = 0] }) =>
+      Math.abs(suY - pie) < 1 && suX < suya.fin + tam && suX + width > suya.x + 0.1 * tam,
+  );
+  return sigueElRenglon ? trozo : { ...trozo, str: `${trozo.str}_`, width: suya.fin - x };
 }
 
 /** Una raíz sin su raya es la marca de un «sí». LaTeX la cuelga del renglón de encima, y en una tabla sería de otra fila. */

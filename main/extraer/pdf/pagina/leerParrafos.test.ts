@@ -18,13 +18,13 @@ test("cada obra de una bibliografía va en su párrafo, aunque sus palabras est�
     ["ficciones", 245, 48],
     ["de", 300, 48],
     ["Sur.", 100, 36],
-    ["[Cer05]", 50, 24],
+    ["[Cer_05]", 50, 24],
     ["Miguel de Cervantes.", 100, 24],
     ["[Lor36]", 50, 12],
     ["Federico", 100, 12],
   ];
   expect(leer(...bibliografia)).toBe(
-    "[Bor44] Jorge Luis Borges. Las ficciones de Sur.\n\n[Cer05] Miguel de Cervantes.\n\n[Lor36] Federico",
+    "[Bor44] Jorge Luis Borges. Las ficciones de Sur.\n\n[Cer_05] Miguel de Cervantes.\n\n[Lor36] Federico",
   );
 });
 

@@ -229,7 +229,7 @@ const igualDeAncha =
   (otra: LineaDePdf | undefined) =>
     otra !== undefined && Math.abs(otra.x - x) < tam && Math.abs(otra.fin - fin) < 0.1 * (fin - x);
 
-const CITA = /^(?:\[[\p{L}\d+]{1,12}\] |[¹²³⁴-⁹][⁰¹²³⁴-⁹]*[\p{L}«])/u;
+const CITA = /^(?:\[[\p{L}\d+_]{1,12}\] |[¹²³⁴-⁹][⁰¹²³⁴-⁹]*[\p{L}«])/u;
 
 /** En una bibliografía, cada «[Bor44]» empieza la suya, y cada nota al pie; en un párrafo puede caer al principio de un renglón. */
 const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>

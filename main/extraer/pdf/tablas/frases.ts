@@ -12,7 +12,7 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
 
 /** «1.», «b)», «§3», «•», «(3.2)» o «[Bor44]»: el número de un punto, de una fórmula o de una cita, que no hacen una tabla con lo que numeran. */
 export const MARCA =
-  /^(?:\[[\p{L}\d+]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|§ ?\d{1,3}|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.)]+|\(?\p{L}{1,2}[.):]+)$/iu;
+  /^(?:\[[\p{L}\d+_]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|§ ?\d{1,3}|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.)]+|\(?\p{L}{1,2}[.):]+)$/iu;
 
 /** Si la primera celda numera lo que sigue: «1 | La célula», pero no «1 | 2,5» ni «(0.12) | (0.34)». */
 export const llevaMarca = ([primera, segunda]: readonly CeldaDePdf[]): boolean =>
