@@ -104,7 +104,9 @@ export function buscarCodigo(
   for (let i = 0; i < lineas.length; i++) {
     const sigue = (j: number) => j === i || sigueElCodigo(lineas[j - 1]!, lineas[j]!);
     let hasta = i;
-    while (lineas[hasta]?.paso && (lineas[hasta]!.numero || !esTitulo(hasta)) && sigue(hasta)) hasta += 1;
+    const esCodigo = ({ paso, numero, texto }: LineaDePdf) =>
+      paso && (numero || !esTitulo(hasta)) && !DE_CUADERNO.test(texto);
+    while (lineas[hasta] && esCodigo(lineas[hasta]!) && sigue(hasta)) hasta += 1;
     if (acabaEnUnNombre(lineas.slice(i, hasta), lineas[hasta])) hasta -= 1;
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
@@ -120,6 +122,9 @@ export function buscarCodigo(
   }
   return codigo;
 }
+
+/** En un cuaderno de Jupyter, lo que lleva a un lado cada celda no es de su programa. */
+const DE_CUADERNO = /^(?:In|Out) ?\[[\d *]+\]:$/;
 
 /** LaTeX las escribe en letra de programa. */
 const SOLO_DIRECCION = /^(?:\S )?https?:\/\/\S+$/;

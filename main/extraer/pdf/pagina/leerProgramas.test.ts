@@ -131,6 +131,16 @@ test("dos trozos de código casi a la misma altura no llenan el texto de líneas
   expect(leer(...codigo).length).toBeLessThan(100);
 });
 
+test("en un cuaderno de Jupyter, el «In [1]:» del margen no es de su programa", () => {
+  const celda: Trozo[] = [
+    ["In [1]:", 10, 104, 10, "f"],
+    ["import csv", 60, 100, 10, "f"],
+    ["x = 1", 60, 86, 10, "f"],
+    ["y = 2", 60, 72, 10, "f"],
+  ];
+  expect(leer(...celda)).toBe("In [1]:\n\n```\nimport csv\nx = 1\ny = 2\n```");
+});
+
 test("las letras chinas y japonesas ocupan todas lo mismo, y no son código", () => {
   const renglones = ["細胞は核を持つ", "DNA 2", "細胞膜もある"];
   expect(leer(...renglones.map((texto, i): Trozo => [texto, 50, 36 - 12 * i, 10, "f"]))).not.toContain("```");
