@@ -472,17 +472,27 @@ test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se
   expect(await conCodigo("Courier New", ...carta)).toEqual(carta);
 });
 
-test("el programa que sigue al punto de una lista de Word, con una viñeta en blanco, guarda sus sangrías", async () => {
+test("lo que sigue al punto de una lista de Word, con una viñeta en blanco, es suyo, y un programa guarda sus sangrías", async () => {
+  const niveles = (vineta: string) => nivelDeLista(0, "bullet", vineta) + nivelDeLista(1, "bullet", vineta);
+  const leerLista = async (cuerpo: string) => {
+    const partes = {
+      ...partesDeWord(cuerpo),
+      "word/numbering.xml": `<w:numbering ${W}><w:abstractNum w:abstractNumId="7">${niveles("•")}</w:abstractNum>
+        <w:abstractNum w:abstractNumId="8">${niveles(" ")}</w:abstractNum>
+        <w:num w:numId="1"><w:abstractNumId w:val="7"/></w:num><w:num w:numId="2"><w:abstractNumId w:val="8"/></w:num></w:numbering>`,
+    };
+    return (await leer("practica.docx", await hacerZip(partes))).texto;
+  };
   const renglon = (texto: string) =>
     deLista(texto, 0, 2).replace("<w:t>", '<w:rPr><w:rFonts w:ascii="Consolas"/></w:rPr><w:t xml:space="preserve">');
-  const partes = {
-    ...partesDeWord(deLista("Escribe:", 0) + renglon("for b in B:") + renglon("    suma(b)") + parrafo("Fin de todo.")),
-    "word/numbering.xml": `<w:numbering ${W}><w:abstractNum w:abstractNumId="7">${nivelDeLista(0, "bullet", "•")}</w:abstractNum>
-      <w:abstractNum w:abstractNumId="8">${nivelDeLista(0, "bullet", " ")}</w:abstractNum>
-      <w:num w:numId="1"><w:abstractNumId w:val="7"/></w:num><w:num w:numId="2"><w:abstractNumId w:val="8"/></w:num></w:numbering>`,
-  };
-  const { texto } = await leer("practica.docx", await hacerZip(partes));
-  expect(texto).toBe("- Escribe:\n\n```\nfor b in B:\n    suma(b)\n```\n\nFin de todo.");
+  expect(
+    await leerLista(deLista("Escribe:", 0) + renglon("for b in B:") + renglon("    suma(b)") + parrafo("Fin de todo.")),
+  ).toBe("- Escribe:\n\n```\nfor b in B:\n    suma(b)\n```\n\nFin de todo.");
+  expect(
+    await leerLista(
+      deLista("Contrato", 0) + deLista("Ejemplos:", 0, 2) + deLista("Una venta", 1) + deLista("Delito", 0),
+    ),
+  ).toBe("- Contrato\n\n  Ejemplos:\n\n  - Una venta\n- Delito");
 });
 
 test("la llamada a una nota de Word no es una potencia, ni siquiera detrás de una letra", async () => {

@@ -31,6 +31,8 @@ interface ListaAbierta {
   punto: number;
   /** Lo que ocupa la marca de su último punto: lo que va dentro se sangra eso, o Markdown lo pondría fuera. */
   sangria: number;
+  /** La del punto de antes, si el de ahora puede ser otro párrafo suyo. */
+  deAntes: number;
   /** Cuántos bloques había delante. */
   readonly desde: number;
 }
@@ -181,7 +183,7 @@ class Pasada {
     if (abre) {
       if (this.#listas.length === 0) this.#cuenta.listas += 1;
       else this.#seguirElPunto(this.#listas[0]!);
-      this.#listas.push({ numerada, punto: 0, sangria: 0, desde: this.#bloques.length });
+      this.#listas.push({ numerada, punto: 0, sangria: 0, deAntes: 0, desde: this.#bloques.length });
     } else this.#cerrado = { sangria: this.#listas.pop()?.sangria ?? 0, hasta: this.#bloques.length };
     this.#modo = this.#listas.length > 0 ? { tipo: "punto" } : NADA;
   }
@@ -202,6 +204,7 @@ class Pasada {
     const lista = this.#listas.at(-1);
     if (abre && lista) {
       lista.punto += 1;
+      lista.deAntes = lista.sangria;
       lista.sangria = 0;
       // Las notas van al final, con el número que llevan en el texto: «[1]».
       if (/^(?:foot|end)note-/.test(id)) this.#marca = `[${(this.#notas += 1)}]`;
@@ -278,7 +281,10 @@ class Pasada {
     }
     if (this.#modo.tipo === "punto" && lista) {
       const marca = this.#marca ?? (lista.numerada ? `${lista.punto}.` : VINETA);
-      const sangria = " ".repeat(this.#listas.slice(0, -1).reduce((suma, { sangria }) => suma + sangria, 0));
+      // Sin viñeta es el segundo párrafo del punto de antes, y lo que venga dentro también es de él.
+      if (marca === "") lista.sangria = lista.deAntes;
+      const deDentro = marca === "" ? this.#listas : this.#listas.slice(0, -1);
+      const sangria = " ".repeat(deDentro.reduce((suma, una) => suma + una.sangria, 0));
       // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
       if (/^(?:-|\d{1,9}[.)])$/.test(marca)) lista.sangria = marca.length + 1;
       const renglones = texto.split("\n").map(escaparLinea);

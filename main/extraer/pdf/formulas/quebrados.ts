@@ -161,7 +161,10 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     });
   if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
   const vecina = anterior ?? siguiente;
-  const esDeLetra = suyas.some(({ texto }) => FRASE.test(texto)) && !suyas.some(({ texto }) => DE_CUENTA.test(texto));
+  // En una página web se sabe qué letras son de fórmulas.
+  const esDeLetra =
+    suyas.some(({ texto, renglon }) => FRASE.test(texto) && renglon === undefined) &&
+    !suyas.some(({ texto }) => DE_CUENTA.test(texto));
   if (!raya.esDeFormula && !vecina && esDeLetra) return null;
   const [arriba, abajo] = [encima, debajo].map((parte) => agrupar(escribirPiezas(enFila(parte)))) as [string, string];
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
