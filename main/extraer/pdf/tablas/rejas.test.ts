@@ -275,6 +275,19 @@ test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {
   expect(ponerEnSuCelda(trozos, rejas).map(({ celda }) => celda)).toEqual([-3, -4, -4, -4]);
 });
 
+test("el punto de una lista que cae al otro lado de la raya es de la celda de su lista, y el de una columna de puntos, de la suya", () => {
+  const celdasDe = (raya: number) => {
+    const rejas = buscarRejas([
+      ...[40, 20, 0].map((y) => tumbada(y, 0, 200)),
+      ...[0, raya, 200].map((x) => dePie(x, 0, 40)),
+    ]);
+    const trozos = [trozo("•", raya - 5, 5), trozo("aguda", raya + 5, 5)].map((uno) => ({ ...uno, celda: undefined }));
+    return ponerEnSuCelda(trozos, rejas).map(({ celda }) => celda);
+  };
+  expect(celdasDe(100)).toEqual([-4, -4]);
+  expect(celdasDe(10)).toEqual([-3, -4]);
+});
+
 test("las listas de dos celdas no son filas a las que les falte la raya", () => {
   const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const opcion = (x: number) =>

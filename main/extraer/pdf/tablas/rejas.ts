@@ -210,17 +210,31 @@ function cabeEntre(trozos: readonly Trozo[], raya: number): boolean {
 export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rejas: readonly Reja[]): readonly T[] {
   const celdas = rejas.flatMap((reja) => reja.celdas);
   if (celdas.length === 0) return trozos;
+  const escritos = trozos.filter(({ str }) => str.trim());
+  const loQueSigue = new Map(escritos.map((trozo, i) => [trozo, escritos[i + 1]]));
   const poner = (trozo: T): T[] => {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
     // Los paréntesis altos cuelgan de la raya de encima.
     const medio = trozo.alto ? (trozo.alto.arriba + trozo.alto.abajo) / 2 : y + tam / 4;
-    const celda = celdas.findIndex((una) => estaDentro(una, x, medio));
+    const enLaQueCae = (donde: number) => celdas.findIndex((una) => estaDentro(una, donde, medio));
+    const siguiente = loQueSigue.get(trozo);
+    const porSuSitio = enLaQueCae(x);
+    const cuelga = siguiente && esElPuntoDe(siguiente, trozo) && x - (celdas[porSuSitio]?.x ?? x) > 2 * tam;
+    const celda = cuelga ? enLaQueCae(siguiente.transform[4]!) : porSuSitio;
     if (celda === -1) return [trozo];
     const [suyo, resto] = partirEn(trozo, celdas[celda]!.fin);
     // Las que dice el documento se cuentan desde el cero.
     return [{ ...suyo, celda: -1 - celda }, ...(resto ? poner(resto) : [])];
   };
   return conLoSuyo(trozos.flatMap(poner), celdas);
+}
+
+const ES_UN_PUNTO = new RegExp(`^\\s*${PUNTOS}\\s*$`, "u");
+
+/** En una web, los puntos de una lista sin sangría caen al otro lado de la raya que separa su celda de la de antes. */
+function esElPuntoDe({ transform: [, , , , suX = 0, suY = 0] }: Trozo, { str, transform }: Trozo): boolean {
+  const [, , , tam = 0, x = 0, y = 0] = transform;
+  return ES_UN_PUNTO.test(str) && Math.abs(suY - y) < 0.1 * tam && suX > x && suX - x < 1.5 * tam;
 }
 
 /** Lo que asoma de una fila apretada, en letras. */
