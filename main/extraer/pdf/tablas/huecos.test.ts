@@ -49,6 +49,22 @@ test("en una tabla con tres rayas, los huecos de una celda justificada no son co
   expect(leerRayas(porCeldas, ...renglones), "como la pinta una página web").toEqual(tabla);
 });
 
+test("unas medidas muy juntas van cada una en su columna si llevan otras tantas debajo", () => {
+  const medidas = [
+    ["1", "0,15", "6", "0,12"],
+    ["2", "0,09", "7", "0,09"],
+    ["5", "0,10", "10", "0,14"],
+  ];
+  const enSuSitio = (textos: readonly string[]) =>
+    [50, 60, 86, 100].map((x, i) => [textos[i]!, textos[i] === "10" ? x : x + (i === 2 ? 5 : 0)] as const);
+  const leida = leerRayas(
+    [80, 60, 0].map((y) => ({ x: 48, fin: 125, abajo: y, arriba: y })),
+    renglon(67, ["N", 50], ["S(m)", 60], ["N", 88], ["S(m)", 100]),
+    ...medidas.map((textos, i) => renglon(47 - 12 * i, ...enSuSitio(textos))),
+  );
+  expect(leida).toEqual([[["N", "S(m)", "N", "S(m)"], ...medidas]]);
+});
+
 test("una fila sigue en el renglón de debajo si el suyo está estirado, y no si cada renglón lleva todas sus celdas", () => {
   const cabecera = renglon(107, ["Nombre", 0], ["Para qué", 180]);
   const justificada = leer(
