@@ -22,6 +22,8 @@ const FLECHA_DE_CORTE = /\S↩$/;
 /** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib». */
 const POR_SU_SIGNO =
   /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s(])--?\n\p{L}/u;
+/** Un método va detrás de su clase, «Comm.» «Disconnect», y también así acaban muchas frases. */
+const POR_SU_CLASE = /^\(?\p{Lu}[\p{L}\d]+\.\n\p{Lu}\p{Ll}{2}$/u;
 /** Lo que dice que el espacio que lleva detrás puede no ser el de dos palabras. */
 const EN_DUDA = "\u00ad";
 
@@ -41,7 +43,8 @@ export function unirLineas(antes: string, linea: string): string {
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
   if (FLECHA_DE_CORTE.test(antes) || /_-\n\p{L}/u.test(corte)) return antes.slice(0, -1) + linea;
   if (GUION_SUYO.test(corte) || SIN_ESPACIOS.test(corte)) return antes + linea;
-  return `${antes}${POR_SU_SIGNO.test(corte) ? EN_DUDA : ""} ${linea}`;
+  const estaEnDuda = POR_SU_SIGNO.test(corte) || POR_SU_CLASE.test(`${ultima}\n${linea.slice(0, 3)}`);
+  return `${antes}${estaEnDuda ? EN_DUDA : ""} ${linea}`;
 }
 
 /** Las páginas con la palabra que se parte de una a otra entera en la primera. */
@@ -87,13 +90,19 @@ function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => 
         .flatMap((palabra) => (/[_/.:=-]/.test(palabra) ? [sinBordes(palabra)] : [])),
     ),
   );
+  const clases = new Set([...nombres].map((nombre) => nombre.slice(0, nombre.indexOf(".") + 1)));
+  const funciones = new Set(lineas.flatMap(({ texto }) => texto.match(/\p{Lu}\w+(?=\(\))/gu) ?? []));
+  const esDeSuClase = (antes: string, detras: string) =>
+    antes.endsWith(".") && funciones.has(detras) && clases.has(sinBordes(`${antes}.`) + ".");
   const acabanEnRaya = [...nombres].some((nombre) => /[\p{L}\d]_$/u.test(nombre));
   return (texto) =>
     texto.replace(/(\S+)\u00ad (\S+)/g, (_, antes: string, detras: string) => {
       if (PALABRITA.test(detras)) return `${antes} ${detras}`;
       const sigue = /^(?:\p{Lu}+|[^\p{Lu}]*|\S*_\S*)$/u.test(detras.replace(/\P{L}+$/u, ""));
       const estaPartido = antes.endsWith("_") && sigue && !acabanEnRaya;
-      return estaPartido || nombres.has(sinBordes(antes + detras)) ? antes + detras : `${antes} ${detras}`;
+      return estaPartido || esDeSuClase(antes, detras) || nombres.has(sinBordes(antes + detras))
+        ? antes + detras
+        : `${antes} ${detras}`;
     });
 }
 
