@@ -4,6 +4,8 @@ import { type CeldaDePdf, type Columna, ES_CASILLA, type Fila, sePisan } from ".
 import { esDeDobleEntrada, textoDe } from "./frases.ts";
 
 export interface Colocada extends Celda {
+  /** Ocupa varias columnas, pero no va en medio de ellas: es un texto largo que no cabía en la suya. */
+  readonly seSale?: boolean;
   /** En la última de sus columnas sólo está el final de un texto largo, que no es de ella. */
   readonly seMete?: boolean;
 }
@@ -90,12 +92,9 @@ function columnasDe(celdas: readonly CeldaDePdf[], filas: readonly Fila[]): Colu
   return columnas;
 }
 
-/** Llega a la última de sus columnas, pero ni la llena ni va en medio de todas. */
-function seMeteEnLaUltima({ x, fin, lineas }: CeldaDePdf, suyas: readonly Columna[]): boolean {
-  const [primera, ultima] = [suyas[0]!, suyas.at(-1)!];
+function vaEnMedio({ x, fin, lineas }: CeldaDePdf, suyas: readonly Columna[]): boolean {
   const { tam } = lineas[0]!;
-  const vaEnMedio = x > primera.x + tam && Math.abs(x + fin - primera.x - ultima.fin) / 2 < tam;
-  return !vaEnMedio && fin < (ultima.x + ultima.fin) / 2;
+  return x > suyas[0]!.x + tam && Math.abs(x + fin - suyas[0]!.x - suyas.at(-1)!.fin) / 2 < tam;
 }
 
 export function colocar({ celdas }: Fila, columnas: readonly Columna[]): Colocada[] {
@@ -112,12 +111,10 @@ export function colocar({ celdas }: Fila, columnas: readonly Columna[]): Colocad
     const hasta = siguiente > primera ? siguiente : Infinity;
     const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
     for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
-    puestas.push({
-      texto: textoDe(celda),
-      ancho,
-      alto: 1,
-      seMete: ancho > 1 && seMeteEnLaUltima(celda, columnas.slice(primera, primera + ancho)),
-    });
+    const suyas = columnas.slice(primera, primera + ancho);
+    const seSale = ancho > 1 && !vaEnMedio(celda, suyas);
+    const seMete = seSale && celda.fin < (suyas.at(-1)!.x + suyas.at(-1)!.fin) / 2;
+    puestas.push({ texto: textoDe(celda), ancho, alto: 1, seSale, seMete });
     libre = primera + ancho;
   }
   return puestas;

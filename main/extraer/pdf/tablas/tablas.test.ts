@@ -391,6 +391,45 @@ test("una fórmula centrada sobre varias columnas se escribe una vez", () => {
   ]);
 });
 
+test("un nombre que llega a la columna de al lado, que no lleva nada, se escribe una vez; lo que va en medio de las dos vale para ellas", () => {
+  const horario = [
+    ...renglon(100, ["Lunes", 50], ["Martes", 100], ["Aula", 150]),
+    ...renglon(87, ["Dibujo", 50], ["Música", 100], ["12", 150]),
+    ...renglon(74, ["Lengua castellana", 50], ["14", 150]),
+    ...renglon(61, ["Recreo", 75], ["Patio", 150]),
+    ...renglon(48, ["Física", 50], ["Inglés", 100], ["15", 150]),
+  ];
+  expect(leer(horario)).toEqual([
+    [
+      ["Lunes", "Martes", "Aula"],
+      ["Dibujo", "Música", "12"],
+      ["Lengua castellana", "", "14"],
+      ["Recreo", "Recreo", "Patio"],
+      ["Física", "Inglés", "15"],
+    ],
+  ]);
+  const teclas = [
+    ...renglon(100, ["Alt", 50], ["Abre", 100], ["12", 200]),
+    ...renglon(87, ["Ctrl", 50], ["Cierra", 100], ["13", 200]),
+    ...renglon(74, ["Esc", 50], ["Sale", 100], ["solo", 140], ["14", 200]),
+    ...renglon(61, ["Tab", 50], ["Pasa a otra celda", 100], ["15", 200]),
+  ];
+  expect(leer(teclas)[0]!.at(-1)).toEqual(["Tab", "Pasa a otra celda", "", "15"]);
+});
+
+test("varios nombres seguidos con una sola explicación siguen en su tabla si van más juntos que las filas, y no un título", () => {
+  const opciones = (paso: number) => [
+    ...renglon(200, ["-a", 50], ["Lo enseña todo.", 150]),
+    ...renglon(180, ["-h", 50], ["Lo explica.", 150]),
+    ...renglon(160, ["-o", 50]),
+    ...renglon(160 - paso, ["--out", 50]),
+    ...renglon(160 - 2 * paso, ["--output", 50], ["Dónde lo escribe.", 150]),
+    ...renglon(140 - 2 * paso, ["-q", 50], ["No dice nada.", 150]),
+  ];
+  expect(leer(opciones(12))[0]!.slice(2, 5)).toEqual([["-o"], ["--out"], ["--output", "Dónde lo escribe."]]);
+  expect(leer(opciones(19))).toContain("--out");
+});
+
 test("las preguntas de verdadero o falso que van en dos columnas no se mezclan, aunque una quede algo más baja", () => {
   const pregunta = (texto: string, x: number, y: number) => renglon(y, [texto, x], ["V", x + 80], ["F", x + 95]);
   const columnas = [

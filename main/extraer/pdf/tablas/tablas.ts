@@ -225,6 +225,23 @@ function cambiaDeColumnas(filas: readonly Fila[], { celdas, arriba }: Fila): boo
   );
 }
 
+/** «-a» y, debajo, «--all | Todo»: varios nombres de lo mismo, más juntos que las filas. */
+function sonNombresDeUna(filas: readonly Fila[], i: number, cuantas: number): boolean {
+  const [nombre, otra] = filas[i - 1]!.celdas;
+  const [hastaEllos, ...entreEllos] = filas
+    .slice(i, i + cuantas + 1)
+    .map((fila, j) => filas[i + j - 1]!.abajo - fila.arriba);
+  return (
+    otra !== undefined &&
+    Math.max(...entreEllos) < 0.8 * hastaEllos! &&
+    filas.slice(i, i + cuantas).every(({ celdas: [celda] }) => {
+      const [linea, sigue] = celda!.lineas;
+      const vaDebajo = Math.abs(celda!.x - nombre!.x) < 0.1 * linea!.tam && celda!.fin < otra.x;
+      return !sigue && vaDebajo && linea!.enNegrita === nombre!.lineas[0]!.enNegrita;
+    })
+  );
+}
+
 function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
   const [anterior, fila, deAntes] = [filas[i - 1], filas[i]!, filas.slice(desde, i)];
   if (esTituloDeTabla(fila)) return false;
@@ -248,7 +265,8 @@ function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
   const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
   const enMedio = filas.slice(i, i + cuantas);
-  if (cuantas > 1 && deAntes.every(({ celdas }) => celdas.length < 3)) return false;
+  const sonDeDos = deAntes.every(({ celdas }) => celdas.length < 3);
+  if (cuantas > 1 && sonDeDos && !sonNombresDeUna(filas, i, cuantas)) return false;
   return cuantas > 0 && enMedio.every((una, j) => esRotulo(una, cuantas) && cerca(una, filas[i + j + 1]));
 }
 
@@ -472,12 +490,31 @@ function sonDefiniciones(filas: readonly Fila[]): boolean {
   );
 }
 
-/** Lo que va en medio de varias columnas vale para todas; una fórmula larga es una sola. */
-const sinRepetir = (fila: readonly Colocada[]): Celda[] =>
-  fila.flatMap(({ seMete, ...celda }) => {
-    const ancho = celda.texto.includes(" = ") ? 1 : celda.ancho - Number(seMete ?? false);
+/**
+ * Lo que va en medio de varias columnas vale para todas, y lo que no cabe en la suya, sólo si las otras filas las llenan; pero
+ * el nombre de una fila, o una fórmula larga, es uno solo.
+ */
+const sinRepetir = (fila: readonly Colocada[], i: number, filas: readonly (readonly Colocada[])[]): Celda[] =>
+  fila.flatMap(({ seSale, seMete, ...celda }, j) => {
+    const esSuNombre = j === 0 && (i > 0 || fila.slice(1).every(({ ancho }) => ancho === 1));
+    const columna = fila.slice(0, j).reduce((suma, otra) => suma + otra.ancho, 0);
+    const noValeParaTodas = seSale && (esSuNombre || (i > 0 && !lasLlenan(filas, columna, celda.ancho)));
+    const ancho = celda.texto.includes(" = ") || noValeParaTodas ? 1 : celda.ancho - Number(seMete ?? false);
     return [{ ...celda, ancho }, ...Array<Celda>(celda.ancho - ancho).fill({ texto: "", ancho: 1, alto: 1 })];
   });
+
+/** Si en casi todas las filas cada una de esas columnas lleva lo suyo. */
+const lasLlenan = (filas: readonly (readonly Celda[])[], columna: number, cuantas: number): boolean => {
+  const llenas = filas.filter((fila) => {
+    let sitio = 0;
+    const suyas = fila.filter(({ texto, ancho }) => {
+      sitio += ancho;
+      return texto && ancho === 1 && sitio > columna && sitio <= columna + cuantas;
+    });
+    return suyas.length === cuantas;
+  });
+  return llenas.length > filas.length / 2;
+};
 
 /** «a», «b», «c»: las respuestas de una pregunta, sin punto detrás de su letra. */
 function sonOpciones(filas: readonly Fila[]): boolean {
