@@ -277,9 +277,11 @@ test("dos teclas con lo que hace cada una son dos filas, por juntas que vayan, y
       ["No los dice si no se pide.", 150, 70],
     ),
   ).toEqual(["| -l --lista | Dice cuáles hay en la carpeta. No los dice si no se pide. |"]);
-  expect(filas(["Esc", 50, 78], ["Cierra la ventana.", 150, 78], ["Si es la última, acaba", 250, 78])).toEqual([
-    "| Esc | Cierra la ventana. Si es la última, acaba |",
-  ]);
+  for (const frase of ["Cierra la ventana.", "Cierra «la actual.»"]) {
+    expect(filas(["Esc", 50, 78], [frase, 150, 78], ["Si es la última, acaba", 250, 78])).toEqual([
+      `| Esc | ${frase} Si es la última, acaba |`,
+    ]);
+  }
 });
 
 test("las columnas que se tocan se separan si el documento dice sus celdas, y un título no entra en la tabla de encima", () => {
