@@ -60,6 +60,7 @@ function subirNombres(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
   const lineas = subirNombres(pintadas);
   const sitios = loQueTienenAlLado(lineas);
+  const margen = finDeLineas(lineas);
   const filas: Fila[] = [];
   for (const [i, linea] of lineas.entries()) {
     const fila = filas.at(-1);
@@ -84,6 +85,7 @@ export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
       fila &&
       celda &&
       (esDeLaMisma ||
+        vuelveAlMargen(filas, lineas, i, margen) ||
         (!esOtraCifra(fila, linea) && !esOtraOrden(celda, linea, sitios) && sigueLaCelda(fila, celda, linea)))
     ) {
       celda.lineas.push(linea);
@@ -139,6 +141,11 @@ function centroDeLaCelda(lineas: readonly LineaDePdf[], i: number): number {
 }
 
 const RENGLONES_ENCIMA = 12;
+/** En una columna estrecha y justificada, dos palabras pueden quedar muy lejos; pero no hay muchos renglones. */
+const HUECO_ESTIRADO = 3;
+const RENGLONES_ESTIRADOS = 5;
+/** Los de los dos lados de la raya que podría haber entre dos columnas. */
+const MARGENES = 1.5;
 
 /** La primera celda puede tener más renglones que la segunda: los de encima parecían filas hasta llegar a ella. */
 function recogerLoDeEncima(filas: Fila[], { x, y, tam, paso }: LineaDePdf): void {
@@ -155,11 +162,16 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam, paso }: LineaDePdf): void
     filas.splice(-2, 1);
     return;
   }
+  const empiezaConUnaDeEllas = filas.slice(-RENGLONES_ESTIRADOS).some(({ arriba }) => Math.abs(arriba - y) < 0.1 * tam);
   for (let encima = filas.at(-2); encima && filas.length > 1; encima = filas.at(-2)) {
+    // Si lo de al lado se pinta después y no está más abajo, lo que llega hasta ello es de una sola celda.
+    const llegaAlBorde = x - encima.celdas.at(-1)!.fin < MARGENES * tam;
+    const estaEstirada = empiezaConUnaDeEllas && encima.arriba < y + 0.1 * tam && llegaAlBorde;
     const esSuya =
       encima.celdas.every(({ lineas: [linea], x: suX }, i) => {
         // En una celda justificada, los huecos entre palabras parecen de columna.
-        return i === 0 || (suX - encima.celdas[i - 1]!.fin < tam && /^\p{Ll}/u.test(linea!.texto));
+        const hueco = suX - (encima.celdas[i - 1]?.fin ?? suX);
+        return i === 0 || (estaEstirada ? hueco < HUECO_ESTIRADO * tam : hueco < tam && /^\p{Ll}/u.test(linea!.texto));
       }) &&
       !esCodigoLargo([...encima.celdas[0]!.lineas, ...celda!.lineas]) &&
       celda!.lineas.length < RENGLONES_ENCIMA &&
@@ -175,11 +187,13 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam, paso }: LineaDePdf): void
   }
 }
 
+const faltaUnParentesis = (texto: string): boolean => texto.split("(").length > texto.split(")").length;
+
 /** Lo que no cabe de una orden va debajo de ella, más adentro, y lo que la explica, a la altura de su principio. */
 function sigueLaOrden({ celdas: [orden, otra], abajo }: Fila, { lineas: [linea] }: CeldaDePdf): boolean {
   const { x, y, tam } = linea!;
   const { texto, paso } = orden!.lineas.at(-1)!;
-  const estaAMedias = texto.split("(").length > texto.split(")").length || (paso !== null && texto.endsWith(","));
+  const estaAMedias = faltaUnParentesis(texto) || (paso !== null && texto.endsWith(","));
   const esUnaFormula = !/^[\p{L}\\]{2}/u.test(texto);
   return !otra && estaAMedias && !esUnaFormula && x > orden!.x + 0.5 * tam && abajo - y < INTERLINEA * tam;
 }
@@ -247,6 +261,41 @@ function esOtraOrden({ lineas }: CeldaDePdf, linea: LineaDePdf, alLado: Readonly
     return false;
   }
   return deEncima.fin + (texto.length + 2) * paso < (alLado.get(Math.round(x)) ?? 0);
+}
+
+type Sitio = Pick<Columna, "x">;
+
+/** Si el renglón llega casi hasta el margen, es de un párrafo con huecos. */
+const FINAL_CORTO = 5;
+const RENGLONES_EN_EL_MARGEN = 4;
+
+/** Con tabuladores, lo que no cabe en la última columna sigue debajo de la primera, o más afuera. */
+function vuelveAlMargen(filas: readonly Fila[], lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
+  const [nombre, celda] = [filas.at(-1)!.celdas[0]!, filas.at(-1)!.celdas.at(-1)!];
+  const { texto, x, fin, y, tam, paso, alLado, celda: suya } = lineas[i]!;
+  const deEncima = celda.lineas.at(-1)!;
+  const vaSolo = !alLado && !lineas[i + 1]?.alLado && suya === undefined && paso === null;
+  if (celda === nombre || !vaSolo || x > celda.x - tam || deEncima.y - y > INTERLINEA * tam) return false;
+  const palabra = ((fin - x) * texto.split(" ", 1)[0]!.length) / texto.length;
+  if (deEncima.fin + palabra + 0.3 * tam < margen) return false;
+  const estaDebajo = (una: Sitio | undefined, suyo: Sitio) => una && Math.abs(una.x - suyo.x) < 0.1 * tam;
+  const resto = lineas.slice(i, i + RENGLONES_EN_EL_MARGEN);
+  const hasta = resto.findIndex((una, j) => !estaDebajo(una, { x }) || resto[j + 1]?.alLado);
+  const suyos = hasta === -1 ? resto : resto.slice(0, hasta);
+  // Con una sangría, empieza debajo de otra columna; pero si acaba el paréntesis de la última, no es de ella.
+  const escrito = celda.lineas.map((una) => una.texto).join(" ");
+  const cierra = suyos.some((_, j) => {
+    return !faltaUnParentesis([escrito, ...suyos.slice(0, j + 1).map((una) => una.texto)].join(" "));
+  });
+  if (faltaUnParentesis(escrito) && cierra) return true;
+  const sigueUnaFrase = /^\S+ \S+ .*[^.:;?!]$/.test(deEncima.texto) && /^\p{Ll}/u.test(texto);
+  const esElFinal = celda.lineas.length === 1 && x < nombre.x + 0.1 * tam && fin < margen - FINAL_CORTO * tam;
+  if (!sigueUnaFrase || !esElFinal) return false;
+  // Detrás de dos términos igual de largos, lo que los define también empieza en el mismo sitio.
+  const sonFila = (una: Columna | undefined, ultima: Columna | undefined) =>
+    estaDebajo(una, nombre) && estaDebajo(ultima, celda) && Math.abs(una!.fin - nombre.fin) > 0.1 * tam;
+  const [deAntes, [otroNombre, otraCelda]] = [filas.at(-2)?.celdas ?? [], lineas.slice(i + 1, i + 3)];
+  return Boolean(sonFila(deAntes[0], deAntes.at(-1)) || (otraCelda?.alLado && sonFila(otroNombre, otraCelda)));
 }
 
 /** El renglón siguiente de la misma celda, y no lo que hay debajo de la tabla. */

@@ -417,6 +417,24 @@ test("un nombre que llega a la columna de al lado, que no lleva nada, se escribe
   expect(leer(teclas)[0]!.at(-1)).toEqual(["Tab", "Pasa a otra celda", "", "15"]);
 });
 
+test("los huecos de un nombre estrecho y justificado no son de otra columna si lo de al lado se pinta después de él", () => {
+  const [explicacion] = renglon(87, ["Cambia los colores.", 105]);
+  const menu = [
+    ...renglon(100, ["Guardar", 50], ["Guarda la tabla.", 105]),
+    ...renglon(87, ["Usar", 50], ["Los", 80]),
+    ...renglon(75, ["colores", 50]),
+    { ...explicacion!, alLado: false },
+    ...renglon(62, ["Salir", 50], ["Cierra la ventana.", 105]),
+  ];
+  expect(leer(menu)).toEqual([
+    [
+      ["Guardar", "Guarda la tabla."],
+      ["Usar Los colores", "Cambia los colores."],
+      ["Salir", "Cierra la ventana."],
+    ],
+  ]);
+});
+
 test("varios nombres seguidos con una sola explicación siguen en su tabla si van más juntos que las filas, y no un título", () => {
   const opciones = (paso: number) => [
     ...renglon(200, ["-a", 50], ["Lo enseña todo.", 150]),
@@ -428,6 +446,43 @@ test("varios nombres seguidos con una sola explicación siguen en su tabla si va
   ];
   expect(leer(opciones(12))[0]!.slice(2, 5)).toEqual([["-o"], ["--out"], ["--output", "Dónde lo escribe."]]);
   expect(leer(opciones(19))).toContain("--out");
+});
+
+test("con tabuladores, lo que no cabe en la última columna sigue en el margen y es de su celda, pero un párrafo no", () => {
+  const sentidos = (sigue: string, x: number) =>
+    leer([
+      ...renglon(100, ["Vista", 80], ["Distingue los colores.", 150]),
+      ...renglon(83, ["Oído", 80], ["Oye y mantiene el equilibrio de todo el", 150]),
+      ...renglon(71, [sigue, x]),
+      ...renglon(54, ["Tacto", 80], ["Nota el frío.", 150]),
+    ]);
+  for (const x of [50, 80]) {
+    expect(sentidos("cuerpo.", x)).toEqual([
+      [
+        ["Vista", "Distingue los colores."],
+        ["Oído", "Oye y mantiene el equilibrio de todo el cuerpo."],
+        ["Tacto", "Nota el frío."],
+      ],
+    ]);
+  }
+  expect(sentidos("Y los otros dos sentidos:", 50)).toContain("Y los otros dos sentidos:");
+  const definiciones = ["Arteria", "Venilla"].flatMap((termino, i) => [
+    ...renglon(100 - 30 * i, [termino, 50], ["Lleva la sangre por todo el cuerpo y", 100]),
+    ...renglon(88 - 30 * i, ["vuelve.", 50]),
+  ]);
+  expect(leer(definiciones)).toContain("vuelve.");
+  const conSangria = [
+    ...renglon(100, ["–", 50], ["1808", 65], ["Empieza la guerra (primero en Madrid, y", 110]),
+    ...renglon(88, ["luego en Bailén y en las demás ciudades, con", 65]),
+    ...renglon(76, ["Zaragoza)", 65]),
+    ...renglon(59, ["–", 50], ["1812", 65], ["Las Cortes de Cádiz", 110]),
+    ...renglon(42, ["–", 50], ["1814", 65], ["Vuelve Fernando VII", 110]),
+  ];
+  expect(leer(conSangria)[0]![0]).toEqual([
+    "–",
+    "1808",
+    "Empieza la guerra (primero en Madrid, y luego en Bailén y en las demás ciudades, con Zaragoza)",
+  ]);
 });
 
 test("las preguntas de verdadero o falso que van en dos columnas no se mezclan, aunque una quede algo más baja", () => {
