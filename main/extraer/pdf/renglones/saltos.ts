@@ -274,7 +274,7 @@ function empiezaOtraNota(lineas: readonly LineaDePdf[], i: number): boolean {
 }
 
 const CUENTA =
-  /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(](?=.*(?: (?:[+−·×]|−?[→↦]) |=)).*[\p{L}\p{N})]$/u;
+  /^(?!.*(?:\p{L}{2}[,;:]? \p{L}{2}|\. \p{L}))[\p{L}\p{N}(∇∂∫∑√](?=.*(?: (?:[+−·×]|−?[→↦]) |=)).*[\p{L}\p{M}\p{N})]$/u;
 
 /** «• T(n) = 2T(n/2) + n» y, debajo, «a no es una constante»: seguidas, la «a» multiplicaría a la «n». */
 const seComentaDebajo = (linea: LineaDePdf, { texto }: LineaDePdf) =>
