@@ -46,6 +46,17 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   expect(leer([[40, 101]], ["La mitosis es una división celular", 68, 100])).toMatch(/^La/);
   expect(leer([[40, 101]], ["Primaria", 50, 100], ["Secundaria y bachillerato", 120, 100])).toMatch(/^Primaria/);
   expect(leer([[37, 21]], ["Lo que mide cada serie del gráfico", 50, 20])).toMatch(/^Lo/);
+  const enUnaCelda = leer(
+    [
+      [240, 101],
+      [240, 81],
+    ],
+    ["Respiratoria", 50, 100],
+    ["Aguda: sube poco el bicarbonato", 250, 100],
+    ["porque no da tiempo a compensarla", 65, 80],
+    ["Crónica: sube más", 250, 80],
+  );
+  expect(enUnaCelda).toMatch(/• Aguda.* • Crónica/);
   const anidados = leer(
     [
       [40, 101],

@@ -9,6 +9,8 @@ const LARGO_DE_FRASE = 25;
 /** Con tantos que no llevan nada al lado, el que cae delante de un renglón puede ser uno más. */
 const PUNTOS_DE_UN_FONDO = 20;
 
+const RENGLONES_CERCANOS = 3;
+
 /** Lo más que mide uno que no lleva nada dentro. */
 const PUNTO_SOLO = 8;
 
@@ -21,10 +23,11 @@ export function ponerPuntosDibujados<T extends Trozo>(
   const trozos = dibujados.length > 0 ? sacarNumeros(todos, dibujados) : todos;
   const puntos = dibujados.filter(({ alto }) => alto < PUNTO_SOLO);
   const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
-  const posibles = puntos.flatMap((punto) => {
+  const conTexto = puntos.flatMap((punto) => {
     const texto = textoDe(punto, escritos);
     return texto && !rayas.some((raya) => cruza(raya, punto)) ? [{ punto, ...texto }] : [];
   });
+  const posibles = conTexto.filter(({ vaSolo }) => vaSolo);
   const esUnFondo = puntos.length - posibles.length >= PUNTOS_DE_UN_FONDO;
   // En un esquema también hay puntas de flecha y cuadrados al lado de una palabra, pero no uno debajo de otro.
   const deLista = posibles.filter(({ punto, x, largo, hueco }) => {
@@ -52,7 +55,18 @@ export function ponerPuntosDibujados<T extends Trozo>(
     (uno) => cuelgaDeUnNumero(uno) || pegados.some((otro) => cuelga(uno, otro) || cuelga(otro, uno)),
   );
   const deDentro = pegados.filter(({ punto }) => anidados.some((otro) => Math.abs(otro.punto.x - punto.x) < 1));
-  const deTrozo = new Map([...deLista, ...deDentro].map(({ punto, texto }) => [texto, punto]));
+  // Lo escrito en la celda de al lado puede llegar casi hasta uno, pero no hasta el de encima o el de debajo.
+  const junto = conTexto.filter(
+    ({ punto, x, texto, vaSolo }) =>
+      !vaSolo &&
+      /\p{L}{2}/u.test(texto.str) &&
+      deLista.some(
+        (otro) =>
+          Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1 &&
+          Math.abs(otro.punto.y - punto.y) < RENGLONES_CERCANOS * texto.transform[3]!,
+      ),
+  );
+  const deTrozo = new Map([...deLista, ...deDentro, ...junto].map(({ punto, texto }) => [texto, punto]));
   return trozos.flatMap((trozo) => {
     const punto = deTrozo.get(trozo);
     if (!punto) return [trozo];
@@ -121,12 +135,12 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
   });
   const suX = texto.transform[4]!;
   const hueco = (suX - x - ancho) / tam;
-  if (!vaSolo || alto <= 0.2 * tam || hueco >= HUECO_DE_VARIOS) return undefined;
+  if (alto <= 0.2 * tam || hueco >= HUECO_DE_VARIOS) return undefined;
   const corte = detras.findIndex(
     ({ transform }, i) => i > 0 && transform[4]! - detras[i - 1]!.transform[4]! - detras[i - 1]!.width > tam,
   );
   const seguidas = detras.slice(0, corte === -1 ? undefined : corte);
-  return { texto, x: suX, hueco, largo: seguidas.reduce((suma, { str }) => suma + str.length, 0) };
+  return { texto, x: suX, hueco, vaSolo, largo: seguidas.reduce((suma, { str }) => suma + str.length, 0) };
 }
 
 /** La llamada a la nota de un punto con fondo de color va detrás de su recuadro, y no de su frase. */
