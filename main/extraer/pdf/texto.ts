@@ -5,7 +5,7 @@ import type { DocumentoLeido, PaginaLeida } from "./documento.ts";
 import { formulasDibujadas, paginasDeImagen } from "./dibujos/imagenes.ts";
 import { type LineaDePdf, masFrecuente, tamanosDeTitulo } from "./renglones/lineas.ts";
 import { quitarLlamadas } from "./renglones/llamadas.ts";
-import { guionesDelDocumento, juntarPartidas, sigueEnOtra } from "./renglones/partidas.ts";
+import { guionesDelDocumento, juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/partidas.ts";
 import { interlineaDoble } from "./renglones/saltos.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
@@ -103,8 +103,11 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
     cuenta.tablas += tablas;
     textos.push(pulirTexto(conSusGuiones(markdown)));
   }
-  const siguen = new Set([...lineasDe.keys()].filter((i) => sigueEnOtra(lineasDe, textos, i)));
-  return { textos, cuenta, siguen };
+  const conNotas = textos.map((_, i) => subirNotas(lineasDe, textos, i));
+  const siguen = new Set(
+    [...lineasDe.keys()].filter((i) => conNotas[i] !== textos[i] || sigueEnOtra(lineasDe, textos, i)),
+  );
+  return { textos: conNotas, cuenta, siguen };
 }
 
 /** LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra. */

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { quitarCabeceras } from "./cabeceras.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { juntarPartidas, sigueEnOtra } from "../renglones/partidas.ts";
+import { juntarPartidas, sigueEnOtra, subirNotas } from "../renglones/partidas.ts";
 
 const linea = (texto: string, y: number, x = 50): LineaDePdf => ({
   texto,
@@ -311,4 +311,24 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
     sigue(frase, 10, "En Cuba."),
     sigue(frase, 10, "gam.fit la ajusta."),
   ]).toEqual(Array(6).fill(false));
+});
+
+test("las notas de una página no quedan en medio de la frase que sigue en la otra", () => {
+  const frase = "La absorción crece con la frecuencia y tiene picos";
+  const notas = ["[1] Sin contar la lluvia, que es otra cosa.", "[2] Véase el capítulo 3."];
+  const subir = (ultima: string) =>
+    subirNotas(
+      [
+        [
+          linea("Aire[1] y agua[2].", 90),
+          linea(ultima, 70),
+          ...notas.map((nota, i) => ({ ...linea(nota, 50 - 9 * i), tam: 8 })),
+        ],
+        [linea("en torno a 22 GHz.", 700)],
+      ],
+      [["Aire[1] y agua[2].", ultima, ...notas].join("\n\n"), "en torno a 22 GHz."],
+      0,
+    ).split("\n\n");
+  expect(subir(frase)).toEqual(["Aire[1] y agua[2].", ...notas, frase]);
+  expect(subir(`${frase}.`)).toEqual(["Aire[1] y agua[2].", `${frase}.`, ...notas]);
 });

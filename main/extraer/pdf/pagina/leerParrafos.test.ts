@@ -28,6 +28,14 @@ test("cada obra de una bibliografía va en su párrafo, aunque sus palabras est�
   );
 });
 
+test("una nota al pie no sigue la frase que queda a medias encima de ella", () => {
+  const [frase, nota] = [
+    "La absorción crece con la frecuencia y tiene unos picos",
+    "[1] Sin contar la lluvia ni la nieve.",
+  ];
+  expect(leer([frase, 50, 24], [nota, 60, 12, 8])).toBe(`${frase}\n\n${nota}`);
+});
+
 test("cada apartado con letra va en su línea, y en un test corregido se ve cuál es la respuesta buena", () => {
   const apartados = ["a. Define la trayectoria de un cuerpo", "b. Di en qué unidades se mide la velocidad", "c. Fin"];
   expect(leer(...apartados.map((texto, i): Trozo => [texto, 50, 36 - 12 * i]))).toBe(apartados.join("\n\n"));

@@ -220,3 +220,27 @@ export function sigueEnOtra(
     siguiente.startsWith(primera.texto.slice(0, 4))
   );
 }
+
+const NOTA = /^\[\d+\] /;
+
+/** Las notas de una página van encima de la frase que sigue en la otra, y no entre sus dos mitades. */
+export function subirNotas(
+  paginas: readonly (readonly LineaDePdf[])[],
+  escritas: readonly string[],
+  i: number,
+): string {
+  const [lineas, escrita] = [paginas[i]!, escritas[i]!];
+  const nota = lineas.findIndex(
+    ({ texto }, j) => NOTA.test(texto) && lineas.slice(j).every(({ tam }) => tam < 0.95 * (lineas[j - 1]?.tam ?? 0)),
+  );
+  if (nota === -1) return escrita;
+  const parrafos = escrita.split("\n\n");
+  const suyo = parrafos.findLastIndex((parrafo) => parrafo.startsWith(lineas[nota]!.texto.slice(0, 8)));
+  const sinNotas = parrafos.slice(0, Math.max(0, suyo));
+  const sigue = sigueEnOtra(
+    [lineas.slice(0, nota), paginas[i + 1] ?? []],
+    [sinNotas.join("\n\n"), escritas[i + 1] ?? ""],
+    0,
+  );
+  return sigue ? [...sinNotas.slice(0, -1), ...parrafos.slice(suyo), sinNotas.at(-1)].join("\n\n") : escrita;
+}

@@ -235,6 +235,7 @@ const CITA = /^(?:\[[\p{L}\d+_]{1,12}\] |[¹²³⁴-⁹][⁰¹²³⁴-⁹]*[\p{L
 const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   CITA.test(siguiente.texto) &&
   (linea.x > siguiente.x + linea.tam ||
+    (siguiente.tam < 0.95 * linea.tam && /^\[\d+\] \p{L}/u.test(siguiente.texto)) ||
     (acabaLaFrase(linea) && siguiente.x > linea.x + 0.5 * linea.tam) ||
     (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
 
