@@ -18,6 +18,7 @@ import {
   puntosDe,
   type Raya,
   rayasDe,
+  redondelDe,
   type Sitio,
   sitioDe,
   sitioDeCaja,
@@ -31,6 +32,7 @@ export interface Dibujado {
   readonly rayas: readonly Raya[];
   /** Lo que ocupan las que no van ni tumbadas ni de pie. */
   readonly inclinadas: readonly Raya[];
+  readonly redondeles: readonly Sitio[];
   /** Los recortes en los que hay algo escrito, si caben en unos renglones. */
   readonly recortes: readonly Raya[];
   /** Lo que es tan pequeño como el punto de una lista. */
@@ -79,7 +81,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
   const lienzo = new Lienzo(pagina, giro);
   for (const [i, orden] of fnArray.entries()) lienzo.seguir(orden, argsArray[i] as readonly unknown[] | null);
-  const { pluma, imagenes, formulas, rayas, inclinadas, recortes, puntos, signos, flechas } = lienzo;
+  const { pluma, imagenes, formulas, rayas, inclinadas, redondeles, recortes, puntos, signos, flechas } = lienzo;
   const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
   const papel = (derecha - izquierda) * (arriba - abajo);
   const letrasInvisibles = fnArray.some(
@@ -93,6 +95,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     ],
     rayas: [...rayas, ...pluma.rayas],
     inclinadas,
+    redondeles,
     recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     signos: [...signos, ...pluma.saltados],
@@ -120,6 +123,7 @@ class Lienzo {
   readonly imagenes: Sitio[] = [];
   readonly rayas: Raya[] = [];
   readonly inclinadas: Raya[] = [];
+  readonly redondeles: Sitio[] = [];
   readonly puntos: PuntoDeLista[] = [];
   readonly signos: SignoDibujado[] = [];
   readonly flechas = new Map<Raya, string>();
@@ -188,6 +192,8 @@ class Lienzo {
     const { enColor } = this.pluma.ajustes;
     if (enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
     if (CON_RAYA.includes(como)) this.inclinadas.push(...trazadas.filter(estaInclinada));
+    const redondel = redondelDe(trazado, this.#matriz);
+    if (redondel) this.redondeles.push(redondel);
     const { transform } = this.pluma.letras.at(-1) ?? {};
     const finas = trazadas.filter(
       (raya) =>

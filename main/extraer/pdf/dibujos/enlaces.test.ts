@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { Dibujado } from "./dibujos.ts";
 import { escribirEnlaces } from "./enlaces.ts";
-import type { Raya } from "./trazados.ts";
+import { estaInclinada, type Raya } from "./trazados.ts";
 
 const trozo = (str: string, x: number, y = 0, tam = 10) => ({
   str,
@@ -14,10 +14,29 @@ const raya = (x: number, fin: number, abajo: number, arriba = abajo): Raya => ({
   abajo: 700 + abajo,
   arriba: 700 + arriba,
 });
-const leer = (rayas: readonly Raya[], ...trozos: readonly ReturnType<typeof trozo>[]) => {
-  const [escritos, { rayas: quedan }] = escribirEnlaces(trozos, { rayas } as unknown as Dibujado);
+/** Los lados de un hexágono que tiene una esquina en (x, y) y otra al otro lado, a su altura. */
+const anillo = (x: number, y: number): readonly Raya[] => [
+  ...[26, -26].map((alto) => raya(x + 15, x + 45, y + alto)),
+  ...[x, x + 45].flatMap((desde) =>
+    [0, -26].map((bajo) => ({ ...raya(desde, desde + 15, y + bajo, y + bajo + 26), baja: (desde === x) === bajo < 0 })),
+  ),
+];
+const redondel = (x: number, y: number) => ({ x: x + 10, y: 700 + y - 20, ancho: 40, alto: 40 });
+const leerCon = (
+  todas: readonly Raya[],
+  redondeles: readonly unknown[],
+  ...trozos: readonly ReturnType<typeof trozo>[]
+) => {
+  const [rayas, inclinadas] = [todas.filter((una) => !estaInclinada(una)), todas.filter(estaInclinada)];
+  const [escritos, { rayas: quedan }] = escribirEnlaces(trozos, {
+    rayas,
+    inclinadas,
+    redondeles,
+    flechas: new Map(),
+  } as unknown as Dibujado);
   return [escritos.map(({ str }) => str).join(""), quedan.length];
 };
+const leer = (rayas: readonly Raya[], ...trozos: readonly ReturnType<typeof trozo>[]) => leerCon(rayas, [], ...trozos);
 
 test("los enlaces dibujados de una molécula se escriben, con lo que cada átomo lleva encima o debajo", () => {
   const doble = [raya(66, 88, 2.5), raya(66, 88, 4.5)];
@@ -32,4 +51,43 @@ test("la raya de un quebrado o la que no va entre dos átomos no es un enlace", 
   expect(leer([raya(57, 70, 2.5)], ...quebrado)).toEqual(["Ax2B", 1]);
   expect(leer([raya(62, 78, 2.5)], trozo("de", 50), trozo("a", 80))).toEqual(["dea", 1]);
   expect(leer([raya(52, 52, 9, 28)], trozo("C", 50), trozo("O", 50, 30))).toEqual(["CO", 1]);
+});
+
+test("una rama entera va entre paréntesis donde cuelga, y no corta la cadena ni parece que la siga", () => {
+  const cadena = [
+    trozo("1. CH3", 35),
+    trozo("C", 80),
+    trozo("CH3", 80, 30),
+    trozo("CH2", 80, -30),
+    trozo("CH3", 110, -30),
+  ];
+  const enlaces = [
+    raya(67, 78, 2.5),
+    raya(87, 103, 2.5),
+    raya(82, 82, 9, 28),
+    raya(82, 82, -21, -2),
+    raya(97, 108, -27.5),
+  ];
+  expect(leer(enlaces, ...cadena, trozo("CHO, que es", 105))).toEqual(["1. CH3–C(–CH3)(–CH2–CH3)–CHO, que es", 0]);
+  const inclinados = [raya(67, 78, 2.5), { ...raya(87, 98, 8, 19) }, { ...raya(87, 98, -14, -3), baja: true }];
+  const acido = [trozo("CH3", 50), trozo("C", 80), trozo("O", 99, 17), trozo("OH", 99, -20)];
+  expect(leer(inclinados, ...acido)).toEqual(["CH3–C(–O)–OH", 0]);
+});
+
+test("de un anillo sólo se escribe el de benceno que cuelga de un enlace; los demás faltan, y se dice", () => {
+  const eter = [trozo("CH3", 50), trozo("O", 80)];
+  const enlaces = [raya(67, 78, 2.5), raya(87, 110, 2.5), ...anillo(110, 2.5)];
+  expect(leerCon(enlaces, [redondel(110, 2.5)], ...eter)).toEqual(["CH3–O–C6H5", 0]);
+  expect(leerCon(enlaces, [], ...eter)).toEqual(["CH3–O–[fórmula]", 0]);
+  const conOtro = [...enlaces, raya(170, 190, 2.5)];
+  expect(leerCon(conOtro, [redondel(110, 2.5)], ...eter, trozo("CH3", 192))).toEqual(["[fórmula]", 0]);
+  const solo = anillo(110, 2.5);
+  expect(leerCon(solo, [redondel(110, 2.5)], trozo("a)", 90))).toEqual(["a)C6H6", 0]);
+  expect(leerCon(solo, [], trozo("Un hexágono", 20))).toEqual(["Un hexágono", 2]);
+});
+
+test("unas letras unidas por rayas que no son átomos se quedan donde están", () => {
+  const arbol = [raya(62, 78, 2.5), raya(84, 84, 9, 28)];
+  expect(leer(arbol, trozo("SI", 51), trozo("NO", 80), trozo("C", 80, 30))).toEqual(["SINOC", 2]);
+  expect(leer(arbol, trozo("CH", 51), trozo("CH", 80), trozo("Raíz", 80, 30))).toEqual(["CHCHRaíz", 2]);
 });

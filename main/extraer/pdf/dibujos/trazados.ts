@@ -22,6 +22,8 @@ export interface Raya {
   readonly orden?: number | undefined;
   /** El documento dice que está en una fórmula: no es de una tabla ni un subrayado. */
   readonly esDeFormula?: boolean;
+  /** La inclinada que va de arriba a la izquierda a abajo a la derecha. */
+  readonly baja?: boolean;
 }
 
 export interface Sitio {
@@ -40,7 +42,7 @@ const LARGO_DE_RAYA = 2.4;
 export const CON_RAYA = [OPS.stroke, OPS.closeStroke, OPS.fillStroke, OPS.eoFillStroke, OPS.closeFillStroke];
 export const CON_RELLENO = [OPS.fill, OPS.eoFill];
 
-type Punto = readonly [x: number, y: number];
+export type Punto = readonly [x: number, y: number];
 
 /** Los puntos de cada figura de un trazado, si no lleva curvas ni es el de un mapa. */
 export function puntosDe(trazado: ArrayLike<number> | null | undefined, matriz: Matriz): Punto[][] | null {
@@ -68,7 +70,25 @@ export function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
   if (!figuras) return [];
   return CON_RELLENO.includes(orden)
     ? figuras.map(entre)
-    : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => entre([puntos[i]!, punto])));
+    : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => tramoDe(puntos[i]!, punto)));
+}
+
+const tramoDe = (desde: Punto, hasta: Punto): Raya => ({
+  ...entre([desde, hasta]),
+  ...((hasta[0] - desde[0]) * (hasta[1] - desde[1]) < 0 && { baja: true }),
+});
+
+/** Las cuatro curvas de una circunferencia, con su principio y, a veces, su final. */
+const PASOS_DE_REDONDEL = /^02222[14]*$/;
+const LARGO_DE_REDONDEL = 40;
+
+/** Lo que ocupa la circunferencia que pinta un trazado, si es eso. */
+export function redondelDe([orden, [trazado], caja]: Trazado, matriz: Matriz): Sitio | undefined {
+  if (!CON_RAYA.includes(orden) || !trazado || trazado.length > LARGO_DE_REDONDEL || !caja) return undefined;
+  let pasos = "";
+  for (let i = 0; i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) pasos += trazado[i]!;
+  const sitio = sitioDeCaja(caja, matriz);
+  return PASOS_DE_REDONDEL.test(pasos) && Math.abs(sitio.ancho - sitio.alto) < 0.05 * sitio.ancho ? sitio : undefined;
 }
 
 /** LaTeX dibuja con tres rayas el «␣» de los textos de un programa: la de en medio no es un guion bajo. */
