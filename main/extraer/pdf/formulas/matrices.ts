@@ -130,12 +130,22 @@ function leerSistema(piezas: readonly Pieza[], llave: Pieza, lado: 1 | -1): read
   const hasta = aSuLado.findIndex((pieza, cual) => {
     // El «(0)» de «x(0)» va pegado a su letra.
     const esNumero = NUMERO_DE_FORMULA.test(pieza.texto) && pieza.x - (aSuLado[cual - 1]?.fin ?? 0) > pieza.tam;
-    return !estaALaAlturaDe(llave, pieza) || lado * (pieza.x - llave.x) < 0 || esNumero;
+    return !estaALaAlturaDe(llave, pieza) || lado * (pieza.x - llave.x) < 0 || esNumero || esOtroIgual(llave, pieza);
   });
   const seguidas = hasta === -1 ? aSuLado : aSuLado.slice(0, hasta);
   const suyas = sinVecinas(llave, seguidas, lado);
   if (lado === -1 && suyas.some(({ texto }) => VARIAS_PALABRAS.test(texto))) return null;
   return escribirFilas(piezas, llave, enFilas(suyas), ["{", "}"]);
+}
+
+/** El de al lado, que ya se ha leído, es igual de alto; uno que va en una fila, más bajo. */
+function esOtroIgual(llave: Pieza, { texto, alto }: Pieza): boolean {
+  const { arriba, abajo } = altoDe(llave);
+  return (
+    /^ ?\{.*;.*\}$/.test(texto) &&
+    alto !== undefined &&
+    Math.max(Math.abs(alto.arriba - arriba), Math.abs(alto.abajo - abajo)) < 0.1 * (arriba - abajo)
+  );
 }
 
 function escribirFilas(

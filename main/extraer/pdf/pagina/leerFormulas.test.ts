@@ -1127,6 +1127,17 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["= 7", 112, 0],
       ["z = 3", 56, -14],
     ],
+    [
+      "{x = 1; y = 2; z = 0} {r = 3; s = 4; t = 5}",
+      ["{", 50, 21, 10, "x38"],
+      ["x = 1", 56, 14],
+      ["y = 2", 56, 0],
+      ["z = 0", 56, -14],
+      ["{", 83, 21, 10, "x38"],
+      ["r = 3", 89, 14],
+      ["s = 4", 89, 0],
+      ["t = 5", 89, -14],
+    ],
   ];
   for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);
 });
