@@ -36,6 +36,7 @@ import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts
 import { estaEn } from "./formulas/recortadas.ts";
 import { separarPalabras } from "./formulas/ordenDeFormula.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
+import { separarCajas, subirTitulosDeCaja } from "./renglones/cajas.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
 import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } from "./renglones/lineas.ts";
@@ -177,6 +178,7 @@ class LectorDePaginas {
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
     const deSuReja = rejas.length < posibles.length ? enLineas(rejas) : separadas;
     const lineas = verTachadas(ponerLlamadas(quitarNumerosDeRenglon(marcarNumerados(deSuReja))), dibujado);
+    const ordenadas = enOrden(verResaltadas(lineas, dibujado), dibujado.escaneada);
     return {
       giro,
       plano: trozos
@@ -186,9 +188,7 @@ class LectorDePaginas {
         .trim(),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      lineas: marcarProgramas(
-        cortarPorRayas(enOrden(verResaltadas(lineas, dibujado), dibujado.escaneada), dibujado.rayas),
-      ),
+      lineas: marcarProgramas(separarCajas(cortarPorRayas(ordenadas, dibujado.rayas), dibujado.cajas)),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     };
@@ -223,7 +223,8 @@ class LectorDePaginas {
       : juntarLetras(this.#fijas.comoMiden(juntarSueltas(enColumnas), esFija), dibujado.escrito, deCodigo);
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
-    const enSuSitio = ponerEnSuSitio(enteros, dibujado, pagina, quePinta.startsWith("Skia"), detras);
+    const conTitulos = subirTitulosDeCaja(enteros, dibujado.cajas);
+    const enSuSitio = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta.startsWith("Skia"), detras);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const trozos = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
     return { giro, dibujado, trozos, mudos, deCodigo, ecuaciones };

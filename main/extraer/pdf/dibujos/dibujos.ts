@@ -4,6 +4,7 @@ import { type Matriz, mover } from "../giro.ts";
 import { type Ajustes, type Elevado, type Perdido, Pluma, SIN_AJUSTES, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
 import type { Alto } from "../trozo.ts";
+import { cabeEn, cajasDe } from "./cajas.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
 import { type SignoDibujado, signoDe } from "./signosTrazados.ts";
@@ -51,6 +52,8 @@ export interface Dibujado {
   readonly letras: Pluma["letras"];
   /** Los recuadros rellenos de un color, como el que deja un rotulador. */
   readonly fondos: readonly Raya[];
+  /** Los recuadros, con raya o con fondo, en los que cabe algo escrito. */
+  readonly cajas: readonly Raya[];
   readonly iguales: ReadonlyMap<string, string>;
   readonly cifras: Pluma["cifras"];
   readonly pegadas: Pluma["pegadas"];
@@ -109,6 +112,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     escrito: pluma.escrito,
     letras: pluma.letras,
     fondos: lienzo.fondos,
+    cajas: lienzo.cajas.filter((caja) => cabeEn(sitioDeCaja(pagina.view, giro), caja)),
     iguales: pluma.iguales,
     cifras: pluma.cifras,
     pegadas: pluma.pegadas,
@@ -128,6 +132,7 @@ class Lienzo {
   readonly signos: SignoDibujado[] = [];
   readonly flechas = new Map<Raya, string>();
   readonly fondos: Raya[] = [];
+  readonly cajas: Raya[] = [];
   /** Los recortes en los que hay algo escrito, y los que llevan una fórmula dibujada entera. */
   readonly recortes = new Set<Raya>();
   readonly formulas = new Set<Raya>();
@@ -189,6 +194,7 @@ class Lienzo {
   #trazar(trazado: Trazado): void {
     const [como, [pasos], caja] = trazado;
     const trazadas = rayasDe(trazado, this.#matriz);
+    this.cajas.push(...cajasDe(trazado, this.#matriz));
     const { enColor } = this.pluma.ajustes;
     if (enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
     if (CON_RAYA.includes(como)) this.inclinadas.push(...trazadas.filter(estaInclinada));

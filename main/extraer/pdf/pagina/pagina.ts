@@ -1,4 +1,5 @@
 import {
+  BAJAR_DE_RENGLON,
   bloqueDeCodigo,
   escaparLinea,
   escaparSignos,
@@ -159,7 +160,8 @@ export function paginaPdfAMarkdown(
         esTermino(lineas, i) ||
         esTermino(lineas, i - 1);
       const esDeRotulo = rotulos.has(linea) || (anterior !== undefined && rotulos.has(anterior));
-      pagina.ponerTexto(linea, esDeRotulo ? !anterior || !sigueElTitulo(anterior, linea) : empieza);
+      const vaAparte = esDeRotulo ? !anterior || !sigueElTitulo(anterior, linea) : empieza;
+      pagina.ponerTexto(linea, linea.enSuCaja ? linea.enSuCaja === "empieza" : vaAparte);
     }
   }
   return pagina.acabar();
@@ -208,7 +210,8 @@ class Pagina {
   }
 
   #cerrarParrafo(): void {
-    if (this.#parrafo) this.#bloques.push(escaparLinea(escaparSignos(this.#parrafo)));
+    const renglones = escaparSignos(this.#parrafo).split("\n").map(escaparLinea);
+    if (this.#parrafo) this.#bloques.push(renglones.join(BAJAR_DE_RENGLON));
     this.#parrafo = "";
   }
 
@@ -302,7 +305,8 @@ class Pagina {
     else {
       if (aparte || this.#enLista) this.#cerrarParrafo();
       this.#enLista = false;
-      this.#parrafo = unirLineas(this.#parrafo, linea);
+      const baja = renglon.enSuCaja === "baja" && this.#parrafo !== "";
+      this.#parrafo = baja ? `${this.#parrafo}\n${linea}` : unirLineas(this.#parrafo, linea);
     }
   }
 

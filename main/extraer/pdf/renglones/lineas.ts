@@ -56,6 +56,8 @@ export interface LineaDePdf {
   readonly resaltada?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
+  /** En el recuadro de un esquema, si lo empieza, si sigue a la de antes o si va debajo de ella, en el mismo párrafo. */
+  readonly enSuCaja?: "empieza" | "sigue" | "baja";
   /** Los trozos de los que sale, cada uno en su sitio. */
   readonly piezas?: readonly Pieza[] | undefined;
 }

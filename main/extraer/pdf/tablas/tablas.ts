@@ -37,7 +37,7 @@ const FILAS_DE_TABLA = 150;
 /** Las líneas de la página en su orden, con las tablas ya separadas en sus celdas: las que llevan rayas, por ellas. */
 export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Reja[] = []): (LineaDePdf | TablaDePdf)[] {
   const [reja, ...demas] = rejas;
-  if (!reja) return separarSinRayas(lineas);
+  if (!reja) return separarEsquemas(lineas);
   const dentro = new Set(lineasDentro(reja, lineas));
   const filas = filasConRayas(reja, [...dentro]);
   if (!filas || dentro.size === 0) return separarTablas(lineas, demas);
@@ -56,6 +56,14 @@ export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Rej
   const vaDebajo = antes.slice(encima).every(({ x, fin, y }) => y < reja.abajo && x < reja.fin && fin > reja.x);
   if (vaDebajo) despues.unshift(...antes.splice(encima));
   return [...separarTablas(antes, demas), { filas, conLaDeEncima: false }, ...separarTablas(despues, demas)];
+}
+
+/** Los recuadros de un esquema van en filas, y no por eso son una tabla. */
+function separarEsquemas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
+  const corte = lineas.findIndex(({ enSuCaja }, i) => i > 0 && Boolean(enSuCaja) !== Boolean(lineas[0]!.enSuCaja));
+  const [suyas, resto] = corte === -1 ? [lineas, []] : [lineas.slice(0, corte), lineas.slice(corte)];
+  const separadas = suyas[0]?.enSuCaja ? suyas : separarSinRayas(suyas);
+  return resto.length > 0 ? [...separadas, ...separarEsquemas(resto)] : [...separadas];
 }
 
 /** Un renglón suelto encima de una tabla, aunque se haya pintado detrás de ella. */

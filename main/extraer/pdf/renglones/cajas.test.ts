@@ -1,0 +1,85 @@
+import { expect, test } from "vitest";
+import type { Raya } from "../dibujos/trazados.ts";
+import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
+import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
+import { separarCajas, subirTitulosDeCaja } from "./cajas.ts";
+
+const leer = (cajas: readonly Raya[], ...trozos: readonly Trozo[]) =>
+  paginaPdfAMarkdown(separarCajas(situar(trozos), cajas), new Map(), null).markdown;
+
+test("en un esquema, lo de cada recuadro va junto y aparte de lo de los demás, aunque estén en filas", () => {
+  const cajas = [0, 1].flatMap((fila) =>
+    [0, 1, 2].map((columna) => {
+      const [x, abajo] = [50 + 150 * columna, 500 - 60 * fila];
+      return { x, fin: x + 120, abajo, arriba: abajo + 35 };
+    }),
+  );
+  const obras = [
+    ["Descartes 1637", "Geometría analítica"],
+    ["Grassmann 1844", "Álgebra de extensión"],
+    ["Clifford 1878", "Producto geométrico"],
+    ["¿Es mayor", "que cinco?"],
+    ["nombre", "apellidos"],
+    ["Gibbs", "Análisis vectorial"],
+  ] as const;
+  const trozos = obras.flatMap(([autor, obra], i): Trozo[] => {
+    const { x, abajo } = cajas[i]!;
+    return [
+      [autor, x + 60 - 2.5 * autor.length, abajo + 20],
+      [obra, x + 60 - 2.5 * obra.length, abajo + 8],
+    ];
+  });
+  const separados = obras.map(([autor, obra], i) => `${autor}${i === 3 ? " " : "  \n"}${obra}`);
+  expect(leer(cajas, ...trozos)).toBe(separados.join("\n\n"));
+});
+
+test("el fondo de un rotulador no parte un párrafo, ni el de cada uno de sus renglones, ni lo que no cabe en su caja", () => {
+  const frase: Trozo[] = [
+    ["La célula es la unidad anatómica y funcional de", 50, 100],
+    ["todo ser vivo, y tiene la capacidad de realizar por", 50, 88],
+    ["sí sola las tres funciones vitales.", 50, 76],
+  ];
+  const entera = frase.map(([texto]) => texto).join(" ");
+  const renglon = (y: number, alto: number) => ({ x: 48, fin: 310, abajo: y - 3, arriba: y - 3 + alto });
+  expect(leer([renglon(88, 12)], ...frase)).toBe(entera);
+  expect(
+    leer(
+      [100, 88, 76].map((y) => renglon(y, 14)),
+      ...frase,
+    ),
+  ).toBe(entera);
+  expect(leer([{ x: 100, fin: 310, abajo: 80, arriba: 110 }], ...frase)).toBe(entera);
+});
+
+test("el título que se pinta encima de su recuadro cuando ya está hecho va delante de lo que lleva", () => {
+  const ordenar = (cajas: readonly Raya[], ...trozos: readonly (readonly [string, number, number])[]) =>
+    subirTitulosDeCaja(
+      trozos.map(([str, x, y]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] })),
+      cajas,
+    ).map(({ str }) => str);
+  const cajas = [
+    { x: 40, fin: 300, abajo: 650, arriba: 700 },
+    { x: 40, fin: 300, abajo: 595, arriba: 645 },
+  ];
+  const chuleta = [
+    ["v = at", 50, 680],
+    ["x = vt", 50, 665],
+    ["Cinemática", 50, 697],
+    ["F = ma", 50, 625],
+    ["Dinámica", 50, 642],
+  ] as const;
+  expect(ordenar(cajas, ...chuleta)).toEqual(["Cinemática", "v = at", "x = vt", "Dinámica", "F = ma"]);
+  // La segunda columna puede empezar más arriba que la primera, y el último número de un eje está en lo alto.
+  const columnas = [
+    ["Ventajas", 50, 670],
+    ["es barata", 50, 655],
+    ["Inconvenientes", 180, 685],
+    ["es ruidosa", 180, 660],
+  ] as const;
+  expect(ordenar(cajas, ...columnas)).toEqual(columnas.map(([texto]) => texto));
+  const eje = [
+    ["0", 50, 655],
+    ["10", 50, 690],
+  ] as const;
+  expect(ordenar(cajas, ...eje)).toEqual(["0", "10"]);
+});

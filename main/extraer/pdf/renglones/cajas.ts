@@ -1,0 +1,147 @@
+import type { Raya } from "../dibujos/trazados.ts";
+import type { Trozo } from "../trozo.ts";
+import type { LineaDePdf } from "./lineas.ts";
+import { FALTA_ALGO, PUNTOS } from "./saltos.ts";
+
+/** Un papel cuadriculado o un mapa tienen muchas más, y no llevan texto. */
+const CAJAS_DE_UNA_PAGINA = 600;
+/** Lo que se separan dos rayas que se tocan, y las celdas de una tabla con aire entre ellas. */
+const HOLGURA = 2;
+const ENTRE_CELDAS = 4;
+/** El fondo que deja un rotulador es tan alto como su renglón; un recuadro deja aire. */
+const ALTO_DE_CAJA = 1.3;
+
+type Escrito = Pick<LineaDePdf, "x" | "fin" | "y" | "tam">;
+
+const medioDe = ({ y, tam }: Escrito): number => y + 0.3 * tam;
+
+const estaDentro = (linea: Escrito, { x, fin, abajo, arriba }: Raya): boolean =>
+  linea.x > x - HOLGURA &&
+  linea.fin < fin + HOLGURA &&
+  medioDe(linea) > abajo &&
+  medioDe(linea) < arriba &&
+  arriba - abajo > ALTO_DE_CAJA * linea.tam;
+
+const deMenorAMayor = (cajas: readonly Raya[]): readonly Raya[] => {
+  const areaDe = ({ x, fin, abajo, arriba }: Raya) => (fin - x) * (arriba - abajo);
+  return cajas.length > CAJAS_DE_UNA_PAGINA ? [] : cajas.toSorted((a, b) => areaDe(a) - areaDe(b));
+};
+
+/**
+ * El título de un recuadro, dentro de él o a caballo de su borde, se lee delante de lo que lleva, aunque se pinte después: en
+ * LaTeX, el de cada recuadro de una chuleta se pone encima cuando ya está hecho.
+ */
+export function subirTitulosDeCaja<T extends Trozo>(trozos: readonly T[], cajas: readonly Raya[]): readonly T[] {
+  const puestos = [...trozos];
+  const enSuSitio = ({ width, transform: [, , , tam = 0, x = 0, y = 0] }: T) => ({ x, fin: x + width, y, tam });
+  for (const caja of deMenorAMayor(cajas)) {
+    const esSuyo = (trozo: T) => {
+      const suyo = enSuSitio(trozo);
+      const estaDerecho = Math.abs(trozo.transform[1]!) < 0.1 * suyo.tam;
+      return (
+        trozo.str.trim() !== "" && estaDerecho && estaDentro(suyo, { ...caja, arriba: caja.arriba + 0.6 * suyo.tam })
+      );
+    };
+    const desde = puestos.findIndex(esSuyo);
+    if (desde === -1) continue;
+    const otro = puestos.findIndex((trozo, i) => i > desde && trozo.str.trim() !== "" && !esSuyo(trozo));
+    const suyos = puestos.slice(desde, otro === -1 ? undefined : otro);
+    // Un espacio suelto no siempre dice dónde está.
+    let sitio = enSuSitio(suyos[0]!);
+    const sitios = suyos.map((trozo) => (sitio = trozo.str.trim() ? enSuSitio(trozo) : sitio));
+    const techo = Math.max(...sitios.map(({ y }) => y));
+    const titulo = sitios.findIndex(({ y }) => y === techo);
+    const texto = sitios.slice(0, titulo);
+    const alto = Math.max(...texto.map(({ y, tam }) => y + 0.8 * tam));
+    const bajo = Math.min(...texto.map(({ y }) => y));
+    const debajo = sitios.findIndex(({ y }, i) => i > titulo && y < alto);
+    const hasta = debajo === -1 ? suyos.length : debajo;
+    // Lo que sigue más abajo puede ser el título del recuadro siguiente, pegado a éste; si no, es otra columna.
+    const escrito = suyos.slice(titulo, hasta).reduce((todo, { str }) => todo + str, "");
+    const esTitulo =
+      texto.length > 0 && techo > alto && /\p{L}{3}/u.test(escrito) && sitios.slice(hasta).every(({ y }) => y < bajo);
+    if (!esTitulo) continue;
+    const enOrden = [...suyos.slice(titulo, hasta), ...suyos.slice(0, titulo), ...suyos.slice(hasta)];
+    puestos.splice(desde, suyos.length, ...enOrden);
+  }
+  return puestos;
+}
+
+/**
+ * Lo que hay en cada recuadro de un esquema, o en cada tarjeta, va aparte de lo de los demás; y si son unos renglones cortos,
+ * como un autor y su obra, van juntos.
+ */
+export function separarCajas(lineas: readonly LineaDePdf[], todas: readonly Raya[]): readonly LineaDePdf[] {
+  const cajas = deMenorAMayor(todas);
+  if (cajas.length === 0) return lineas;
+  const suCaja = lineas.map((linea) => cajas.find((caja) => estaDentro(linea, caja)));
+  const escritas = [...new Set(suCaja)].filter((caja) => caja !== undefined);
+  const puestas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length;) {
+    let hasta = i + 1;
+    while (hasta < lineas.length && suCaja[hasta] === suCaja[i]) hasta += 1;
+    const suyas = lineas.slice(i, hasta);
+    const [caja, otra] = [suCaja[i], suCaja[hasta]];
+    const vanJuntas = caja && esRotulo(suyas) && !escritas.some((una) => seTocan(caja, una));
+    const juntas = vanJuntas ? ponerJuntas(suyas) : suyas;
+    const esCodigo = [suyas.at(-1), lineas[hasta]].some((linea) => typeof linea?.paso === "number");
+    const sigue = hasta === lineas.length || esCodigo || (caja && otra && sonDelMismoFondo(caja, otra));
+    puestas.push(...juntas.slice(0, -1), sigue ? juntas.at(-1)! : { ...juntas.at(-1)!, esDeIndice: true });
+    i = hasta;
+  }
+  return puestas;
+}
+
+const RENGLONES_DE_ROTULO = 5;
+const LARGO_DE_ROTULO = 40;
+const DE_LISTA = new RegExp(`^(?:${PUNTOS}|[–-] )`, "u");
+
+/** Unos renglones cortos, uno debajo de otro y en la misma letra. */
+function esRotulo(lineas: readonly LineaDePdf[]): boolean {
+  const renglones = new Set(lineas.map(({ y }) => y)).size;
+  return (
+    renglones > 1 &&
+    renglones <= RENGLONES_DE_ROTULO &&
+    lineas.every(({ texto, celda, paso, y, tam }, i) => {
+      const baja = (lineas[i - 1]?.y ?? y) - y;
+      return (
+        texto.length < LARGO_DE_ROTULO &&
+        !DE_LISTA.test(texto) &&
+        celda === undefined &&
+        paso === null &&
+        tam === lineas[0]!.tam &&
+        baja >= 0 &&
+        baja < 2 * tam
+      );
+    })
+  );
+}
+
+/**
+ * «Toma de la» y «Bastilla» son lo mismo; «Newton» y «Leyes de la mecánica», no, ni «título» y «autor», cada uno en su renglón.
+ */
+function ponerJuntas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  let frase = "";
+  return lineas.map((linea, i) => {
+    const antes = lineas[i - 1]?.texto ?? "";
+    const estaAMedias = /[\p{L},]-$|,$/u.test(antes) || FALTA_ALGO.test(antes);
+    const continua = /^\P{Ll}/u.test(frase) && /^(?:\p{Ll}{2}|[aeouy] )(?!.*[=:])/u.test(linea.texto);
+    const sigue = i > 0 && (linea.alLado || estaAMedias || continua);
+    if (!sigue) frase = linea.texto;
+    return { ...linea, enSuCaja: i === 0 ? "empieza" : sigue ? "sigue" : "baja" };
+  });
+}
+
+/** Una al lado o debajo de otra, sin apenas aire entre las dos. */
+function seTocan(una: Raya, otra: Raya): boolean {
+  const ancho = Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin);
+  const alto = Math.max(una.abajo, otra.abajo) - Math.min(una.arriba, otra.arriba);
+  return Math.max(ancho, alto) > -HOLGURA && Math.max(ancho, alto) < ENTRE_CELDAS && Math.min(ancho, alto) < -HOLGURA;
+}
+
+/** El fondo de un párrafo puede ir en una pieza por renglón. */
+const sonDelMismoFondo = (una: Raya, otra: Raya): boolean =>
+  (Math.abs(una.x - otra.x) < HOLGURA || Math.abs(una.fin - otra.fin) < HOLGURA) &&
+  Math.max(una.abajo, otra.abajo) < Math.min(una.arriba, otra.arriba) + HOLGURA &&
+  !(una.abajo >= otra.abajo && una.arriba <= otra.arriba) &&
+  !(otra.abajo >= una.abajo && otra.arriba <= una.arriba);
