@@ -106,6 +106,16 @@ test("el comentario de un programa, en cursiva, no se lleva la orden de debajo",
   expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe(
     "```\n(strip)\n; ya no queda nada\n(use axioma)\n```",
   );
+  // Al lado de la suya, y con su signo en la letra del programa.
+  const alLado = situar([
+    ["set a", 50, 24, 10, "f"],
+    [";#", 100, 24, 10, "f"],
+    ["desde aquí no hace falta nada más", 112, 24],
+    ["$a pon 1", 50, 12, 10, "f"],
+  ]);
+  expect(paginaPdfAMarkdown(marcarProgramas(alLado), new Map(), null).markdown).toBe(
+    "```\nset a     ;# desde aquí no hace falta nada más\n$a pon 1\n```",
+  );
 });
 
 test("lo que hay que escribir en un programa, en cursiva entre sus órdenes, es suyo", () => {

@@ -362,7 +362,7 @@ export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "cel
 function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
   const desde = piezas.findIndex(
     ({ texto, fija }, i) =>
-      i > 0 && !fija && (/^(?:(?:\/[/*]|#) |⇒)/.test(texto) || /(?<!:)\/[/*]\s*$/.test(piezas[i - 1]!.texto)),
+      i > 0 && !fija && (/^(?:(?:\/[/*]|#) |⇒)/.test(texto) || /(?<!:)\/[/*]\s*$|;#\s*$/.test(piezas[i - 1]!.texto)),
   );
   return desde === -1 ? piezas : piezas.slice(0, desde);
 }
