@@ -8,6 +8,7 @@ import { quitarLlamadas } from "./renglones/llamadas.ts";
 import { guionesDelDocumento, juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/partidas.ts";
 import { interlineaDoble } from "./renglones/saltos.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
+import { conSuInterlinea } from "./codigo/interlinea.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
 import {
@@ -59,7 +60,7 @@ const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
 /** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
 function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const cuerpo = tamanoDelCuerpo(paginas.map((pagina) => pagina.lineas));
-  const escritas = quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
+  const escritas = conSuInterlinea(quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
   const lineasDe = juntarPartidas(quitarRepetidas(quitarApartados(escritas, marcadores, cuerpo), cuerpo));
   const conTablas = juntarTablas(
     paginas.map(({ rejas, dibujado: { rayas } }, i) => ({ lineas: lineasDe[i]!, rejas, rayas })),

@@ -191,7 +191,11 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
   const trozo = todos.filter(({ texto }, i) => i === 0 || texto !== SIGUE);
   const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
   // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
-  const interlinea = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
+  const menor = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
+  const { interlinea: laDeTodos = menor } = trozo[0]!;
+  const veces = menor / laDeTodos;
+  // Todos pueden llevar detrás una línea en blanco.
+  const interlinea = veces > 1.5 && Math.abs(veces - Math.round(veces)) < 0.05 ? laDeTodos : menor;
   const escritas = trozo.filter(({ texto }) => texto);
   // Las líneas en blanco con que acaba un programa pueden haberse quedado aparte.
   if (escritas.length === 0) return trozo.map(({ numero = "" }) => numero);

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { quitarLetraDeAdorno } from "../codigo/codigo.ts";
+import { conSuInterlinea } from "../codigo/interlinea.ts";
 import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
@@ -44,6 +45,18 @@ test("el código guarda sus renglones y sus sangrías, y el texto que no llega a
     true,
     true,
   ]);
+});
+
+test("un programa con una línea en blanco detrás de cada renglón no las pierde, si los demás del documento van más juntos", () => {
+  const programa = (salto: number, ...renglones: readonly string[]) =>
+    situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - salto * i, 10, "f"]));
+  const separado = programa(19, "=head1 Uno", "Lo que dice.", "=cut");
+  const leerCon = (...otros: readonly ReturnType<typeof situar>[]) =>
+    paginaPdfAMarkdown(conSuInterlinea([separado, ...otros])[0]!, new Map(), null).markdown;
+  expect(leerCon(programa(9.5, "a {", "b", "c", "d", "e", "f", "}"))).toBe(
+    "```\n=head1 Uno\n\nLo que dice.\n\n=cut\n```",
+  );
+  expect(leerCon(programa(19, "a {", "b", "c", "d", "e", "f", "}"))).toBe("```\n=head1 Uno\nLo que dice.\n=cut\n```");
 });
 
 test("el título del capítulo que un libro repite encima de cada página no corta sus frases, y una orden que se repite se queda", () => {

@@ -47,6 +47,8 @@ export interface LineaDePdf {
   readonly esDeIndice?: boolean;
   /** Lo que ocupa cada signo, si toda la línea es de letra de ancho fijo. */
   readonly paso: number | null;
+  /** Lo que separa los renglones de los programas del documento, si es de uno. */
+  readonly interlinea?: number | undefined;
   /** El del renglón de un programa, que no está en sus columnas. */
   readonly numero?: string | undefined;
   readonly enNegrita?: boolean;
