@@ -59,6 +59,19 @@ test("un programa con una línea en blanco detrás de cada renglón no las pierd
   expect(leerCon(programa(19, "a {", "b", "c", "d", "e", "f", "}"))).toBe("```\n=head1 Uno\nLo que dice.\n=cut\n```");
 });
 
+test("en un punto de una lista, una orden no sigue en el renglón de la de encima, si allí cabía", () => {
+  const punto = (...orden: readonly Trozo[]) =>
+    leer(
+      ["Lo que se puede hacer con estos datos en un renglón que llega al margen", 50, 100],
+      ["•", 60, 88],
+      ...orden,
+      ["ajusta(y)", 70, 76, 10, "f"],
+      ["– el modelo de siempre", 120, 76],
+    );
+  expect(punto(["y <- junta(a, b)", 70, 88, 10, "f"])).toContain("- y <- junta(a, b)\n\najusta(y) – el modelo");
+  expect(punto(["y con", 70, 88])).toContain("- y con ajusta(y) – el modelo");
+});
+
 test("el título del capítulo que un libro repite encima de cada página no corta sus frases, y una orden que se repite se queda", () => {
   const pagina = (cabecera: string, ...renglones: readonly string[]) =>
     situar([[cabecera, 50, 800], ["ix", 300, 800], ...renglones.map((texto, i): Trozo => [texto, 50, 700 - 12 * i])]);

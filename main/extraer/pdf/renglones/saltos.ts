@@ -33,6 +33,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if ((acabaLaFrase(linea) || sonDeParrafos) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   if (acabaLaFrase(linea) && lineas[i - 1] && cambiaElMargen(lineas[i - 1]!, linea, siguiente)) return true;
   if (acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) return true;
+  if (sonDosOrdenes(linea, siguiente, margen)) return true;
   // «5 es menor que 9» y «5 es menor que 8» miden lo mismo, y son dos pasos.
   const sinCifras = ({ texto }: LineaDePdf) => texto.replace(/\d/g, "");
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
@@ -65,6 +66,20 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const aMedias = sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
+}
+
+/** En un punto, una orden entera que deja sitio detrás para lo que empieza la siguiente. */
+function sonDosOrdenes(linea: LineaDePdf, siguiente: LineaDePdf, margen: number): boolean {
+  const [punto, ...orden] = linea.piezas ?? [];
+  return (
+    punto !== undefined &&
+    /^[•●▪◦]\s*$/.test(punto.texto) &&
+    orden.length > 0 &&
+    orden.every(({ fija }) => fija) &&
+    siguiente.piezas?.[0]?.fija === true &&
+    siguiente.y < linea.y &&
+    linea.fin + anchoDeLaPrimera(siguiente) + linea.tam < margen
+  );
 }
 
 /** En un texto justificado, lo único que no llega al margen es el último renglón de cada párrafo. */
