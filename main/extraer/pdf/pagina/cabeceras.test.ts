@@ -242,6 +242,16 @@ test("la fila con la que sigue una tabla en otra página no es una cabecera, aun
   expect(quitarCabeceras(paginas, 10)).toEqual(paginas);
 });
 
+test("el número de los apartados que abren página no es el de ésta, aunque le lleve siempre lo mismo", () => {
+  const titulos = ["Distancias", "Rumbos", "Triángulos", "Polígonos"];
+  const paginas = titulos.map((titulo, i) => [
+    { ...linea(`${i + 4}`, 700), tam: 14 },
+    { ...linea(titulo, 700, 70), tam: 14 },
+    linea(`Los ${titulo}`, 670 - i),
+  ]);
+  expect(quitarCabeceras(paginas, 10)).toEqual(paginas);
+});
+
 test("los datos de la última fila de una página no son su número, aunque se repitan en ella", () => {
   const notas = ["Puntos", "2", "2", "1,5", "2", "10"].map((texto, i) => linea(texto, 50, 50 + 60 * i));
   const paginas = [[linea("Uno.", 700)], [linea("Notas:", 700), ...notas], [linea("Tres.", 700)]];

@@ -320,14 +320,23 @@ function clavesDeTitulo(linea: LineaDePdf, siguiente: LineaDePdf | undefined, cu
   return [linea.texto, ...["", "-"].map((guion) => entero.replace("\u00ad", guion))].map((texto) => claveDe({ texto }));
 }
 
+/** El de un apartado que abre página, «4   Rumbos», puede llevarle siempre lo mismo al de ésta. */
+const numeraUnTitulo = ({ texto, fin, y, tam }: LineaDePdf, lineas: readonly LineaDePdf[], cuerpo: number): boolean =>
+  tam > 1.1 * cuerpo &&
+  /^\d{1,2}$/.test(texto) &&
+  lineas.some(
+    (otra) => otra.y === y && otra.tam === tam && otra.x > fin && otra.x < fin + 3 * tam && /^\p{Lu}/u.test(otra.texto),
+  );
+
 /** El renglón de más arriba y el de más abajo, si están separados de los demás. */
 function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDePdf[] {
   const techo = Math.max(...lineas.map(({ tam, y }) => (tam > DE_MENU * cuerpo ? y : 0)));
   const alturas = [...new Set(lineas.map(({ y }) => Math.round(y)))].sort((a, b) => b - a);
-  return lineas.filter(({ texto, y, tam }) => {
+  return lineas.filter((linea) => {
+    const { texto, y, tam } = linea;
     // El título del apartado que empieza en la página va en otra letra.
     const iguales = lineas.filter((otra) => otra.texto === texto && otra.tam === tam);
-    if (esDeSuPagina(texto)) return false;
+    if (esDeSuPagina(texto) || numeraUnTitulo(linea, lineas, cuerpo)) return false;
     // En un dibujo, el mismo rótulo puede estar varias veces.
     const esDeMenu = techo > 0 && y > techo && /\p{L}{4}/u.test(texto);
     if (esDeMenu && iguales.filter((otra) => otra.y > techo).length === 1) return true;
