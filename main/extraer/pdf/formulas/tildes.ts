@@ -34,6 +34,9 @@ const llevaArco = (arco: Pieza, cifras: Pieza): boolean =>
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
 const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 0.1, "`": 0.1, "^": 0.1 };
 
+/** El «^» con el que acaba un renglón no es de lo que hay debajo. */
+const vanJuntas = (tilde: Pieza, letra: Pieza): boolean => Math.abs(tilde.y - letra.y) < letra.tam;
+
 /** La raya de una letra puede venir al final de la frase que la precede, «la media es ¯», «x», y la flecha de un vector: «x, →», «y». */
 const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas
@@ -43,7 +46,7 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
       const estaEncima = letra && pieza.y === letra.y && pieza.fin - letra.x > 0.4 * letra.tam;
       const [, frase = "", acento = ""] =
         (estaEncima && /^(.+)([\u20d7¯])$/su.exec(pieza.texto)) ||
-        (letra && letra.x < pieza.fin && /^(.*[\s([{|])([¯ˆ˜˙¨])$/su.exec(pieza.texto)) ||
+        (letra && letra.x < pieza.fin && vanJuntas(pieza, letra) && /^(.*[\s([{|])([¯ˆ˜˙¨])$/su.exec(pieza.texto)) ||
         [];
       if (!letra || !acento) return [pieza];
       return [
@@ -98,13 +101,14 @@ const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
     if (!/^\s*[ˆ˜^]\s*$/.test(texto) || fin - x < 0.8 * tam) return todas;
     const desde = todas.indexOf(gorro) + 1;
     const primera = todas[desde];
-    const acaba = primera ? x + fin - primera.x : x;
+    if (!primera || !vanJuntas(gorro, primera)) return todas;
+    const acaba = x + fin - primera.x;
     const sigue = todas.findIndex((pieza, i) => i >= desde && (pieza.x + pieza.fin) / 2 > acaba);
     const suyas = todas.slice(desde, sigue === -1 ? undefined : sigue);
-    if (suyas.length < 2 || suyas.some((pieza) => Math.abs(pieza.y - primera!.y) > 0.5 * tam)) return todas;
+    if (suyas.length < 2 || suyas.some((pieza) => Math.abs(pieza.y - primera.y) > 0.5 * tam)) return todas;
     const escrito = escribirPiezas(suyas);
     const entero = /^\([^()]*\)$/.test(escrito) ? escrito : `(${escrito})`;
-    return sustituir(todas, primera!, [gorro, ...suyas], entero + tildeDe(texto.trim()));
+    return sustituir(todas, primera, [gorro, ...suyas], entero + tildeDe(texto.trim()));
   }, piezas);
 
 const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆∇]\p{M}*){1,3}\s*$/u;

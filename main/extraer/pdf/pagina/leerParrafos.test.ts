@@ -740,6 +740,7 @@ test("dos párrafos con menos de un renglón en blanco en medio no se juntan, au
 test("la frase que hay debajo de un título, algo más adentro, no es su subíndice", () => {
   const frase = "abs: devuelve el valor absoluto que tiene un número cualquiera";
   expect(leer(["Name", 50, 100, 17], [frase, 84, 86, 10])).toBe(`Name ${frase}`);
+  expect(leer(["Name", 50, 100, 17], ["abs — Defines a number.", 84, 86, 10])).toBe("Name abs — Defines a number.");
 });
 
 test("una frase que baja de renglón porque su fórmula no cabía no se parte en dos párrafos", () => {
@@ -753,6 +754,12 @@ test("una frase que baja de renglón porque su fórmula no cabía no se parte en
   for (const [antes, detras] of casos) {
     expect(leer(ancho, [antes, 50, 36], [detras, 50, 24])).toContain(`${antes} ${detras}`);
   }
+});
+
+test("el «^» con el que acaba un punto no es el gorro del siguiente", () => {
+  expect(leer(["• Detrás de _ y ˆ", 50, 24], ["•", 50, 12], ["Antes de {}", 60, 12])).toBe(
+    "- Detrás de _ y ˆ\n- Antes de {}",
+  );
 });
 
 test("los puntos que LaTeX marca con un asterisco son de la lista en la que van", () => {

@@ -69,6 +69,12 @@ test("en un punto de una lista, una orden no sigue en el renglón de la de encim
       ["– el modelo de siempre", 120, 76],
     );
   expect(punto(["y <- junta(a, b)", 70, 88, 10, "f"])).toContain("- y <- junta(a, b)\n\najusta(y) – el modelo");
+  const conTilde: Trozo[] = [
+    ["y <- g(a", 70, 88, 10, "f"],
+    ["∼", 115, 88],
+    ["b)", 125, 88, 10, "f"],
+  ];
+  expect(punto(...conTilde)).toContain("- y <- g(a ∼ b)\n\najusta(y) – el modelo");
   expect(punto(["y con", 70, 88])).toContain("- y con ajusta(y) – el modelo");
 });
 

@@ -154,8 +154,10 @@ const sePisan = (una: Pieza, otra: Pieza): boolean =>
   [una, otra].every(({ texto }) => /\p{L}{4}/u.test(texto)) &&
   Math.min(una.fin, otra.fin) - Math.max(una.x, otra.x) > 2 * otra.tam;
 
-/** Debajo de un título, algo más adentro que él, no son su subíndice. */
 const SEIS_PALABRAS = /(?:\p{L}{2,}\P{L}+){5}\p{L}{2}/u;
+/** Debajo de un título, algo más adentro que él, una frase no es su subíndice. */
+const vaDebajo = (titulo: Pieza, { texto }: Pieza): boolean =>
+  SEIS_PALABRAS.test(texto) || (/\p{L}{4}/u.test(titulo.texto) && /\p{L}{4}.*\s.*\p{L}{4}/u.test(texto));
 
 /** Una palabra, una página o un punto: nada de eso lleva un subíndice tan abajo. */
 const ACABA_UNA_NOTA = /(?:\p{L}{3}|\d{2})[)»”]?\s*$|\.\s*$/u;
@@ -208,7 +210,7 @@ class Renglon {
     const esPequena = pieza.tam <= 0.9 * this.#tam || anterior.tam <= 0.9 * pieza.tam;
     if (pieza.x > anterior.fin - 0.4 * tam) {
       // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
-      if (desvio <= 0.9) return esPequena ? desvio < 0.6 || !SEIS_PALABRAS.test(pieza.texto) : !FRASE.test(pieza.texto);
+      if (desvio <= 0.9) return esPequena ? desvio < 0.6 || !vaDebajo(anterior, pieza) : !FRASE.test(pieza.texto);
       const { abajo } = altoDe(anterior);
       // El exponente de «|BC⃗|» va tan alto como la flecha.
       const arriba = Math.max(...this.#piezas.slice(-4).map((suya) => altoDe(suya).arriba));

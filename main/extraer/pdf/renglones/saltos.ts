@@ -74,8 +74,8 @@ function sonDosOrdenes(linea: LineaDePdf, siguiente: LineaDePdf, margen: number)
   return (
     punto !== undefined &&
     /^[•●▪◦]\s*$/.test(punto.texto) &&
-    orden.length > 0 &&
-    orden.every(({ fija }) => fija) &&
+    orden[0]?.fija === true &&
+    orden.every(({ fija, texto }) => fija || !/\p{L}/u.test(texto)) && // el «∼» de una fórmula de R va en otra letra
     siguiente.piezas?.[0]?.fija === true &&
     siguiente.y < linea.y &&
     linea.fin + anchoDeLaPrimera(siguiente) + linea.tam < margen
