@@ -42,6 +42,7 @@ import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
 import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } from "./renglones/lineas.ts";
 import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
+import { conElEspacioDelCorte } from "./renglones/partidas.ts";
 import { cortarPorRayas } from "./renglones/recuadros.ts";
 import { meterLetrasDeOtra } from "./signos/letrasDeOtra.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
@@ -177,7 +178,8 @@ class LectorDePaginas {
     const separadas = enLineas(posibles);
     const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
     const deSuReja = rejas.length < posibles.length ? enLineas(rejas) : separadas;
-    const lineas = verTachadas(ponerLlamadas(quitarNumerosDeRenglon(marcarNumerados(deSuReja))), dibujado);
+    const sinNumeros = quitarNumerosDeRenglon(marcarNumerados(conElEspacioDelCorte(deSuReja)));
+    const lineas = verTachadas(ponerLlamadas(sinNumeros), dibujado);
     const ordenadas = enOrden(verResaltadas(lineas, dibujado), dibujado.escaneada);
     return {
       giro,

@@ -1,8 +1,11 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { buscarCodigo, letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
+import { conElEspacioDelCorte, unirLineas } from "../renglones/partidas.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
+import type { CeldaDePdf } from "../tablas/filas.ts";
+import { textoDe } from "../tablas/frases.ts";
 import { marcarProgramas } from "./programas.ts";
 
 test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o no", () => {
@@ -239,6 +242,18 @@ test("una orden partida en dos renglones se lee en uno, y la sangría estrecha d
     "    def f():",
     "        return 1",
   ]);
+});
+
+test("lo que Sphinx baja de renglón sigue detrás del signo o del espacio por el que lo parte", () => {
+  const partida = conElEspacioDelCorte(
+    ["apt install web-", "˓→server ", "˓→git"].map((texto, i) => {
+      const pieza = { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y: 700 - 12 * i, fija: true };
+      return { ...pieza, texto: texto.trimEnd(), alLado: false, paso: 5, piezas: [pieza] };
+    }),
+  );
+  expect(buscarCodigo(partida, () => true).get(0)).toEqual(["apt install web-server git"]);
+  expect(partida.map(({ texto }) => texto).reduce(unirLineas)).toBe("apt install web-server git");
+  expect(textoDe({ lineas: partida } as CeldaDePdf)).toBe("apt install web-server git");
 });
 
 test("una orden y lo que hace, separadas, son dos celdas, y el comentario de un programa sigue en su renglón", () => {

@@ -2,6 +2,7 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
 import { esDeSignos } from "../signos/nombresDeSignos.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
+import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
 import { escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import { acabaUnParrafo, estaSuelta } from "./aparte.ts";
 import type { TrozoConLetra } from "../trozo.ts";
@@ -132,7 +133,7 @@ const SOLO_DIRECCION = /^(?:\S )?https?:\/\/\S+$/;
 /** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
 const SIGUE = "↪→";
 /** El gancho de la flecha puede ser una coma. */
-const SIGUE_DELANTE = /^[,↪]\s?→\s*/;
+const SIGUE_DELANTE = /^[,↪˓]\s?→\s*/;
 const SIGUE_DEBAJO = /\s*←?↩$/;
 
 /** Si ahí había un espacio, está delante del gancho o es la columna de más que entra lo que sigue, que entra cuatro. */
@@ -140,6 +141,7 @@ const SOLO_GANCHO = /\S( )? ↩$/;
 
 /** Un renglón y lo que no cupo en él, con el espacio que hubiera en medio. */
 function unirPartido(anterior: string, texto: string, entra: number): string {
+  if (texto.startsWith(FLECHA_DE_SPHINX)) return unirLineas(anterior, texto);
   const primero = anterior.replace(SIGUE_DEBAJO, "");
   const gancho = SOLO_GANCHO.exec(anterior);
   const habiaEspacio = gancho ? gancho[1] !== undefined || entra % 2 !== 0 : !/\S[-/_=]$/.test(primero);

@@ -11,17 +11,31 @@ const GUION_SUYO = /[\p{L}\d]-\n[\p{L}\d]/u;
 const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
 
 /** Una dirección de internet se parte por uno de sus signos, y sigue debajo: «https://www.debian.org/» «intro/free.html». */
-const DIRECCION = /https?:\/\/(?:\S*[/.?#])?$/;
-const SIGUE_LA_DIRECCION = /^(?!www\.|and\/or|\S*@)(?:[\w~%-]{2,}(?:[./_=]\w|\/)|(?:com|org|net|edu|html?|pdf)\b)/;
+const DIRECCION = /(?:https?|ftp):\/\/(?:\S*[/.?#])?$/;
+const SIGUE_LA_DIRECCION =
+  /^(?!www\.|and\/or|\S*@)(?:[\w~%-]{2,}(?:[./_=]\w|\/)|\w+(?:-\p{Lu}\w+)+|(?:com|org|net|edu|html?|pdf)\b)/u;
+/** El signo puede haber bajado con lo que sigue: «https://www.gnu» «.org/software». */
+const DIRECCION_SIN_SU_SIGNO = /(?:https?|ftp):\/\/\S*\w\n(?:\.\p{Ll}|[?#&=]\w)/u;
 /** Con estos no acaba ninguna, y el guion no es el de una palabra partida: «infinitum-» «aug14». */
-const DIRECCION_A_MEDIAS = /https?:\/\/\S*[=&_%-]$/;
+const DIRECCION_A_MEDIAS = /(?:https?|ftp):\/\/\S*[=&_%-]$/;
 
 /** Doxygen parte los nombres por cualquier sitio, y lo dice con una flecha. */
 const FLECHA_DE_CORTE = /\S↩$/;
 
+/** Sphinx la pone delante de lo que sigue y, si ahí había un espacio, lo dibuja al final del renglón de encima. */
+export const FLECHA_DE_SPHINX = "˓→";
+
+/** Con ese «␣» detrás de su flecha, que es donde se ve al unirlos. */
+export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
+  lineas.map((linea, i) =>
+    linea.texto.startsWith(FLECHA_DE_SPHINX) && /[\s␣]$/.test(lineas[i - 1]?.piezas?.at(-1)?.texto ?? "")
+      ? { ...linea, texto: linea.texto.replace(FLECHA_DE_SPHINX, "$&␣") }
+      : linea,
+  );
+
 /** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib». */
 const POR_SU_SIGNO =
-  /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s(])--?\n\p{L}/u;
+  /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])--?\n\p{L}/u;
 /** Un método va detrás de su clase, «Comm.» «Disconnect», y también así acaban muchas frases. */
 const POR_SU_CLASE = /^\(?\p{Lu}[\p{L}\d]+\.\n\p{Lu}\p{Ll}{2}$/u;
 /** Lo que dice que el espacio que lleva detrás puede no ser el de dos palabras. */
@@ -33,12 +47,17 @@ const EN_DUDA = "\u00ad";
  */
 export function unirLineas(antes: string, linea: string): string {
   if (!antes) return linea;
+  if (linea.startsWith(FLECHA_DE_SPHINX)) {
+    return antes.replace(/␣$/, "") + linea.slice(FLECHA_DE_SPHINX.length).replace(/^␣/, " ");
+  }
   // Lo tachado sigue en el renglón de debajo.
   if (antes.endsWith("~~") && linea.startsWith("~~")) return unirLineas(antes.slice(0, -2), linea.slice(2));
   const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
   const sigueLaDireccion =
     DIRECCION.test(ultima) && (SIGUE_LA_DIRECCION.test(linea) || (ultima.startsWith("<") && /^[^\s<>]+>/.test(linea)));
-  if (sigueLaDireccion || DIRECCION_A_MEDIAS.test(ultima)) return antes + linea;
+  if (sigueLaDireccion || DIRECCION_SIN_SU_SIGNO.test(`${ultima}\n${linea.slice(0, 2)}`)) return antes + linea;
+  // Un procesador de textos las parte como a una palabra cualquiera.
+  if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
   if (FLECHA_DE_CORTE.test(antes) || /_-\n\p{L}/u.test(corte)) return antes.slice(0, -1) + linea;
@@ -113,7 +132,7 @@ const MITADES = /\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
 
 /** En inglés, lo que va detrás de éstas casi nunca se le pega: «bizarre-looking». Las otras hacen una sola: «overlooking». */
 const SEGUNDA =
-  /^(?:based|looking|oriented|specific|dependent|independent|driven|defined|supplied|generated|encoded|compatible|aware|friendly|like|level|readable)$/i;
+  /^(?:based|looking|oriented|specific|dependent|independent|driven|defined|supplied|generated|encoded|enabled|compatible|aware|friendly|like|level|readable)$/i;
 const SE_PEGA = /^(?:.{1,3}|inter|intra|multi|over|under|super|hyper|trans|photo|counter|child|business)$/i;
 
 /**
@@ -147,6 +166,9 @@ function conSusIguales(palabras: ReadonlySet<string>): (antes: string, detras: s
     (detras.length > 4 && vaConGuion(`-${detras}`, detras, (una) => una.endsWith(detras)));
 }
 
+/** Es suyo, si el documento no la escribe sin él en otro sitio. */
+const GUION_DE_DIRECCION = /(\p{L}+)-\u00ad(?<=:\/\/\S*)(\p{L}+)/gu;
+
 /** Un navegador y un procesador de textos no parten las palabras, si no se les pide. */
 const SIN_PARTIR = /^Skia|Office|Microsoft/;
 /** De las que se parten en un documento largo, las que también están enteras. */
@@ -171,16 +193,27 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
   const sonSuyos = SIN_PARTIR.test(programa) && deUnaPalabra.length <= PARTE_ENTERAS * partidas.length;
   const tieneIguales = conSusIguales(palabras);
   const conSusNombres = nombresDelDocumento(lineas);
+  const conSusDirecciones = (texto: string) =>
+    texto.replace(GUION_DE_DIRECCION, (_, antes: string, detras: string) =>
+      palabras.has((antes + detras).toLowerCase()) && !palabras.has(`${antes}-${detras}`.toLowerCase())
+        ? antes + detras
+        : `${antes}-${detras}`,
+    );
   return (texto) =>
-    conSusNombres(texto).replace(
-      /([\p{L}-]+)\u00ad(\p{L}+)(?=(-?))/gu,
-      (_, antes: string, detras: string, otro: string) => {
+    conSusDirecciones(conSusNombres(texto)).replace(
+      /([\p{L}-]+)\u00ad(\p{L}+)(?=([-\d]?))/gu,
+      (_, antes: string, detras: string, siguiente: string) => {
         const esPronombre = llevanPronombre && PRONOMBRE.test(detras) && /[runtê]$/.test(antes);
         const ultima = antes.slice(antes.lastIndexOf("-") + 1);
-        const llevaOtro = otro || ultima !== antes || [antes, detras].every((mitad) => SIGLAS.test(mitad));
+        const llevaOtro = siguiente === "-" || ultima !== antes || [antes, detras].every((mitad) => SIGLAS.test(mitad));
         const esCompuesta =
           antes.length === 1 ||
-          (llevaOtro && estan(detras) && (ultima.length > 3 || estan(ultima)) && !estan(ultima + detras));
+          (ultima !== antes && /\d/.test(siguiente)) || // «i386-unknown-netbsdelf1.6»
+          (llevaOtro &&
+            detras !== "s" &&
+            estan(detras) &&
+            (ultima.length > 3 || estan(ultima)) &&
+            !estan(ultima + detras));
         const esInglesa = SEGUNDA.test(detras) && !SE_PEGA.test(antes);
         const esComoOtras =
           !palabras.has((antes + detras).toLowerCase()) &&

@@ -1,12 +1,12 @@
 import { type CeldaDePdf, ES_CASILLA, type Fila, HUECO_DE_FRASE, sePisan } from "./filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { unirLineas } from "../renglones/partidas.ts";
+import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
 
 export const textoDe = ({ lineas }: CeldaDePdf): string =>
   lineas.reduce((texto, linea, i) => {
     // Las rutas y las expresiones se parten por sus barras: «D:\Apuntes\» «leeme.txt».
     const esOrdenPartida = (lineas[i - 1]?.paso && /\p{L}-$/u.test(texto)) || /[^\s,\\-]\\$/.test(texto);
-    if (esOrdenPartida) return texto + linea.texto;
+    if (esOrdenPartida && !linea.texto.startsWith(FLECHA_DE_SPHINX)) return texto + linea.texto;
     return i > 0 && sonDosFormulas(lineas[i - 1]!, linea) ? `${texto}; ${linea.texto}` : unirLineas(texto, linea.texto);
   }, "");
 
