@@ -23,6 +23,9 @@ const signoEn = (pintado: Pintado, i: number): string => {
   return typeof letra === "object" ? (letra?.unicode ?? "") : "";
 };
 
+/** Hay programas que detrás de cada letra corrigen su sitio, también en las palabras. */
+const APENAS = 20;
+
 const SE_APARTA_MUCHO = /[\p{Lu}f]$/u;
 
 /**
@@ -38,8 +41,8 @@ export function loQueSeAparta(pintado: Pintado, inclinada: Inclinada): (i: numbe
     };
   }
   if (pintado.some((_, i) => signoEn(pintado, i) === " ")) return () => 0;
-  const alternan = pintado.every(
-    (uno, i) => i === 0 || (typeof uno === "number") !== (typeof pintado[i - 1] === "number"),
+  const alternan = pintado.every((uno, i) =>
+    typeof uno === "number" ? uno < -APENAS : i === 0 || typeof pintado[i - 1] === "number",
   );
   return (i) => {
     const una = signoEn(pintado, i - 1);
