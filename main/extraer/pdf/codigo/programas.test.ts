@@ -116,6 +116,17 @@ test("el comentario de un programa, en cursiva, no se lleva la orden de debajo",
   expect(paginaPdfAMarkdown(marcarProgramas(alLado), new Map(), null).markdown).toBe(
     "```\nset a     ;# desde aquí no hace falta nada más\n$a pon 1\n```",
   );
+  const encima = situar([
+    ["# Esto es lo primero que se hace, y llega al margen", 50, 60],
+    ["# Y esto lo que se hace después", 50, 48],
+    ["$a pon 1", 50, 36, 10, "f"],
+    ["$a quita", 50, 24, 10, "f"],
+  ]);
+  const escrito = (lineas: ReturnType<typeof marcarProgramas>) => paginaPdfAMarkdown(lineas, new Map(), null).markdown;
+  expect(escrito(marcarProgramas(encima))).toBe(
+    "```\n# Esto es lo primero que se hace, y llega al margen\n# Y esto lo que se hace después\n$a pon 1\n$a quita\n```",
+  );
+  expect(escrito(encima.slice(0, 2)).split("\n\n")).toHaveLength(2);
 });
 
 test("lo que hay que escribir en un programa, en cursiva entre sus órdenes, es suyo", () => {

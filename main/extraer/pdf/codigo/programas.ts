@@ -33,7 +33,22 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
     } else marcadas.push(...trozo);
     i = hasta;
   }
-  return conSusLlaves(marcarSinNumerar(marcadas));
+  return conSusLlaves(conLosDeEncima(marcarSinNumerar(marcadas)));
+}
+
+const COMENTARIO = /^(?:(?:#|%|\/\/) |#$)/;
+
+/** El comentario con el que empieza un programa también puede ir en otra letra. */
+function conLosDeEncima(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const escritas = [...lineas];
+  for (let i = lineas.length - 2; i >= 0; i--) {
+    const [linea, { paso, x, y, tam }] = [escritas[i]!, escritas[i + 1]!];
+    const estaEncima = linea.y > y && linea.y - y < 1.5 * tam && Math.abs(linea.x - x) < tam;
+    if (paso && !linea.paso && !linea.alLado && estaEncima && COMENTARIO.test(linea.texto)) {
+      escritas[i] = { ...linea, paso };
+    }
+  }
+  return escritas;
 }
 
 /** Una llave, un comentario o lo que hay que escribir ahí: «{⟨texto⟩}». */

@@ -22,6 +22,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (POR_RELLENAR.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre) || sonDefiniciones(lineas, i)) return true;
   if (/[;}]$/.test(linea.texto) && DECLARA.test(siguiente.texto)) return true;
+  if ([linea, siguiente].every(({ texto }) => COMENTARIO.test(texto))) return true;
   const entra = siguiente.x > linea.x + linea.tam || DE_MAXIMA.test(linea.texto);
   if (entra && DE_MAXIMA.test(siguiente.texto)) return true;
   // A muchos párrafos les falta el punto.
@@ -109,6 +110,9 @@ function vaEntreCortados(lineas: readonly LineaDePdf[], i: number, margen: numbe
     (seCorto(i - 1) || seCorto(i + 2))
   );
 }
+
+/** El de un programa, en la letra del texto. */
+const COMENTARIO = /^(?:#|%|\/\/) \S/;
 
 /** «pred esPar (n: Z) {»: lo que define una especificación escrita en letra de texto, detrás de lo que definía la de antes. */
 const DECLARA = /^\p{Ll}+ \p{L}[\p{L}\d]* ?\((?:in )?\p{L}[\p{L}\d]* ?: /u;
