@@ -36,6 +36,16 @@ test("una nota al pie no sigue la frase que queda a medias encima de ella", () =
   expect(leer([frase, 50, 24], [nota, 60, 12, 8])).toBe(`${frase}\n\n${nota}`);
 });
 
+test("una palabra sola en negrita no sigue el párrafo que acaba encima, y la que acaba una frase sí", () => {
+  const [una, otra] = [
+    "AFPR Raíces de un polinomio en su cuerpo, por su signo.",
+    "GCAM Memoria para una lista de números.",
+  ];
+  expect(leer([una, 50, 36], ["memoria", 50, 24, 10, "negrita"], [otra, 50, 12])).toBe(`${una}\n\nmemoria\n\n${otra}`);
+  const aMedias = una.replace(".", "");
+  expect(leer([aMedias, 50, 36], ["memoria", 50, 24, 10, "negrita"])).toBe(`${aMedias} memoria`);
+});
+
 test("cada apartado con letra va en su línea, y en un test corregido se ve cuál es la respuesta buena", () => {
   const apartados = ["a. Define la trayectoria de un cuerpo", "b. Di en qué unidades se mide la velocidad", "c. Fin"];
   expect(leer(...apartados.map((texto, i): Trozo => [texto, 50, 36 - 12 * i]))).toBe(apartados.join("\n\n"));

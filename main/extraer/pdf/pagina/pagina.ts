@@ -151,6 +151,7 @@ export function paginaPdfAMarkdown(
             cambiaDeLetra(anterior, linea) ||
             empiezaUnRecuadro(anterior, linea) ||
             cambiaDeGrosor(anterior, linea) ||
+            (acabaAntes(i) && vaSolaEnNegrita(anterior, linea)) ||
             vuelveAlMargen(anterior, linea) ||
             esUnaLetraLejos(anterior, linea) ||
             empiezaOtraFormula(anterior, linea) ||
@@ -530,6 +531,15 @@ const cambiaDeGrosor = (anterior: LineaDePdf, linea: LineaDePdf) =>
   ![PUNTO, APARTADO, LETRA_DE_APARTADO].some((marca) => marca.test(anterior.texto)) &&
   /\p{L}{3}/u.test(anterior.texto) &&
   /^[¿¡]?\p{Lu}\p{Ll}/u.test(linea.texto);
+
+/** Un título o la palabra que encabeza un grupo, aunque vayan tan juntos como los renglones de encima. */
+const vaSolaEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  linea.enNegrita &&
+  !anterior.enNegrita &&
+  !linea.alLado &&
+  linea.y < anterior.y &&
+  acabaLaFrase(anterior) &&
+  /^\p{L}{3}/u.test(linea.texto);
 
 /** Unas palabras a la derecha, como el «Pág. 2» de una cabecera, no siguen en la frase que empieza debajo en el margen. */
 const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
