@@ -90,6 +90,16 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
 test("un apartado conserva su «1.1.-», y uno que ya lleva el número de su capítulo no lo dice dos veces", () => {
   expect(leerConMarcador("Aritmética", ["1.1.- Aritmética", "Suma."], 20)).toMatch(/^# 1\.1\.- Aritmética/);
   expect(leerConMarcador("Las aves", ["Capítulo 2", "2 Las aves", "Vuelan."], 20)).toBe("# 2 Las aves\n\nVuelan.");
+  expect(leerConMarcador("Las aves", ["Capítulo 2: Las aves", "Vuelan."], 20)).toBe(
+    "# Capítulo 2: Las aves\n\nVuelan.",
+  );
+});
+
+test("un título es el de la página aunque el marcador le cambie una palabra, y el pie de una figura no lo es", () => {
+  const conElDeAntes = leerConMarcador("Cómo se abre el Dibujante", ["2.1 Cómo se abre el Pintor", "Con un clic."], 20);
+  expect(conElDeAntes).toBe("# 2.1 Cómo se abre el Pintor\n\nCon un clic.");
+  const conFigura = leerConMarcador("Las aves", ["Figura 2: Las aves", "Las aves", "Vuelan."], 20);
+  expect(conFigura).toBe("Figura 2: Las aves\n\n# Las aves\n\nVuelan.");
 });
 
 test("un título a doble espacio que se queda en «EN EL», o a mitad de la frase, sigue en el renglón de debajo", () => {

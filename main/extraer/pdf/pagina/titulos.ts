@@ -1,7 +1,7 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { FALTA_ALGO, PIE } from "../renglones/saltos.ts";
 
 /** A doble espacio, «Fundamentos de Ingeniería del» sigue más abajo; y lo que empieza por minúscula no es otro título. */
 export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) => {
@@ -36,6 +36,11 @@ function loAbrevia(clave: string, escrita: string): boolean {
     siguiente = escritas.indexOf(palabra, siguiente) + 1;
     return siguiente > 0;
   });
+  // Un programa que cambió de nombre puede llevar en la página el de antes; la que está cortada es la misma.
+  const cambian = palabras.flatMap((palabra, i) =>
+    palabra === escritas[i] ? [] : [palabra.startsWith(escritas[i] ?? "")],
+  );
+  if (palabras.length > 3 && palabras.length === escritas.length && cambian.join() === "false") return true;
   const llevaNumero = /^\d/.test(escrita) && escritas.length < palabras.length + 4;
   return estan && palabras[0] === escritas[0] && palabras.length > (llevaNumero ? 1 : 3);
 }
@@ -99,7 +104,7 @@ const loQueGuarda = (clave: string): string =>
   sinNumero(clave).replace(/(?<!\p{Script=Greek})\p{Script=Greek}(?!\p{Script=Greek})| /gu, "");
 
 /** «2.1», «A.3.», «1.1.-», «Ejercicio 1.1.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
-const NUMERO_DE_TITULO = /^(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+(?:\.?[-–]|\.)?\s+(?=\D)/u;
+const NUMERO_DE_TITULO = /^(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+(?:\.?[-–]|[.:])?\s+(?=\D)/u;
 
 function conSuNumero(titulo: string, escrito: string): string {
   // «2.6 64 bits» también empieza por el de su apartado.
@@ -161,7 +166,12 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
     const buscada = forma(claveDeTitulo(marcador.titulo));
     for (const [deMas, claves] of titulosPosibles.entries()) {
       const esSuya = (i: number) =>
-        buscada !== "" && forma(claves[i]!) === buscada && !deLinea.has(i) && !sigueUnaFrase(lineas, i);
+        buscada !== "" &&
+        forma(claves[i]!) === buscada &&
+        !deLinea.has(i) &&
+        !sigueUnaFrase(lineas, i) &&
+        // «Figura 6: Menú de árbol» está en el apartado «Menú de árbol».
+        (forma === talCual || !PIE.test(lineas[i]!.texto));
       const linea = laMasCercana(lineas, marcador, esSuya);
       if (linea === -1) continue;
       const suyas = lineas.slice(linea, linea + deMas + 1);

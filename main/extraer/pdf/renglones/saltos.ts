@@ -258,7 +258,7 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
     (acabaLaFrase(linea) && siguiente.x > linea.x + 0.5 * linea.tam) ||
     (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
 
-const PIE = /^(?:fig(?:ur[ea])?|tabl[ea]|gr[áa]fic[oa])\.? \d+(?:\.\d+)*[.:] /i;
+export const PIE = /^(?:fig(?:ur[ea])?|tabl[ea]|gr[áa]fic[oa])\.? \d+(?:\.\d+)*[.:] /i;
 const RENGLONES_DE_UN_PIE = 10;
 
 /** El pie de una figura va en letra algo menor que el párrafo que lo sigue, y puede llegar al borde. */
