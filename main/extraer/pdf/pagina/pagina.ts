@@ -97,7 +97,7 @@ export function paginaPdfAMarkdown(
   // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
   const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
   const margenes = lineas.map((linea, i) =>
-    Math.min(margenDerecho(paraElMargen, linea), loQueDejan(todas, linea, lineas[i + 1])),
+    Math.min(margenDerecho(paraElMargen, linea), loQueDejan(todas, linea, lineas[i + 1]), linea.borde ?? Infinity),
   );
   const versos = buscarVersos(lineas);
   const acabaAntes = (i: number) => i < 0 || versos.has(lineas[i]!) || hayPuntoYAparte(lineas, i, margenes[i]!);

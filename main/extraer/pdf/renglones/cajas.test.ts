@@ -51,6 +51,19 @@ test("el fondo de un rotulador no parte un párrafo, ni el de cada uno de sus re
   expect(leer([{ x: 100, fin: 310, abajo: 80, arriba: 110 }], ...frase)).toBe(entera);
 });
 
+test("la frase de una tarjeta estrecha no se corta porque el texto de la página llegue más lejos", () => {
+  const tarjeta = { x: 40, fin: 220, abajo: 580, arriba: 660 };
+  const pagina: Trozo[] = [
+    ["Un texto que va de lado a lado de la página y enseña hasta dónde llega el papel.", 40, 700],
+    ["Monera", 50, 640, 12],
+    ["Bacterias y cianobacterias, sin", 50, 620],
+    ["núcleo, que viven en todas", 50, 608],
+    ["partes.", 50, 596],
+  ];
+  const [texto, titulo, ...suyas] = pagina.map(([escrito]) => escrito);
+  expect(leer([tarjeta], ...pagina)).toBe([texto, titulo, suyas.join(" ")].join("\n\n"));
+});
+
 test("el título que se pinta encima de su recuadro cuando ya está hecho va delante de lo que lleva", () => {
   const ordenar = (cajas: readonly Raya[], ...trozos: readonly (readonly [string, number, number])[]) =>
     subirTitulosDeCaja(

@@ -83,13 +83,32 @@ export function separarCajas(lineas: readonly LineaDePdf[], todas: readonly Raya
     const suyas = lineas.slice(i, hasta);
     const [caja, otra] = [suCaja[i], suCaja[hasta]];
     const vanJuntas = caja && esRotulo(suyas) && !escritas.some((una) => seTocan(caja, una));
-    const juntas = vanJuntas ? ponerJuntas(suyas) : suyas;
+    const juntas = vanJuntas ? ponerJuntas(suyas) : caja ? conSuBorde(suyas, caja) : suyas;
     const esCodigo = [suyas.at(-1), lineas[hasta]].some((linea) => typeof linea?.paso === "number");
     const sigue = hasta === lineas.length || esCodigo || (caja && otra && sonDelMismoFondo(caja, otra));
     puestas.push(...juntas.slice(0, -1), sigue ? juntas.at(-1)! : { ...juntas.at(-1)!, esDeIndice: true });
     i = hasta;
   }
   return puestas;
+}
+
+/** Lo que mide al menos el renglón de una frase que no cabe en él, en letras. */
+const LARGO_DE_FRASE = 20;
+
+/** El texto de una tarjeta deja a los dos lados el mismo margen: la frase que llega hasta él sigue debajo. */
+function conSuBorde(lineas: readonly LineaDePdf[], { x, fin }: Raya): readonly LineaDePdf[] {
+  const margen = Math.min(...lineas.map((linea) => linea.x)) - x;
+  const borde = Math.max(fin - margen, ...lineas.map((linea) => linea.fin));
+  return lineas.map((linea, i) => {
+    const siguiente = lineas[i + 1];
+    const sigue =
+      siguiente?.tam === linea.tam &&
+      linea.paso === null &&
+      linea.texto.length > LARGO_DE_FRASE &&
+      /^\p{Ll}{2}/u.test(siguiente.texto) &&
+      /[\p{L},]$/u.test(linea.texto);
+    return sigue ? { ...linea, borde } : linea;
+  });
 }
 
 const RENGLONES_DE_ROTULO = 5;

@@ -58,6 +58,8 @@ export interface LineaDePdf {
   readonly resaltada?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
+  /** Hasta dónde puede llegar, si está en un recuadro. */
+  readonly borde?: number;
   /** En el recuadro de un esquema, si lo empieza, si sigue a la de antes o si va debajo de ella, en el mismo párrafo. */
   readonly enSuCaja?: "empieza" | "sigue" | "baja";
   /** Los trozos de los que sale, cada uno en su sitio. */
