@@ -58,6 +58,8 @@ export function escribirElevado(base: string, elevado: string): string {
   const esExponencial = EXPONENCIAL.test(base) && /^\p{Ll}{2,3}$/u.test(escrito);
   const esDeFormula =
     vaTrasUnSigno || esDeUnaLetra || esDeUnNumero || esExponencial || /[)\]}|∃∀]$|\p{L}{5}$/u.test(base);
+  // Una daga sola es la llamada a una nota, o el adjunto de «a†».
+  if (/^†.*\p{L}/u.test(escrito)) return `^(${escrito})`;
   // «T^ij» lleva los índices de un tensor.
   const esAbreviatura = /^(?![i-n]+$)\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞]$/u.test(base);
@@ -85,6 +87,7 @@ export function escribirSubindice(base: string, suyo: string, vaPegado = false):
   if (!suyo) return "";
   // Con algo pegado detrás sería otro producto: «v_x^2» no es «vx^2», ni «a_i x_i», «aixi».
   if (vaPegado && /^\p{L}{1,3}$/u.test(suyo)) return `_${suyo}`;
+  if (vaPegado && /[.,;]/.test(suyo)) return `_${agrupar(suyo)}`;
   if (/^\p{L}$/u.test(suyo) && DE_VARIAS_LETRAS.test(base)) return `_${suyo}`;
   // Hay letras que las separan: «σ_(x y)» es «σxy», y «r ev», «rev».
   const escrito = /^(?:\p{L} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
@@ -127,9 +130,13 @@ const CON_HUECO = /(?<![.·…]) (?![.·…])/;
 /** La barra de una matriz ampliada y los signos de unas ecuaciones ya separan sus columnas. */
 const YA_SEPARAN = /[|=<>≤≥∈]/;
 
+/** «1 −2» son dos números, y «a −b», una resta. */
+const RESTA = /^\s*[−-](?![\d.,]+\s*$)/;
+
 /** «1 2; 3 4»; pero «cos t, −sin t; sin t, cos t», que sin las comas sería una resta. */
 export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): string {
   const llevaHuecos = filas.some((fila) => fila.length > 1 && fila.some((celda) => CON_HUECO.test(celda.trim())));
-  const conComas = llevaHuecos && !filas.flat().some((celda) => YA_SEPARAN.test(celda));
+  const parecenRestas = filas.some((fila) => fila.slice(1).some((celda) => RESTA.test(celda)));
+  const conComas = (llevaHuecos || parecenRestas) && !filas.flat().some((celda) => YA_SEPARAN.test(celda));
   return filas.map((fila) => fila.join(conComas ? ", " : " ").replace(/^[,;] ?|[,;]$/g, "")).join("; ");
 }

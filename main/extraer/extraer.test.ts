@@ -388,6 +388,10 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("m", m("mr", m("e"), m("e", t("x="))), m("mr", m("e"), m("e", t("2+1=")), m("e", t("3")))), "x = 2+1 = 3"],
     [m("eqArr", m("e", t("1, i=j,")), m("e", t("0, i≠j"))), "1, i = j; 0, i ≠ j"],
     [t("m") + t("i") + sub(t("n"), t("a")) + t("f"), "min_a f"],
+    [
+      t("c=√") + entre(x, t("2")) + m("sSubSup", m("e", t("χ")), m("sub", t("9;0.95")), m("sup", t("2"))),
+      "c = √(x/2) χ_(9;0.95)^2",
+    ],
     [derecho("adj") + t("f") + m("rad", m("e", t("npq"))) + derecho("Na") + derecho("Cl"), "adj f√(npq)NaCl"],
   ];
   for (const [formula, leida] of casos) expect(formulaEnLinea(leerXml(m("oMath", formula!)))).toBe(leida);

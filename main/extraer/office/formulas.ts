@@ -193,7 +193,8 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const suyo = escribir(hijo, texto);
   // «sen (π/2)» no es la mitad de «sen π».
   const [unico, otro] = hijo.nombre === "m:e" ? contenidoDe(hijo) : [hijo];
-  const escrito = unico?.nombre === "m:f" && !otro && (texto.endsWith("/") || esFuncion(anterior)) ? `(${suyo})` : suyo;
+  const escrito =
+    unico?.nombre === "m:f" && !otro && (/[/√∛]$/.test(texto) || esFuncion(anterior)) ? `(${suyo})` : suyo;
   const sePegan =
     /[\p{L}\p{N}]$/u.test(texto) &&
     /^[\p{L}\p{N}]/u.test(escrito) &&

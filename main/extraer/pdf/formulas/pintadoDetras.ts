@@ -207,9 +207,9 @@ function loQueVuelveArriba(signos: readonly Signo<unknown>[]): Hueco | null {
     const { x, fin, arriba, abajo, texto } = juntar(seguidos(signos, cual));
     const antes = signos.slice(0, cual);
     const aSuAltura = antes.filter((otro) => otro.abajo < arriba && otro.arriba > abajo);
-    // El código también, y lleva palabras: no hay nada a su lado, y sí encima y debajo. La celda de una tabla no tiene debajo nada.
+    // El código también, y lleva palabras: no hay nada a su lado, y sí debajo. La celda de una tabla no tiene debajo nada.
     const tieneDebajo = antes.some((otro) => otro.arriba < abajo && otro.x < fin && otro.fin > x);
-    const dejoSitio = aSuAltura.length === 0 && tieneDebajo && antes.some((otro) => otro.abajo > arriba);
+    const dejoSitio = aSuAltura.length === 0 && tieneDebajo;
     if (FRASE.test(texto) && !dejoSitio) return false;
     const huecos = aSuAltura.map((otro) => Math.max(x - otro.fin, otro.x - fin) / tam);
     return huecos.every((hueco) => hueco > -0.1) && (huecos.length === 0 || Math.min(...huecos) < 1);

@@ -163,7 +163,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const vecina = anterior ?? siguiente;
   // En una página web se sabe qué letras son de fórmulas.
   const esDeLetra =
-    suyas.some(({ texto, renglon }) => FRASE.test(texto) && renglon === undefined) &&
+    suyas.some(({ texto, cuerpo }) => FRASE.test(texto) && cuerpo === undefined) &&
     !suyas.some(({ texto }) => DE_CUENTA.test(texto));
   if (!raya.esDeFormula && !vecina && esDeLetra) return null;
   const [arriba, abajo] = [encima, debajo].map((parte) => agrupar(escribirPiezas(enFila(parte)))) as [string, string];

@@ -206,8 +206,9 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
     const vaPegado = sigueAlgo === true && sigue.x - finDe(grupos[i]!) < 0.15 * tam;
     if (!esSubindice) return escrito;
     const debajo = escribirDebajo(piezas);
-    // «TCA TCB» no es «TCATCB».
-    const sonVarios = vaPegado && siguiente!.altura === 0 && /^\p{L}{2,}$/u.test(debajo);
+    // «TCA TCB» no es «TCATCB», ni «v1 a», «v1a».
+    const seDistingue = /^\d+$/.test(debajo) ? !/^\p{Ll}/u.test(sigue?.texto ?? "") : !/^\p{L}{2,}$/u.test(debajo);
+    const sonVarios = vaPegado && siguiente!.altura === 0 && !seDistingue;
     return escribirSubindice(antes, debajo, vaPegado && !sonVarios) + (sonVarios ? " " : "");
   }
   // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.

@@ -251,7 +251,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["i", 74, 2.8, 6],
     ],
     [
-      "= ∑ p ce^(r1x)",
+      "= ∑ p ce^(r1 x)",
       ["=", 50, 0],
       ["∑", 60, 8.2, 11, "x11"],
       ["p", 72, 0, 11],
@@ -313,7 +313,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["lím_(x→0^+) f", ["lím", 50, 0], ["x→0", 48, -7.5, 7], ["+", 58.6, -3.9, 5], ["f", 72, 0]],
     ["a ⟶^(n→∞) L", ["a", 50, 0], ["n→∞", 62, 6, 7], ["−", 60, 0], ["−", 63, 0], ["→", 66, 0], ["L", 80, 0]],
     [
-      "Xa′,1^(x,t) + 1",
+      "X_(a′,1)^(x,t) + 1",
       ["X", 50, 0],
       ["x,t", 55, 5, 8],
       ["a", 55, -4.8, 8],

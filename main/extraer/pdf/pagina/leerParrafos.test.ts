@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type LineaDePdf, tamanosDeTitulo } from "../renglones/lineas.ts";
+import { type LineaDePdf, lineasDePaginaPdf, tamanosDeTitulo } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
@@ -869,4 +869,19 @@ test("el pie de una diapositiva muy llena no es el exponente de su último rengl
   const renglon = "bastante alto, debido a que el nivel mínimo corresponde a";
   const pie = ["Galeano y Guevara", "Buen desempeño económico"];
   expect(leer([renglon, 50, 9], [pie[0]!, 30, 12.4, 6], [pie[1]!, 30, 3, 6])).toBe([renglon, ...pie].join("\n\n"));
+});
+
+test("en una página web, la fórmula que no cabía en su renglón sigue la frase, aunque ocupe sola el de debajo", () => {
+  const trozo = (str: string, y: number, renglon?: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, 50, y],
+    ...(renglon !== undefined && { renglon }),
+  });
+  const lineas = lineasDePaginaPdf([
+    trozo("La velocidad con la que reaccionan los dos gases del recipiente, si no falta ninguno, es", 100),
+    trozo("la que dice su ley, que se mide en el laboratorio y vale aquí", 84),
+    trozo("k[A][B] + k′[A][C] + k″[B][C] + k‴[A][D]", 68, 68),
+  ]);
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toMatch(/vale aquí k\[A\]/);
 });

@@ -136,7 +136,7 @@ export function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number 
 
 const finDeFormula = (piezas: readonly Pieza[]): number => {
   const texto = piezas.findIndex(({ renglon }) => renglon === undefined);
-  return piezas.at(texto - 1)!.fin;
+  return piezas[(texto === -1 ? piezas.length : texto) - 1]!.fin;
 };
 
 /** «Discreto:», en negrita, es el siguiente de una lista de definiciones. */

@@ -111,11 +111,14 @@ export function signoPorSuNombre(
   return lector(nombre, sitio, unicode);
 }
 
+/** De «external_link» el lector saca una «W», y un icono nunca es una letra. */
+const iconoDe: Lector = (nombre, _, unicode) => ICONOS[nombre] ?? (/\w/.test(unicode) ? " " : undefined);
+
 function lectorDe(fuente: string): Lector {
   if (ES_DE_TEXTO.test(fuente)) {
     return (_, sitio, unicode) => (unicode === String.fromCharCode(sitio) ? DE_TEXTO.get(unicode) : undefined);
   }
-  if (/FontAwesome/.test(fuente)) return (nombre) => ICONOS[nombre];
+  if (/FontAwesome/.test(fuente)) return iconoDe;
   if (/MnSymbol/.test(fuente)) return (nombre) => DE_MNSYMBOL.find(([suyo]) => suyo.test(nombre))?.[1];
   if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => AL_REVES[unicode];
   if (/\+Adv/.test(fuente)) return (nombre, sitio) => signoDeImprenta(fuente, nombre, sitio);
