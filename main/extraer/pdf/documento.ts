@@ -210,7 +210,7 @@ class LectorDePaginas {
     const separado = { ...pintado, elevados: elevados.toSorted((una, otra) => una.escritas - otra.escritas) };
     const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, separado, this.unidas);
     const sinMalla = { ...pintado, rayas: quitarMalla(pintado.rayas, sinFlechas) };
-    const [escritos, dibujado] = escribirEnlaces(...escribirFlechas(sinFlechas, sinMalla));
+    const [escritos, dibujado] = escribirFlechas(...escribirEnlaces(sinFlechas, sinMalla));
     this.#fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada

@@ -2,12 +2,19 @@ import type { Trozo } from "../trozo.ts";
 import { Cuadricula } from "./cuadricula.ts";
 import type { Punto } from "./trazados.ts";
 
-/** «CH3», «OH»: lo que va en el cabo de un enlace, y lo que hay escrito con ello delante y detrás: «1. », «, que es». */
+/** Lo que va entre dos espacios de un trozo. */
+export interface Palabra<T> {
+  readonly trozo: T;
+  readonly desde: number;
+  readonly hasta: number;
+  readonly x: number;
+  readonly fin: number;
+}
+
+/** «CH3», «OH»: lo que puede ir en el cabo de un enlace. Lo que no es un átomo no lleva texto. */
 export interface Atomo<T> {
-  readonly trozos: readonly T[];
+  readonly palabras: readonly Palabra<T>[];
   readonly texto: string;
-  readonly antes: string;
-  readonly despues: string;
   readonly x: number;
   readonly fin: number;
   readonly y: number;
@@ -15,11 +22,11 @@ export interface Atomo<T> {
 }
 
 const ELEMENTO = "(?:Cl|Br|Li|Na|Mg|Al|Si|Ca|Zn|Me|Et|Ph|Ar|R['′’]*|[CHNOSPFIBKX])";
-const FORMULA = String.raw`(?:[([]?${ELEMENTO}\d*(?:[)\]][\dn]*)?)+[+−–-]?`;
-const ATOMO = new RegExp(String.raw`^(|.*\s)(${FORMULA})(|[\s.,;:)].*)$`, "u");
+const FORMULA = String.raw`(?:[([]?${ELEMENTO}\d*(?:[)\]][\dn]*)?)+(?:\^?\d?[+−–-])?`;
+const ATOMO = new RegExp(String.raw`^(${FORMULA})([.,;:)]*)$`, "u");
 
 /** La letra de un apartado está muy cerca del dibujo que lleva al lado. */
-export const APARTADO = /^\(?(?:\d{1,2}|\p{L}{1,3})[.)]-?$/u;
+export const APARTADO = /^\(?(?:(?:\d{1,2}|\p{Ll}{1,3})[.)]|\p{Lu}\))-?$/u;
 /** Más largo es una frase. */
 const LARGO_DE_ATOMO = 12;
 /** Lo más que se separa un enlace de su átomo, en letras. */
@@ -31,14 +38,14 @@ export class Escrito<T extends Trozo> {
   readonly #sitios = new Cuadricula<Atomo<T>>(LADO);
 
   constructor(trozos: readonly T[]) {
-    for (const juntos of juntarPegados(trozos.filter(({ str }) => str.trim()))) {
-      const atomo = comoAtomo(juntos);
-      if (APARTADO.test(juntos.map(({ str }) => str.trim()).join(""))) continue;
+    for (const juntas of juntarPegadas(trozos.flatMap(palabrasDe))) {
+      const atomo = comoAtomo(juntas);
+      if (APARTADO.test(escribir(juntas))) continue;
       this.#sitios.poner(atomo, { x: atomo.x, fin: atomo.fin, abajo: atomo.y, arriba: atomo.y + 0.7 * atomo.tam });
     }
   }
 
-  /** Lo que hay delante del cabo de una raya, según viene del otro. Lo que no es un átomo no lleva texto. */
+  /** Lo que hay delante del cabo de una raya, según viene del otro. */
   delanteDe([x, y]: Punto, [deX, deY]: Punto): Atomo<T> | undefined {
     const largo = Math.hypot(x - deX, y - deY);
     const [pasoX, pasoY] = [(x - deX) / largo, (y - deY) / largo];
@@ -60,42 +67,67 @@ export class Escrito<T extends Trozo> {
   }
 }
 
-const ocupa = ({ x: desde, fin, y: base, tam }: Atomo<Trozo>, x: number, y: number): boolean =>
+const ocupa = ({ x: desde, fin, y: base, tam }: Atomo<unknown>, x: number, y: number): boolean =>
   x > desde - 0.1 * tam && x < fin + 0.1 * tam && y > base - 0.2 * tam && y < base + 0.8 * tam;
 
-const finDe = ({ width, transform }: Trozo): number => transform[4]! + width;
-
-function juntarPegados<T extends Trozo>(trozos: readonly T[]): readonly (readonly T[])[] {
-  const juntos: T[][] = [];
-  for (const trozo of trozos) {
-    const anterior = juntos.at(-1)?.at(-1);
-    const tam = Math.max(trozo.transform[3]!, anterior?.transform[3] ?? 0);
-    const estaPegado =
-      anterior !== undefined &&
-      Math.abs(trozo.transform[4]! - finDe(anterior)) < 0.12 * tam &&
-      Math.abs(trozo.transform[5]! - anterior.transform[5]!) < 0.6 * tam;
-    if (estaPegado) juntos.at(-1)!.push(trozo);
-    else juntos.push([trozo]);
-  }
-  return juntos;
+/** La parte de un trozo que va de una letra a otra. */
+export function palabraDe<T extends Trozo>(trozo: T, desde: number, hasta: number): Palabra<T> {
+  const [x, letra] = [trozo.transform[4]!, trozo.width / trozo.str.length];
+  return { trozo, desde, hasta, x: x + desde * letra, fin: x + hasta * letra };
 }
 
-function comoAtomo<T extends Trozo>(trozos: readonly T[]): Atomo<T> {
-  const [primero, ultimo] = [trozos[0]!, trozos.at(-1)!];
-  const [, , , tam = 0, x = 0, y = 0] = trozos.reduce((una, otra) =>
-    otra.transform[3]! > una.transform[3]! ? otra : una,
-  ).transform;
-  const sitio = { trozos, x: Math.min(x, primero.transform[4]!), fin: finDe(ultimo), y, tam };
-  const [, antes = "", texto = "", despues = ""] = ATOMO.exec(trozos.map(({ str }) => str).join("")) ?? [];
-  const cabe =
-    texto.length <= LARGO_DE_ATOMO && antes.length < primero.str.length && despues.length < ultimo.str.length;
-  if (!texto || !cabe) return { ...sitio, texto: "", antes: "", despues: "" };
+const palabrasDe = <T extends Trozo>(trozo: T): readonly Palabra<T>[] =>
+  Array.from(trozo.str.matchAll(/\S+/g), ({ 0: texto, index }) => palabraDe(trozo, index, index + texto.length));
+
+const tamDe = ({ trozo }: Palabra<Trozo>): number => trozo.transform[3]!;
+const alturaDe = ({ trozo }: Palabra<Trozo>): number => trozo.transform[5]!;
+
+/** De izquierda a derecha, aunque LaTeX pinte antes la «C» de «H3C», que es la que lleva el enlace. */
+function juntarPegadas<T extends Trozo>(palabras: readonly Palabra<T>[]): readonly (readonly Palabra<T>[])[] {
+  const finales = new Cuadricula<{ palabra: Palabra<T>; grupo: Palabra<T>[] }>(LADO);
+  const grupos = new Set<Palabra<T>[]>();
+  for (const palabra of palabras.toSorted((una, otra) => una.x - otra.x || alturaDe(una) - alturaDe(otra))) {
+    const [x, y] = [palabra.x, alturaDe(palabra)];
+    const anterior = finales.cercaDe([x, y]).find(({ palabra: otra }) => {
+      const tam = Math.max(tamDe(otra), tamDe(palabra));
+      return Math.abs(x - otra.fin) < 0.12 * tam && Math.abs(y - alturaDe(otra)) < 0.6 * tam;
+    });
+    const grupo = anterior?.grupo ?? [];
+    grupo.push(palabra);
+    grupos.add(grupo);
+    finales.poner({ palabra, grupo }, { x: palabra.fin, fin: palabra.fin, abajo: y, arriba: y });
+  }
+  return [...grupos];
+}
+
+const mayorDe = <T extends Trozo>(palabras: readonly Palabra<T>[]): Palabra<T> =>
+  palabras.reduce((una, otra) => (tamDe(otra) > tamDe(una) ? otra : una));
+
+/** Lo que dicen unas palabras pegadas, con la carga de un ion en alto. */
+function escribir<T extends Trozo>(palabras: readonly Palabra<T>[]): string {
+  const mayor = mayorDe(palabras);
+  return palabras
+    .map((palabra) => {
+      const texto = palabra.trozo.str.slice(palabra.desde, palabra.hasta);
+      const estaEnAlto = alturaDe(palabra) > alturaDe(mayor) + 0.2 * tamDe(mayor);
+      return estaEnAlto && /^\d?[+−–-]$/.test(texto) ? `^${texto}` : texto;
+    })
+    .join("");
+}
+
+function comoAtomo<T extends Trozo>(palabras: readonly Palabra<T>[]): Atomo<T> {
+  const [mayor, ultima] = [mayorDe(palabras), palabras.at(-1)!];
+  const [, texto = "", signos = ""] = ATOMO.exec(escribir(palabras)) ?? [];
+  const cabe = texto.length <= LARGO_DE_ATOMO && signos.length < ultima.hasta - ultima.desde;
+  const suyas = cabe
+    ? [...palabras.slice(0, -1), palabraDe(ultima.trozo, ultima.desde, ultima.hasta - signos.length)]
+    : palabras;
   return {
-    ...sitio,
-    texto,
-    antes,
-    despues,
-    x: primero.transform[4]! + (primero.width * antes.length) / primero.str.length,
-    fin: finDe(ultimo) - (ultimo.width * despues.length) / ultimo.str.length,
+    palabras: suyas,
+    texto: cabe ? texto : "",
+    x: palabras[0]!.x,
+    fin: Math.max(...suyas.map(({ fin }) => fin)),
+    y: alturaDe(mayor),
+    tam: tamDe(mayor),
   };
 }

@@ -41,6 +41,8 @@ export interface Dibujado {
   readonly signos: readonly SignoDibujado[];
   /** Las rayas que acaban en una punta, y hacia dónde señala. */
   readonly flechas: ReadonlyMap<Raya, string>;
+  /** Hay moléculas escritas en un renglón que en otro orden de sus ramas serían otras. */
+  readonly moleculasSinForma?: boolean;
   readonly perdidos: readonly Perdido[];
   readonly tildes: readonly Tilde[];
   readonly unidas: readonly Perdido[];

@@ -69,9 +69,14 @@ test("una rama entera va entre paréntesis donde cuelga, y no corta la cadena ni
     raya(97, 108, -27.5),
   ];
   expect(leer(enlaces, ...cadena, trozo("CHO, que es", 105))).toEqual(["1. CH3–C(–CH3)(–CH2–CH3)–CHO, que es", 0]);
-  const inclinados = [raya(67, 78, 2.5), { ...raya(87, 98, 8, 19) }, { ...raya(87, 98, -14, -3), baja: true }];
+  const inclinados = [
+    raya(67, 78, 2.5),
+    { ...raya(87, 98, 8, 19) },
+    { ...raya(89, 100, 6.5, 17.5) },
+    { ...raya(87, 98, -14, -3), baja: true },
+  ];
   const acido = [trozo("CH3", 50), trozo("C", 80), trozo("O", 99, 17), trozo("OH", 99, -20)];
-  expect(leer(inclinados, ...acido)).toEqual(["CH3–C(–O)–OH", 0]);
+  expect(leer(inclinados, ...acido)).toEqual(["CH3–C(=O)–OH", 0]);
 });
 
 test("de un anillo sólo se escribe el de benceno que cuelga de un enlace; los demás faltan, y se dice", () => {
@@ -84,6 +89,31 @@ test("de un anillo sólo se escribe el de benceno que cuelga de un enlace; los d
   const solo = anillo(110, 2.5);
   expect(leerCon(solo, [redondel(110, 2.5)], trozo("a)", 90))).toEqual(["a)C6H6", 0]);
   expect(leerCon(solo, [], trozo("Un hexágono", 20))).toEqual(["Un hexágono", 2]);
+});
+
+test("lo que va pegado a una molécula, antes o después, no es suyo, y «H3C» se lee aunque se pinte primero su «C»", () => {
+  const nitrogeno = [1, 3, 5].map((alto) => raya(62, 78, alto));
+  const [uno, dos] = [trozo("es N", 41), trozo("N, H", 80)];
+  expect(leer([...nitrogeno, raya(102, 118, 2.5)], uno, dos, trozo("Cl.", 120))).toEqual(["es N≡N, H–Cl.", 0]);
+  const cadena = [trozo("C", 60), trozo("H", 51), trozo("3", 56, -2, 7), trozo("CH2", 85), trozo("CH3", 120)];
+  expect(leer([raya(67, 83, 2.5), raya(102, 118, 2.5)], ...cadena)).toEqual(["H3C–CH2–CH3", 0]);
+});
+
+test("en un renglón el «cis» y el «trans» son iguales, y se avisa", () => {
+  const doble = [raya(67, 83, 1.5), raya(67, 83, 3.5)];
+  const ramas = [raya(47, 58, 8, 19), raya(47, 58, -14, -3), raya(92, 103, 8, 19), raya(92, 103, -14, -3)];
+  const enlaces = [...doble, ...ramas.map((una, i) => ({ ...una, baja: i === 0 || i === 3 }))];
+  const eteno = (...textos: readonly [string, string, string, string]) => {
+    const lados = textos.map((texto, i) => trozo(texto, i < 2 ? 46 - 5 * texto.length : 104, i % 2 ? -20 : 17));
+    const dibujado = { rayas: enlaces.slice(0, 2), inclinadas: enlaces.slice(2), redondeles: [], flechas: new Map() };
+    const [escritos, { moleculasSinForma }] = escribirEnlaces(
+      [trozo("C", 60), trozo("C", 85), ...lados],
+      dibujado as unknown as Dibujado,
+    );
+    return [escritos.map(({ str }) => str).join(""), moleculasSinForma];
+  };
+  expect(eteno("H", "H3C", "H", "CH3")).toEqual(["H3C–C(–H)=C(–H)–CH3", true]);
+  expect(eteno("H", "H", "H", "CH3")).toEqual(["H–C(–H)=C(–H)–CH3", false]);
 });
 
 test("unas letras unidas por rayas que no son átomos se quedan donde están", () => {

@@ -5,7 +5,7 @@ import { escribirMolecula } from "./escribirMolecula.ts";
 import { esDeCarbonos, esMolecula } from "./esMolecula.ts";
 import { buscarMoleculas, enlacesEntre } from "./moleculas.ts";
 import { buscarEnlaces } from "./rayasDeEnlace.ts";
-import { situar } from "./sitioDeMolecula.ts";
+import { loQueQueda, situar } from "./sitioDeMolecula.ts";
 import { RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
 
 /**
@@ -16,7 +16,7 @@ export function escribirEnlaces<T extends Trozo>(
   trozos: readonly T[],
   dibujado: Dibujado,
 ): readonly [readonly T[], Dibujado] {
-  const { rayas, inclinadas, redondeles } = dibujado;
+  const { rayas, inclinadas, redondeles, flechas } = dibujado;
   if (rayas.length + inclinadas.length > RAYAS_DE_UNA_PAGINA) return [trozos, dibujado];
   const enlaces = buscarEnlaces(dibujado);
   if (enlaces.length === 0) return [trozos, dibujado];
@@ -24,15 +24,25 @@ export function escribirEnlaces<T extends Trozo>(
   const seguras = dibujos.filter((nodos) => esMolecula(nodos, redondeles));
   if (seguras.length === 0) return [trozos, dibujado];
   const moleculas = dibujos.filter((nodos) => seguras.includes(nodos) || esDeCarbonos(nodos));
-  const escritas = moleculas.map((nodos) => situar(escribirMolecula(nodos, redondeles), nodos, trozos));
+  const textos = moleculas.map((nodos) => escribirMolecula(nodos, redondeles));
+  const escritas = moleculas.map((nodos, i) => situar(textos[i]!.texto, nodos, trozos, flechas));
   const suyas = new Set(moleculas.flatMap((nodos) => enlacesEntre(nodos)).flatMap((enlace) => enlace.rayas));
-  const quedan = new Map(escritas.flatMap((una) => [...una.quedan]));
-  const porSitio = Map.groupBy(escritas, ({ detrasDe }) => detrasDe);
+  const palabras = moleculas.flat().flatMap(({ atomo }) => atomo?.palabras ?? []);
+  const [quitadas, porSitio] = [
+    Map.groupBy(palabras, ({ trozo }) => trozo),
+    Map.groupBy(escritas, ({ detrasDe }) => detrasDe),
+  ];
   return [
-    trozos.flatMap((trozo) => [
-      ...(quedan.get(trozo) ?? [trozo]),
-      ...(porSitio.get(trozo) ?? []).map(({ nuevo }) => nuevo),
-    ]),
-    { ...dibujado, rayas: rayas.filter((raya) => !suyas.has(raya)) },
+    trozos.flatMap((trozo) => {
+      const suyas = quitadas.get(trozo);
+      const nuevas = (porSitio.get(trozo) ?? []).map(({ nuevo }) => nuevo);
+      const quedan = suyas ? loQueQueda(trozo, suyas) : [trozo];
+      return [...quedan, ...nuevas].toSorted((uno, otro) => uno.transform[4]! - otro.transform[4]!);
+    }),
+    {
+      ...dibujado,
+      rayas: rayas.filter((raya) => !suyas.has(raya)),
+      moleculasSinForma: textos.some(({ pierdeSuForma }) => pierdeSuForma),
+    },
   ];
 }

@@ -1,4 +1,4 @@
-import { enlacesEntre, type Nodo } from "./moleculas.ts";
+import { enlacesEntre, type Nodo, type Union } from "./moleculas.ts";
 import { largoDe } from "./rayasDeEnlace.ts";
 import type { Punto, Sitio } from "./trazados.ts";
 
@@ -15,13 +15,26 @@ export function esMolecula<T>(nodos: readonly Nodo<T>[], redondeles: readonly Si
   const tieneDobles = enlacesEntre(nodos).some(({ rayas }) => rayas.length > 1);
   // El de un cuadro con los bordes dobles tiene cuatro lados.
   if (textos.length === 0) return nodos.length > 4 && esAnillo(nodos) && (tieneDobles || esBenceno(nodos, redondeles));
-  if (textos.includes("")) return false;
-  const sonSeguros = textos.some((texto) => SEGURO.test(texto));
-  if (textos.length === 1) return sonSeguros && midenLoMismo(carbonos);
+  const seguros = textos.filter((texto) => SEGURO.test(texto));
+  const cumplen = nodos.every(({ atomo, uniones }) => enlacesDe(uniones) <= (ENLACES[atomo?.texto ?? ""] ?? Infinity));
+  if (seguros.length < 2 && !cumplen) return false;
+  // «polietileno –CH2–CH2–»: lo de delante no es suyo.
+  const ajenos = nodos.filter(({ esAjeno }) => esAjeno);
+  if (ajenos.length > 0) return seguros.length > 1 && ajenos.every(estaEnSuRenglon);
+  if (textos.length === 1) return (seguros.length > 0 || tieneDobles) && midenLoMismo(carbonos);
   const seTocan = enlacesEntre(nodos.filter(({ atomo }) => atomo)).length > 0;
   const llevaHidrogeno = textos.includes("H") && textos.some((texto) => /^[CNOS]$/.test(texto));
-  return sonSeguros || (seTocan && (tieneDobles || llevaHidrogeno));
+  return seguros.length > 0 || (seTocan && (tieneDobles || llevaHidrogeno));
 }
+
+const estaEnSuRenglon = ({ uniones }: Nodo<unknown>): boolean =>
+  uniones.every(({ enlace: { cabos } }) => cabos[0][1] === cabos[1][1]);
+
+/** Los enlaces que puede tener lo que va solo: en un árbol o en un circuito no se cumplen. */
+const ENLACES: Readonly<Record<string, number>> = { H: 1, F: 1, Cl: 1, Br: 1, I: 1, O: 2, C: 4, N: 4 };
+
+export const enlacesDe = (uniones: readonly Union<unknown>[]): number =>
+  uniones.reduce((suma, { enlace }) => suma + enlace.rayas.length, 0);
 
 /** Uno de rayas solas, que al lado de otras moléculas también lo es: un anillo o una cadena en zigzag. */
 export const esDeCarbonos = <T>(nodos: readonly Nodo<T>[]): boolean =>
@@ -58,11 +71,12 @@ const abrenLoSuyo = <T>(nodos: readonly Nodo<T>[]): boolean =>
     return uniones.length < 2 || (Math.min(...giros) > 1.7 && Math.min(...giros) < 2.3);
   });
 
+/** La circunferencia de un anillo no llega a tocar sus lados, como la inscrita de un hexágono. */
 function estaDentro({ x, y, ancho, alto }: Sitio, nodos: readonly Nodo<unknown>[]): boolean {
   const [medioX, medioY] = medioDe(nodos);
   const lejos = Math.hypot(x + ancho / 2 - medioX, y + alto / 2 - medioY);
   const radio = Math.min(...nodos.map(({ sitio }) => Math.hypot(sitio[0] - medioX, sitio[1] - medioY)));
-  return lejos < 0.1 * radio && ancho / 2 < 0.95 * radio && ancho / 2 > 0.4 * radio;
+  return lejos < 0.1 * radio && ancho / 2 < 0.8 * radio && ancho / 2 > 0.4 * radio;
 }
 
 const medioDe = (nodos: readonly Nodo<unknown>[]): Punto => {

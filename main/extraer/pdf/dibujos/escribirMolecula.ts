@@ -1,5 +1,5 @@
 import { FORMULA_DIBUJADA } from "../../formulasPerdidas.ts";
-import { esBenceno } from "./esMolecula.ts";
+import { enlacesDe, esBenceno } from "./esMolecula.ts";
 import { enlacesEntre, type Nodo, separar } from "./moleculas.ts";
 import type { Punto, Sitio } from "./trazados.ts";
 
@@ -20,15 +20,22 @@ interface Union {
 
 /**
  * Una molécula en un renglón, con las ramas entre paréntesis: «CH3–C(–CH3)(=O)–CH3». Un anillo no tiene letras, y sólo el de
- * benceno que cuelga de un enlace se puede escribir: si el dibujo no acaba en los demás, falta entero.
+ * benceno que cuelga de un enlace se puede escribir: si el dibujo no acaba en los demás, falta entero. También falta si a un
+ * carbono no se le han visto todos sus enlaces, como las cuñas de los que salen del papel.
  */
-export function escribirMolecula<T>(nodos: readonly Nodo<T>[], redondeles: readonly Sitio[]): string {
+export function escribirMolecula<T>(
+  nodos: readonly Nodo<T>[],
+  redondeles: readonly Sitio[],
+): { readonly texto: string; readonly pierdeSuForma: boolean } {
   const piezas = comoPiezas(nodos, redondeles);
   const uniones = piezas.reduce((suma, pieza) => suma + pieza.uniones.length, 0) / 2;
   const estaEnMedio = piezas.some(({ texto, uniones: suyas }) => texto === FORMULA_DIBUJADA && suyas.length > 1);
-  if (uniones !== piezas.length - 1 || estaEnMedio) return FORMULA_DIBUJADA;
+  const faltanEnlaces = nodos.some(({ atomo, uniones: suyas }) => atomo?.texto === "C" && enlacesDe(suyas) !== 4);
+  if (uniones !== piezas.length - 1 || estaEnMedio || faltanEnlaces) {
+    return { texto: FORMULA_DIBUJADA, pierdeSuForma: false };
+  }
   const fila = filaMasLarga(piezas);
-  return escribirDesde(fila[0]!, undefined, fila);
+  return { texto: escribirDesde(fila[0]!, undefined, fila), pierdeSuForma: tieneLados(piezas) };
 }
 
 function comoPiezas<T>(nodos: readonly Nodo<T>[], redondeles: readonly Sitio[]): readonly Pieza[] {
@@ -62,18 +69,20 @@ function comoPiezas<T>(nodos: readonly Nodo<T>[], redondeles: readonly Sitio[]):
 
 const FILA_QUE_MANDA = 3;
 
-/** La cadena es la fila más larga; si ninguna lo es bastante, se empieza por la izquierda. */
+/** La cadena es la fila más larga o, si ninguna lo es bastante, la columna; y si no, se empieza por la izquierda. */
 function filaMasLarga(piezas: readonly Pieza[]): readonly Pieza[] {
-  const filas = piezas.map((pieza) => {
-    const fila = [pieza];
-    for (const una of fila) {
-      const siguiente = una.uniones.find(({ otra }) => vaDetras(una, otra));
-      if (siguiente) fila.push(siguiente.otra);
-    }
-    return fila;
-  });
-  const larga = filas.reduce((una, otra) => (otra.length > una.length ? otra : una));
-  if (larga.length >= FILA_QUE_MANDA) return larga;
+  for (const sigue of [vaDetras, vaDebajo]) {
+    const filas = piezas.map((pieza) => {
+      const fila = [pieza];
+      for (const una of fila) {
+        const siguiente = vecinaDe(una, sigue);
+        if (siguiente) fila.push(siguiente);
+      }
+      return fila;
+    });
+    const larga = filas.reduce((una, otra) => (otra.length > una.length ? otra : una));
+    if (larga.length >= FILA_QUE_MANDA) return larga;
+  }
   const primera = piezas.reduce((una, otra) => {
     const lejos = una.sitio[0] - otra.sitio[0];
     return lejos > 3 || (lejos > -3 && otra.sitio[1] > una.sitio[1]) ? otra : una;
@@ -83,6 +92,51 @@ function filaMasLarga(piezas: readonly Pieza[]): readonly Pieza[] {
 
 const vaDetras = ({ sitio: [x, y] }: Pieza, { sitio: [suX, suY] }: Pieza): boolean =>
   suX > x && Math.abs(suY - y) < 0.15 * (suX - x);
+
+/** «CHO» y «CH» no tienen el medio en el mismo sitio. */
+const vaDebajo = ({ sitio: [x, y] }: Pieza, { sitio: [suX, suY] }: Pieza): boolean =>
+  suY < y && Math.abs(suX - x) < 0.5 * (y - suY);
+
+const alReves =
+  (sigue: typeof vaDetras): typeof vaDetras =>
+  (una, otra) =>
+    sigue(otra, una);
+
+const vecinaDe = (pieza: Pieza, sigue: typeof vaDetras): Pieza | undefined =>
+  pieza.uniones.find(({ otra }) => sigue(pieza, otra))?.otra;
+
+/**
+ * En un renglón no se ve de qué lado va cada cosa, y es lo que distingue el «cis» del «trans» y la glucosa de la galactosa: dos
+ * átomos con un doble enlace y ramas inclinadas distintas, o una columna con ramas a los dos lados.
+ */
+function tieneLados(piezas: readonly Pieza[]): boolean {
+  const ramasDe = (pieza: Pieza, otra: Pieza) => {
+    const [ejeX, ejeY] = [otra.sitio[0] - pieza.sitio[0], otra.sitio[1] - pieza.sitio[1]];
+    const lados = ["", ""];
+    for (const union of pieza.uniones) {
+      const [x, y] = [union.otra.sitio[0] - pieza.sitio[0], union.otra.sitio[1] - pieza.sitio[1]];
+      const [cruza, sigue] = [ejeX * y - ejeY * x, ejeX * x + ejeY * y];
+      if (Math.abs(cruza) > 0.35 * Math.abs(sigue) && Math.abs(cruza) < 4 * Math.abs(sigue)) {
+        lados[Number(cruza > 0)] += escribirDesde(union.otra, pieza, []);
+      }
+    }
+    return lados;
+  };
+  const esDistinta = ([uno, otro]: readonly string[]) => delReves(uno!) !== delReves(otro!);
+  const tieneIsomero = piezas.some((pieza) =>
+    pieza.uniones.some(
+      ({ signo, otra }) => signo === "=" && esDistinta(ramasDe(pieza, otra)) && esDistinta(ramasDe(otra, pieza)),
+    ),
+  );
+  const deColumna = piezas.filter((pieza) => {
+    const [debajo, encima] = [vaDebajo, alReves(vaDebajo)].map((sigue) => vecinaDe(pieza, sigue));
+    return (
+      debajo && encima && [debajo, encima].some((otra) => vecinaDe(otra, vaDebajo) && vecinaDe(otra, alReves(vaDebajo)))
+    );
+  });
+  const salen = [vaDetras, alReves(vaDetras)].map((sigue) => deColumna.some((pieza) => vecinaDe(pieza, sigue)));
+  return tieneIsomero || salen.every(Boolean);
+}
 
 function escribirDesde(pieza: Pieza, anterior: Pieza | undefined, fila: readonly Pieza[]): string {
   const siguen = pieza.uniones.filter(({ otra }) => otra !== anterior);

@@ -7,6 +7,8 @@ import type { Punto } from "./trazados.ts";
 /** Lo que une los enlaces: unos átomos escritos o, donde se juntan las rayas sin ninguna letra, un carbono que no se escribe. */
 export interface Nodo<T> {
   readonly atomo?: Atomo<T>;
+  /** El enlace acaba en algo escrito que no es un átomo. */
+  readonly esAjeno?: boolean;
   readonly sitio: Punto;
   readonly uniones: Union<T>[];
 }
@@ -29,6 +31,7 @@ export function buscarMoleculas<T extends Trozo>(
   const deAtomo = new Map<Atomo<T>, Nodo<T>>();
   const carbonos = new Cuadricula<Nodo<T>>(JUNTOS);
   const nodoDe = (atomo: Atomo<T> | undefined, cabo: Punto): Nodo<T> => {
+    if (atomo?.texto === "") return { esAjeno: true, sitio: cabo, uniones: [] };
     const conocido = atomo
       ? deAtomo.get(atomo)
       : carbonos.cercaDe(cabo).find(({ sitio: [x, y] }) => Math.hypot(x - cabo[0], y - cabo[1]) < JUNTOS);

@@ -1,35 +1,51 @@
 import type { Trozo } from "../trozo.ts";
-import { APARTADO, type Atomo } from "./atomos.ts";
+import { APARTADO, type Atomo, type Palabra, palabraDe } from "./atomos.ts";
 import type { Nodo } from "./moleculas.ts";
+import type { Raya } from "./trazados.ts";
 
-/** Una molécula ya escrita, detrás de qué va y lo que queda de cada trozo del que se han tomado sus letras. */
+/** Una molécula ya escrita, y detrás de qué va. */
 export interface Escrita<T> {
   readonly nuevo: T;
   readonly detrasDe: T;
-  readonly quedan: ReadonlyMap<T, readonly T[]>;
 }
 
-/** Lo más que se separa un dibujo de la letra de su apartado, «c)», en letras. */
-const HUECO_DE_APARTADO = 3;
+/** Lo más que se separa un dibujo de lo que va con él en su renglón, en letras. */
+const HUECO = 3;
 
-/** Pone una molécula donde está la fila de sus átomos o, si no la tiene, en el renglón de la letra de su apartado. */
-export function situar<T extends Trozo>(texto: string, nodos: readonly Nodo<T>[], trozos: readonly T[]): Escrita<T> {
+/**
+ * Pone una molécula donde está la fila de sus átomos. En una reacción, la que lleva una rama encima tiene su fila más abajo que
+ * la flecha, y un anillo no tiene ninguna: van en el renglón de lo que tienen al lado.
+ */
+export function situar<T extends Trozo>(
+  texto: string,
+  nodos: readonly Nodo<T>[],
+  trozos: readonly T[],
+  flechas: ReadonlyMap<Raya, string>,
+): Escrita<T> {
   const atomos = nodos.flatMap(({ atomo }) => atomo ?? []);
   const caja = cajaDe(nodos);
   const fila = filaDe(atomos);
-  const apartado = fila[0]?.antes ? undefined : apartadoDe(caja, trozos, atomos, fila);
-  const letra = fila[0]?.trozos[0] ?? apartado ?? masCercano((caja.abajo + caja.arriba) / 2, trozos);
+  const alLado = fila[0]?.palabras[0]!.desde ? undefined : loDeAlLado(caja, trozos, atomos, fila);
+  const letra = fila[0]?.palabras[0]!.trozo ?? alLado ?? masCercano((caja.abajo + caja.arriba) / 2, trozos);
   const tam = fila[0]?.tam ?? letra.transform[3]!;
-  const y = apartado?.transform[5] ?? fila[0]?.y ?? (caja.abajo + caja.arriba) / 2 - 0.25 * tam;
-  const enSuRenglon = apartado || fila.length === 0 ? nodos : nodos.filter(({ sitio }) => Math.abs(sitio[1] - y) < tam);
+  const flecha = alLado ? undefined : [...flechas.keys()].find((raya) => tocaDeLado(caja, raya, tam));
+  const suyo = alLado?.transform[5] ?? (flecha && flecha.abajo - 0.25 * tam);
+  const y = suyo ?? fila[0]?.y ?? (caja.abajo + caja.arriba) / 2 - 0.25 * tam;
+  const enSuRenglon = suyo || fila.length === 0 ? nodos : nodos.filter(({ sitio }) => Math.abs(sitio[1] - y) < tam);
   const { x, fin } = cajaDe(enSuRenglon);
-  const transform = [tam, 0, 0, tam, x, y];
   return {
-    nuevo: { ...letra, str: texto, width: fin - x, transform },
-    detrasDe: apartado ?? letra,
-    quedan: new Map(atomos.flatMap(loQueQueda)),
+    nuevo: { ...letra, str: texto, width: fin - x, transform: [tam, 0, 0, tam, x, y] },
+    detrasDe: alLado ?? letra,
   };
 }
+
+type Caja = ReturnType<typeof cajaDe>;
+
+const tocaDeLado = ({ x, fin, abajo, arriba }: Caja, otra: Raya, tam: number): boolean =>
+  Math.max(x - otra.fin, otra.x - fin) > -0.1 * tam &&
+  Math.max(x - otra.fin, otra.x - fin) < HUECO * tam &&
+  otra.abajo > abajo - 0.5 * tam &&
+  otra.abajo < arriba + 0.5 * tam;
 
 function cajaDe<T>(nodos: readonly Nodo<T>[]) {
   const [xs, ys] = [
@@ -48,23 +64,29 @@ function filaDe<T>(atomos: readonly Atomo<T>[]): readonly Atomo<T>[] {
   return larga.toSorted((uno, otro) => uno.x - otro.x);
 }
 
-/** Lo que hay a la izquierda de un dibujo, si su fila de átomos no está ya en un renglón. */
-function apartadoDe<T extends Trozo>(
-  { x, abajo, arriba }: ReturnType<typeof cajaDe>,
+/** La letra de su apartado o, si va en una reacción, el signo que la suma a otra; si no tiene fila, cualquier palabra. */
+function loDeAlLado<T extends Trozo>(
+  caja: Caja,
   trozos: readonly T[],
   atomos: readonly Atomo<T>[],
   fila: readonly Atomo<T>[],
 ): T | undefined {
-  const suyos = new Set(atomos.flatMap((atomo) => atomo.trozos));
+  const suyos = new Set(atomos.flatMap((atomo) => atomo.palabras.map(({ trozo }) => trozo)));
   const alLado = trozos.filter((trozo) => {
-    const [, , , tam = 0, desde = 0, y = 0] = trozo.transform;
-    const hueco = x - desde - trozo.width;
-    const estaAlLado = hueco > -0.1 * tam && hueco < HUECO_DE_APARTADO * tam;
-    return trozo.str.trim() !== "" && estaAlLado && y > abajo - tam && y < arriba + 0.3 * tam && !suyos.has(trozo);
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    const altura = y + 0.25 * tam;
+    const sitio = { x, fin: x + trozo.width, abajo: altura, arriba: altura };
+    return trozo.str.trim() !== "" && !suyos.has(trozo) && tocaDeLado(caja, sitio, tam);
   });
   const estaEnLaFila = ({ transform }: T) => fila.some(({ y, tam }) => Math.abs(transform[5]! - y) < 0.3 * tam);
   if (alLado.some(estaEnLaFila)) return undefined;
-  return alLado.find(({ str }) => APARTADO.test(str.trim())) ?? (fila.length > 1 ? undefined : alLado.at(-1));
+  const deApartado = alLado.find(({ str, transform }) => APARTADO.test(str.trim()) && transform[4]! < caja.x);
+  const signo = alLado.find(({ str }) => str.trim() === "+");
+  return (
+    deApartado ??
+    signo ??
+    (fila.length > 1 ? undefined : (alLado.findLast(({ transform }) => transform[4]! < caja.x) ?? alLado[0]))
+  );
 }
 
 const masCercano = <T extends Trozo>(altura: number, trozos: readonly T[]): T => {
@@ -72,18 +94,12 @@ const masCercano = <T extends Trozo>(altura: number, trozos: readonly T[]): T =>
   return trozos.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
 };
 
-/** De «1. CH3» queda «1. », y de «COOH, que es», «, que es». */
-function loQueQueda<T extends Trozo>({ trozos, antes, despues, x, fin }: Atomo<T>): readonly [T, readonly T[]][] {
-  const [primero, ultimo] = [trozos[0]!, trozos.at(-1)!];
-  const delante = antes && { ...primero, str: antes, width: x - primero.transform[4]! };
-  const detras = despues && {
-    ...ultimo,
-    str: despues,
-    width: ultimo.transform[4]! + ultimo.width - fin,
-    transform: ultimo.transform.with(4, fin),
-  };
-  return trozos.map((trozo) => [
-    trozo,
-    [trozo === primero && delante, trozo === ultimo && detras].filter((uno) => typeof uno === "object"),
-  ]);
+/** Lo que queda de un trozo sin los átomos que se han escrito en otra parte: de «COOH, que es», «, que es». */
+export function loQueQueda<T extends Trozo>(trozo: T, quitadas: readonly Palabra<T>[]): readonly T[] {
+  const cortes = quitadas.toSorted((una, otra) => una.desde - otra.desde);
+  return [...cortes, undefined].flatMap((corte, i) => {
+    const { desde, hasta, x, fin } = palabraDe(trozo, cortes[i - 1]?.hasta ?? 0, corte?.desde ?? trozo.str.length);
+    const str = trozo.str.slice(desde, hasta);
+    return str.trim() ? [{ ...trozo, str, width: fin - x, transform: trozo.transform.with(4, x) }] : [];
+  });
 }
