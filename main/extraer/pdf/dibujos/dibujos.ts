@@ -41,8 +41,8 @@ export interface Dibujado {
   readonly signos: readonly SignoDibujado[];
   /** Las rayas que acaban en una punta, y hacia dónde señala. */
   readonly flechas: ReadonlyMap<Raya, string>;
-  /** Hay moléculas escritas en un renglón que en otro orden de sus ramas serían otras. */
-  readonly moleculasSinForma?: boolean;
+  /** Alguna molécula escrita en un renglón puede ser otra: le falta un enlace o no se ve de qué lado van sus ramas. */
+  readonly moleculasDudosas?: boolean;
   readonly perdidos: readonly Perdido[];
   readonly tildes: readonly Tilde[];
   readonly unidas: readonly Perdido[];

@@ -86,6 +86,8 @@ test("de un anillo sólo se escribe el de benceno que cuelga de un enlace; los d
   expect(leerCon(enlaces, [], ...eter)).toEqual(["CH3–O–[fórmula]", 0]);
   const conOtro = [...enlaces, raya(170, 190, 2.5)];
   expect(leerCon(conOtro, [redondel(110, 2.5)], ...eter, trozo("CH3", 192))).toEqual(["[fórmula]", 0]);
+  const cetona = [87, 170].flatMap((x) => [1.5, 3.5].map((alto) => raya(x, x + 23, alto)));
+  expect(leer([...cetona, ...anillo(110, 2.5)], trozo("O", 80), trozo("O", 195))).toEqual(["[fórmula]", 0]);
   const solo = anillo(110, 2.5);
   expect(leerCon(solo, [redondel(110, 2.5)], trozo("a)", 90))).toEqual(["a)C6H6", 0]);
   expect(leerCon(solo, [], trozo("Un hexágono", 20))).toEqual(["Un hexágono", 2]);
@@ -99,21 +101,28 @@ test("lo que va pegado a una molécula, antes o después, no es suyo, y «H3C» 
   expect(leer([raya(67, 83, 2.5), raya(102, 118, 2.5)], ...cadena)).toEqual(["H3C–CH2–CH3", 0]);
 });
 
-test("en un renglón el «cis» y el «trans» son iguales, y se avisa", () => {
-  const doble = [raya(67, 83, 1.5), raya(67, 83, 3.5)];
+test("se avisa si en un renglón el «cis» se lee como el «trans», o si a un carbono le falta un enlace", () => {
+  const mirar = (
+    rayas: readonly Raya[],
+    inclinadas: readonly Raya[],
+    ...trozos: readonly ReturnType<typeof trozo>[]
+  ) => {
+    const dibujado = { rayas, inclinadas, redondeles: [], flechas: new Map() } as unknown as Dibujado;
+    const [escritos, { moleculasDudosas }] = escribirEnlaces(trozos, dibujado);
+    return [escritos.map(({ str }) => str).join(""), moleculasDudosas];
+  };
   const ramas = [raya(47, 58, 8, 19), raya(47, 58, -14, -3), raya(92, 103, 8, 19), raya(92, 103, -14, -3)];
-  const enlaces = [...doble, ...ramas.map((una, i) => ({ ...una, baja: i === 0 || i === 3 }))];
-  const eteno = (...textos: readonly [string, string, string, string]) => {
+  const inclinadas = ramas.map((una, i) => ({ ...una, baja: i === 0 || i === 3 }));
+  const eteno = (...textos: readonly string[]) => {
     const lados = textos.map((texto, i) => trozo(texto, i < 2 ? 46 - 5 * texto.length : 104, i % 2 ? -20 : 17));
-    const dibujado = { rayas: enlaces.slice(0, 2), inclinadas: enlaces.slice(2), redondeles: [], flechas: new Map() };
-    const [escritos, { moleculasSinForma }] = escribirEnlaces(
-      [trozo("C", 60), trozo("C", 85), ...lados],
-      dibujado as unknown as Dibujado,
-    );
-    return [escritos.map(({ str }) => str).join(""), moleculasSinForma];
+    return mirar([raya(67, 83, 1.5), raya(67, 83, 3.5)], inclinadas, trozo("C", 60), trozo("C", 85), ...lados);
   };
   expect(eteno("H", "H3C", "H", "CH3")).toEqual(["H3C–C(–H)=C(–H)–CH3", true]);
   expect(eteno("H", "H", "H", "CH3")).toEqual(["H–C(–H)=C(–H)–CH3", false]);
+  const dos = [raya(67, 83, 2.5), raya(97, 113, 2.5)];
+  expect(mirar(dos, [], trozo("CH3", 50), trozo("CH", 85), trozo("CH3", 115))).toEqual(["CH3–CH–CH3", true]);
+  const suyos = [raya(67, 83, 2.5), raya(92, 113, 2.5)];
+  expect(mirar(suyos, [], trozo("CH3", 50), trozo("C", 85), trozo("CH3", 115))).toEqual(["[fórmula]", false]);
 });
 
 test("unas letras unidas por rayas que no son átomos se quedan donde están", () => {

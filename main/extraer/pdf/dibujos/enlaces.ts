@@ -42,7 +42,7 @@ export function escribirEnlaces<T extends Trozo>(
     {
       ...dibujado,
       rayas: rayas.filter((raya) => !suyas.has(raya)),
-      moleculasSinForma: textos.some(({ pierdeSuForma }) => pierdeSuForma),
+      moleculasDudosas: textos.some(({ esDudosa }) => esDudosa),
     },
   ];
 }

@@ -21,7 +21,8 @@ export function esMolecula<T>(nodos: readonly Nodo<T>[], redondeles: readonly Si
   // «polietileno –CH2–CH2–»: lo de delante no es suyo.
   const ajenos = nodos.filter(({ esAjeno }) => esAjeno);
   if (ajenos.length > 0) return seguros.length > 1 && ajenos.every(estaEnSuRenglon);
-  if (textos.length === 1) return (seguros.length > 0 || tieneDobles) && midenLoMismo(carbonos);
+  if ((seguros.length > 0 || tieneDobles) && midenLoMismo(carbonos)) return true;
+  if (textos.length === 1) return false;
   const seTocan = enlacesEntre(nodos.filter(({ atomo }) => atomo)).length > 0;
   const llevaHidrogeno = textos.includes("H") && textos.some((texto) => /^[CNOS]$/.test(texto));
   return seguros.length > 0 || (seTocan && (tieneDobles || llevaHidrogeno));

@@ -21,21 +21,30 @@ interface Union {
 /**
  * Una molécula en un renglón, con las ramas entre paréntesis: «CH3–C(–CH3)(=O)–CH3». Un anillo no tiene letras, y sólo el de
  * benceno que cuelga de un enlace se puede escribir: si el dibujo no acaba en los demás, falta entero. También falta si a un
- * carbono no se le han visto todos sus enlaces, como las cuñas de los que salen del papel.
+ * «C» no se le han visto todos sus enlaces, como las cuñas de los que salen del papel; los de «CH» los olvida mucha gente.
  */
 export function escribirMolecula<T>(
   nodos: readonly Nodo<T>[],
   redondeles: readonly Sitio[],
-): { readonly texto: string; readonly pierdeSuForma: boolean } {
+): { readonly texto: string; readonly esDudosa: boolean } {
   const piezas = comoPiezas(nodos, redondeles);
   const uniones = piezas.reduce((suma, pieza) => suma + pieza.uniones.length, 0) / 2;
   const estaEnMedio = piezas.some(({ texto, uniones: suyas }) => texto === FORMULA_DIBUJADA && suyas.length > 1);
-  const faltanEnlaces = nodos.some(({ atomo, uniones: suyas }) => atomo?.texto === "C" && enlacesDe(suyas) !== 4);
-  if (uniones !== piezas.length - 1 || estaEnMedio || faltanEnlaces) {
-    return { texto: FORMULA_DIBUJADA, pierdeSuForma: false };
+  const aMedias = nodos.flatMap(({ atomo, uniones: suyas }) =>
+    atomo && enlacesDe(suyas) !== (enlacesDeCarbono(atomo.texto) ?? enlacesDe(suyas)) ? atomo.texto : [],
+  );
+  if (uniones !== piezas.length - 1 || estaEnMedio || aMedias.includes("C")) {
+    return { texto: FORMULA_DIBUJADA, esDudosa: false };
   }
   const fila = filaMasLarga(piezas);
-  return { texto: escribirDesde(fila[0]!, undefined, fila), pierdeSuForma: tieneLados(piezas) };
+  return { texto: escribirDesde(fila[0]!, undefined, fila), esDudosa: aMedias.length > 0 || tieneLados(piezas) };
+}
+
+/** Los que le quedan a un carbono con sus hidrógenos: a «CH2» y a «H2C», dos. */
+function enlacesDeCarbono(texto: string): number | undefined {
+  const [todo, detras, delante] = /^(?:C(H\d?)?|(H\d?)C)$/.exec(texto) ?? [];
+  const hidrogenos = detras ?? delante;
+  return todo === undefined ? undefined : 4 - (hidrogenos ? Number(hidrogenos.slice(1) || 1) : 0);
 }
 
 function comoPiezas<T>(nodos: readonly Nodo<T>[], redondeles: readonly Sitio[]): readonly Pieza[] {
