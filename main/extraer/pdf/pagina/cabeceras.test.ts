@@ -103,6 +103,18 @@ test("el número de unas diapositivas se quita aunque las que abren un apartado 
   expect(textos(quitarCabeceras(paginas("1", "0", "2", "1", "5"), 10))[3]).toBe("Renglón 3. / 1");
 });
 
+test("el número que cuenta las páginas de cada capítulo no parte las frases, y un marcador al pie de una se queda", () => {
+  const leer = (pies: readonly string[]) =>
+    textos(
+      quitarCabeceras(
+        pies.map((pie, i) => [linea(`Texto ${"abcde"[i]}`, 700), linea(pie, 30)]),
+        10,
+      ),
+    );
+  expect(leer(["1-1", "1-2", "1-3", "2-1", "A-1"])).toEqual(["Texto a", "Texto b", "Texto c", "Texto d", "Texto e"]);
+  expect(leer(["2-1", "3-0", "1-1", "Fin."])[2]).toBe("Texto c / 1-1");
+});
+
 test("el número de página de Word, con las letras separadas, no se cuela en el texto aunque lo toque", () => {
   const pies = ["1 | P á g i n a", "2 | P á g i n a", "3 | P á gina", "Página | 4"];
   const paginas = pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30)]);

@@ -49,6 +49,7 @@ export function quitarCabeceras(
     ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
     ...titulosDeAntes(paginas, cuerpo),
     ...numerosDelRincon(paginas),
+    ...numerosPorCapitulo(paginas),
     ...cabecerasDeVarios(paginas, cuerpo),
   ]);
   const sinTitulo = new Set<LineaDePdf>();
@@ -144,6 +145,19 @@ function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): LineaDeP
     const suben = suyos.every(({ numero }, i) => i === 0 || numero >= suyos[i - 1]!.numero);
     return suben && suyos.length >= bastantes ? suyos.map(({ linea }) => linea) : [];
   });
+}
+
+/** «2-7» es la página 7 del capítulo 2 si va debajo de todo y la siguiente es la «2-8». */
+function numerosPorCapitulo(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
+  const alPie = paginas.flatMap((lineas, pagina) => {
+    const abajo = Math.min(...lineas.map(({ y }) => y));
+    const [linea, otra] = lineas.filter(({ y }) => y === abajo);
+    const [, capitulo, numero] = /^(\d{1,2}|[A-Z])[-–](\d{1,3})$/.exec(linea?.texto ?? "") ?? [];
+    return linea && !otra && numero ? [{ linea, cuenta: `${capitulo} ${Number(numero) - pagina}` }] : [];
+  });
+  const seguidos = [...Map.groupBy(alPie, ({ cuenta }) => cuenta).values()];
+  const losHay = seguidos.some(({ length }) => length >= PAGINAS_PARA_REPETIRSE);
+  return losHay ? alPie.map(({ linea }) => linea) : [];
 }
 
 /** Los que puede tener una cabecera, o un pie. */
