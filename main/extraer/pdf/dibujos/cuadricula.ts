@@ -7,6 +7,11 @@ interface Caja {
   readonly arriba: number;
 }
 
+type Numeros = [desde: number, hasta: number, pie: number, techo: number];
+
+/** Lo que ocupa más no está cerca de nada: hay documentos en los que una letra dice medir kilómetros. */
+const CASILLAS = 10_000;
+
 /** Dice lo que hay cerca de un punto sin mirar toda la página. */
 export class Cuadricula<T> {
   readonly #casillas = new Map<string, T[]>();
@@ -17,8 +22,10 @@ export class Cuadricula<T> {
   }
 
   poner(que: T, { x, fin, abajo, arriba }: Caja): void {
-    for (let i = this.#numero(x); i <= this.#numero(fin); i += 1) {
-      for (let j = this.#numero(abajo); j <= this.#numero(arriba); j += 1) {
+    const [desde, hasta, pie, techo] = [x, fin, abajo, arriba].map((cuanto) => this.#numero(cuanto)) as Numeros;
+    if ((hasta - desde + 1) * (techo - pie + 1) > CASILLAS) return;
+    for (let i = desde; i <= hasta; i += 1) {
+      for (let j = pie; j <= techo; j += 1) {
         const casilla = this.#casillas.get(`${i} ${j}`);
         if (casilla) casilla.push(que);
         else this.#casillas.set(`${i} ${j}`, [que]);

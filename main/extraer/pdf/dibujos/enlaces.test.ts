@@ -91,6 +91,10 @@ test("de un anillo sólo se escribe el de benceno que cuelga de un enlace; los d
   const solo = anillo(110, 2.5);
   expect(leerCon(solo, [redondel(110, 2.5)], trozo("a)", 90))).toEqual(["a)C6H6", 0]);
   expect(leerCon(solo, [], trozo("Un hexágono", 20))).toEqual(["Un hexágono", 2]);
+  // En una página sin nada escrito, o con una letra que dice medir kilómetros, tampoco se cae ni se queda colgado.
+  expect(leerCon(solo, [redondel(110, 2.5)])).toEqual(["", 2]);
+  const enorme = { ...trozo("a)", 90, 0, 1e6), width: 1e6 };
+  expect(leerCon(solo, [redondel(110, 2.5)], enorme)).toEqual(["a)C6H6", 0]);
 });
 
 test("lo que va pegado a una molécula, antes o después, no es suyo, y «H3C» se lee aunque se pinte primero su «C»", () => {

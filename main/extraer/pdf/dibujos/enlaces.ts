@@ -19,19 +19,18 @@ export function escribirEnlaces<T extends Trozo>(
   const { rayas, inclinadas, redondeles, flechas } = dibujado;
   if (rayas.length + inclinadas.length > RAYAS_DE_UNA_PAGINA) return [trozos, dibujado];
   const enlaces = buscarEnlaces(dibujado);
-  if (enlaces.length === 0) return [trozos, dibujado];
+  // Donde no hay nada escrito, tampoco hay letra ni renglón en los que poner una molécula.
+  if (enlaces.length === 0 || trozos.length === 0) return [trozos, dibujado];
   const dibujos = buscarMoleculas(enlaces, new Escrito(trozos));
   const seguras = dibujos.filter((nodos) => esMolecula(nodos, redondeles));
   if (seguras.length === 0) return [trozos, dibujado];
   const moleculas = dibujos.filter((nodos) => seguras.includes(nodos) || esDeCarbonos(nodos));
   const textos = moleculas.map((nodos) => escribirMolecula(nodos, redondeles));
   const escritas = moleculas.map((nodos, i) => situar(textos[i]!.texto, nodos, trozos, flechas));
-  const suyas = new Set(moleculas.flatMap((nodos) => enlacesEntre(nodos)).flatMap((enlace) => enlace.rayas));
+  const deEnlaces = new Set(moleculas.flatMap((nodos) => enlacesEntre(nodos)).flatMap((enlace) => enlace.rayas));
   const palabras = moleculas.flat().flatMap(({ atomo }) => atomo?.palabras ?? []);
-  const [quitadas, porSitio] = [
-    Map.groupBy(palabras, ({ trozo }) => trozo),
-    Map.groupBy(escritas, ({ detrasDe }) => detrasDe),
-  ];
+  const quitadas = Map.groupBy(palabras, ({ trozo }) => trozo);
+  const porSitio = Map.groupBy(escritas, ({ detrasDe }) => detrasDe);
   return [
     trozos.flatMap((trozo) => {
       const suyas = quitadas.get(trozo);
@@ -41,7 +40,7 @@ export function escribirEnlaces<T extends Trozo>(
     }),
     {
       ...dibujado,
-      rayas: rayas.filter((raya) => !suyas.has(raya)),
+      rayas: rayas.filter((raya) => !deEnlaces.has(raya)),
       moleculasDudosas: textos.some(({ esDudosa }) => esDudosa),
     },
   ];

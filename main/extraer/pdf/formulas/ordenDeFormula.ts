@@ -36,11 +36,13 @@ export function separarPalabras<T extends Trozo>(trozo: T, letras: readonly Troz
     })
     .toSorted((una, otra) => una.transform[4]! - otra.transform[4]!);
   if (suyas.map(({ str }) => str).join("") !== palabras.join("")) return [trozo];
+  // Una ligadura, «ﬁ», es una sola letra que se escribe con dos.
+  const deCadaSigno = suyas.flatMap((letra) => Array.from(letra.str, () => letra));
   let puestas = 0;
   return palabras.map((str) => {
-    const primera = suyas[puestas]!;
+    const primera = deCadaSigno[puestas]!;
     puestas += Array.from(str).length;
-    const ultima = suyas[puestas - 1]!;
+    const ultima = deCadaSigno[puestas - 1]!;
     const desde = primera.transform[4]!;
     return {
       ...trozo,

@@ -74,6 +74,8 @@ test("las fórmulas que una página pinta detrás del texto se leen en el hueco 
     ["= v · t", 258, 470],
   ];
   expect(leer([...texto.slice(2), ["1", 300, 20], ...centrada])).toContain("debajo: d = v · t Y así");
+  // De una fórmula estropeada puede quedar sólo un signo que no dice en qué renglón va.
+  expect(leer([...texto, ...enElTexto, ["∑", 140, 470]])).toContain("debajo: ∑ Y así");
 });
 
 test("en una página web, una fórmula se lee en su sitio aunque lo de alrededor sean renglones cortos", () => {

@@ -343,6 +343,8 @@ function porFilas<T>(parte: readonly Signo<T>[]): readonly Signo<T>[] {
     .flatMap(({ y, tam, texto }) => (tam > grande && !esSuma(texto) ? [y] : []))
     .toSorted((una, otra) => otra - una)
     .filter((y, i, todas) => i === 0 || todas[i - 1]! - y > 0.3 * grande);
+  // Un «lím» o una «∑» que se han quedado solos no tienen ningún renglón.
+  if (alturas.length === 0) return enFila(parte);
   const cercana = ({ y }: Signo<T>) =>
     alturas.reduce((una, otra) => (Math.abs(otra - y) < Math.abs(una - y) ? otra : una));
   const filas = Array.from(Map.groupBy(parte, cercana).values(), (fila) => ({ fila, sitio: juntar(fila) }));
