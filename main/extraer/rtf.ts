@@ -88,7 +88,7 @@ const CLAVE_DE_AYUDA = /(?<![\p{L}\d])[#$K+]\s*\{\\footnote\b/gu;
 /** Delante de un título va el signo de control de su nivel, que no sale en ningún texto. */
 const NIVEL_MAS_BAJO = 6;
 
-/** Y delante de otro párrafo de un punto, que no lleva marca, el de éste y lo dentro que va. */
+/** Delante de otro párrafo de un punto, que no lleva marca, va este signo o, si su punto está dentro de otros, uno de los que lo siguen. */
 const SIN_MARCA = 0x10;
 
 const ESTILO_DE_TITULO = /\{\\s(\d+)(?!\d)[^{}]*?[\s}](?:heading|t(?:\\u237)?(?:[i\xed?]|\\'ed)tulo) ([1-9]);\}/gi;

@@ -136,7 +136,10 @@ const SIGUE = "↪→";
 const SIGUE_DELANTE = /^[,↪˓]\s?→\s*/;
 const SIGUE_DEBAJO = /\s*←?↩$/;
 
-/** Si ahí había un espacio, está delante del gancho o es la columna de más que entra lo que sigue, que entra cuatro. */
+/**
+ * Sin su flecha, el gancho dice si en el corte había un espacio: va delante de él, o lo que sigue, que entra cuatro columnas,
+ * entra una más.
+ */
 const SOLO_GANCHO = /\S( )? ↩$/;
 
 /** Un renglón y lo que no cupo en él, con el espacio que hubiera en medio. */

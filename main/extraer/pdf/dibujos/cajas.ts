@@ -5,6 +5,8 @@ import { CON_RAYA, CON_RELLENO, entre, type Punto, type Raya, type Sitio, type T
 
 /** Hay programas que dan más de cien números para cada recuadro con las esquinas redondas. */
 const LARGO_DE_CAJA = 600;
+/** Con menos números no hay cuatro esquinas: casi todo lo que pinta una gráfica. */
+const CUATRO_ESQUINAS = 12;
 /** Cabe una palabra. */
 const MENOR = [12, 8] as const;
 /** De lo que mide alrededor, lo que va derecho: en un círculo no hay nada, y en un recuadro, casi todo. */
@@ -12,7 +14,8 @@ const PARTE_DERECHA = 0.6;
 
 /** Los recuadros de un trazado, también con las esquinas redondas: los de un esquema, las tarjetas, los de un título. */
 export function cajasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
-  if (!trazado || trazado.length > LARGO_DE_CAJA || ![...CON_RAYA, ...CON_RELLENO].includes(orden)) return [];
+  if (!trazado || trazado.length < CUATRO_ESQUINAS || trazado.length > LARGO_DE_CAJA) return [];
+  if (![...CON_RAYA, ...CON_RELLENO].includes(orden)) return [];
   const figuras: { puntos: Punto[]; derecho: number }[] = [];
   for (let i = 0; i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
     const paso = trazado[i]!;

@@ -53,13 +53,13 @@ function midenLoMismo<T>(carbonos: readonly Nodo<T>[]): boolean {
 
 /** Un polígono regular. */
 function esAnillo<T>(nodos: readonly Nodo<T>[]): boolean {
+  return nodos.every(({ uniones }) => uniones.length === 2) && midenLoMismo(nodos) && estanEnCorro(nodos);
+}
+
+function estanEnCorro<T>(nodos: readonly Nodo<T>[]): boolean {
   const [medioX, medioY] = medioDe(nodos);
   const radios = nodos.map(({ sitio: [x, y] }) => Math.hypot(x - medioX, y - medioY));
-  return (
-    nodos.every(({ uniones }) => uniones.length === 2) &&
-    midenLoMismo(nodos) &&
-    Math.max(...radios) < 1.15 * Math.min(...radios)
-  );
+  return Math.max(...radios) < 1.15 * Math.min(...radios);
 }
 
 /** Los enlaces de un carbono se separan cuanto pueden, y las rayas de una tabla o de una gráfica van de cualquier manera. */
@@ -91,9 +91,7 @@ export function esBenceno<T>(carbonos: readonly Nodo<T>[], redondeles: readonly 
   const dentro = new Set(carbonos);
   const suyos = carbonos.map(({ uniones }) => uniones.filter(({ otro }) => dentro.has(otro)));
   if (carbonos.length !== 6 || enlaces.length !== 6 || suyos.some((dos) => dos.length !== 2)) return false;
-  const [medioX, medioY] = medioDe(carbonos);
-  const radios = carbonos.map(({ sitio: [x, y] }) => Math.hypot(x - medioX, y - medioY));
-  if (Math.max(...radios) > 1.15 * Math.min(...radios)) return false;
+  if (!estanEnCorro(carbonos)) return false;
   const alternan = suyos.every(
     (dos) =>
       dos.filter(({ enlace }) => enlace.rayas.length === 2).length === 1 &&

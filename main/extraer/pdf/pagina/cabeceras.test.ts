@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { quitarCabeceras } from "./cabeceras.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { juntarPartidas, sigueEnOtra, subirNotas } from "../renglones/partidas.ts";
+import { juntarPartidas, sigueEnOtra, subirNotas } from "../renglones/entrePaginas.ts";
 
 const linea = (texto: string, y: number, x = 50): LineaDePdf => ({
   texto,

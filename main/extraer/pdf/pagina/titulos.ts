@@ -36,11 +36,10 @@ function loAbrevia(clave: string, escrita: string): boolean {
     siguiente = escritas.indexOf(palabra, siguiente) + 1;
     return siguiente > 0;
   });
-  // Un programa que cambió de nombre puede llevar en la página el de antes; la que está cortada es la misma.
-  const cambian = palabras.flatMap((palabra, i) =>
-    palabra === escritas[i] ? [] : [palabra.startsWith(escritas[i] ?? "")],
-  );
-  if (palabras.length > 3 && palabras.length === escritas.length && cambian.join() === "false") return true;
+  // Un programa que cambió de nombre puede llevar en la página el de antes; una palabra cortada no es otro nombre.
+  const cambian = [...palabras.keys()].filter((i) => palabras[i] !== escritas[i]);
+  const esOtroNombre = cambian.length === 1 && !palabras[cambian[0]!]!.startsWith(escritas[cambian[0]!] ?? "");
+  if (palabras.length > 3 && palabras.length === escritas.length && esOtroNombre) return true;
   const llevaNumero = /^\d/.test(escrita) && escritas.length < palabras.length + 4;
   return estan && palabras[0] === escritas[0] && palabras.length > (llevaNumero ? 1 : 3);
 }

@@ -2,7 +2,7 @@ import type { LineaDePdf } from "./lineas.ts";
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
 // oxlint-disable-next-line no-control-regex
-const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2}/u;
+export const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2}/u;
 
 /** Un guion detrás de una cifra o delante de una mayúscula no parte una palabra: «X11-» «forwarding», «Jean-» «Paul». */
 const GUION_SUYO = /[\p{L}\d]-\n[\p{L}\d]/u;
@@ -60,32 +60,10 @@ export function unirLineas(antes: string, linea: string): string {
   if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
-  if (FLECHA_DE_CORTE.test(antes) || /_-\n\p{L}/u.test(corte)) return antes.slice(0, -1) + linea;
+  if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte)) return antes.slice(0, -1) + linea;
   if (GUION_SUYO.test(corte) || SIN_ESPACIOS.test(corte)) return antes + linea;
   const estaEnDuda = POR_SU_SIGNO.test(corte) || POR_SU_CLASE.test(`${ultima}\n${linea.slice(0, 3)}`);
   return `${antes}${estaEnDuda ? EN_DUDA : ""} ${linea}`;
-}
-
-/** Las páginas con la palabra que se parte de una a otra entera en la primera. */
-export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
-  const juntas = paginas.map((lineas) => [...lineas]);
-  for (const [i, lineas] of juntas.entries()) {
-    const [ultima, primera] = [juntas[i - 1]?.at(-1), lineas[0]];
-    if (
-      !ultima ||
-      !primera ||
-      ultima.paso ||
-      (ultima.celda !== undefined && Math.abs(ultima.x - primera.x) > ultima.tam) || // la cabecera que se repite
-      !/^\p{L}{2}/u.test(primera.texto) || // ninguna palabra deja una letra sola; la de una figura sí lo está
-      !PARTIDA.test(`${ultima.texto.slice(-3)}\n${primera.texto.slice(0, 2)}`)
-    ) {
-      continue;
-    }
-    const [palabra = "", ...resto] = primera.texto.split(" ");
-    juntas[i - 1]!.splice(-1, 1, { ...ultima, texto: unirLineas(ultima.texto, palabra) });
-    lineas.splice(0, 1, ...(resto.length > 0 ? [{ ...primera, texto: resto.join(" ") }] : []));
-  }
-  return juntas;
 }
 
 /** En catalán y en portugués, los pronombres de detrás del verbo llevan guion: «fer-ho», «assegureu-vos». */
@@ -115,7 +93,7 @@ function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => 
     antes.endsWith(".") && funciones.has(detras) && clases.has(sinBordes(`${antes}.`) + ".");
   const acabanEnRaya = [...nombres].some((nombre) => /[\p{L}\d]_$/u.test(nombre));
   return (texto) =>
-    texto.replace(/(\S+)\u00ad (\S+)/g, (_, antes: string, detras: string) => {
+    texto.replace(/(?<!\S)(\S+)\u00ad (\S+)/g, (_, antes: string, detras: string) => {
       if (PALABRITA.test(detras)) return `${antes} ${detras}`;
       const sigue = /^(?:\p{Lu}+|[^\p{Lu}]*|\S*_\S*)$/u.test(detras.replace(/\P{L}+$/u, ""));
       const estaPartido = antes.endsWith("_") && sigue && !acabanEnRaya;
@@ -167,7 +145,7 @@ function conSusIguales(palabras: ReadonlySet<string>): (antes: string, detras: s
 }
 
 /** Es suyo, si el documento no la escribe sin él en otro sitio. */
-const GUION_DE_DIRECCION = /(\p{L}+)-\u00ad(?<=:\/\/\S*)(\p{L}+)/gu;
+const GUION_DE_DIRECCION = /(?<!\p{L})(\p{L}+)-\u00ad(?<=:\/\/\S*)(\p{L}+)/gu;
 
 /** Un navegador y un procesador de textos no parten las palabras, si no se les pide. */
 const SIN_PARTIR = /^Skia|Office|Microsoft/;
@@ -223,57 +201,4 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
         return lleva ? `${antes}-${detras}` : antes + detras;
       },
     );
-}
-
-/** Un renglón más corto puede ser cualquier otra cosa. */
-const LARGO_DE_FRASE = 40;
-/** Lo que puede faltarle, en letras, al renglón que llega al margen. */
-const HUECO_AL_FINAL = 6;
-
-/**
- * Si la frase que queda a medias al pie de una página acaba en la siguiente, escritas las dos. Lo último puede ser una nota,
- * que va en otra letra, o el pie de una figura.
- */
-export function sigueEnOtra(
-  paginas: readonly (readonly LineaDePdf[])[],
-  escritas: readonly string[],
-  i: number,
-): boolean {
-  const [ultima, primera] = [paginas[i]?.at(-1), paginas[i + 1]?.[0]];
-  const [escrita = "", siguiente = ""] = [escritas[i], escritas[i + 1]];
-  if (!ultima || ultima.tam !== primera?.tam || ultima.paso || ultima.texto.length < LARGO_DE_FRASE) return false;
-  const margen = Math.max(...paginas[i]!.map(({ fin }) => fin));
-  const parrafo = escrita.slice(escrita.lastIndexOf("\n") + 1);
-  return (
-    ultima.fin > margen - HUECO_AL_FINAL * ultima.tam &&
-    /[\p{L},]$/u.test(parrafo) &&
-    !/^(?:[#|`]|fig|tab)/i.test(parrafo) &&
-    parrafo.endsWith(ultima.texto.slice(-4)) &&
-    /^(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)/u.test(siguiente) && // «gam.Lexis» es otra de la lista
-    siguiente.startsWith(primera.texto.slice(0, 4))
-  );
-}
-
-const NOTA = /^\[\d+\] /;
-
-/** Las notas de una página van encima de la frase que sigue en la otra, y no entre sus dos mitades. */
-export function subirNotas(
-  paginas: readonly (readonly LineaDePdf[])[],
-  escritas: readonly string[],
-  i: number,
-): string {
-  const [lineas, escrita] = [paginas[i]!, escritas[i]!];
-  const nota = lineas.findIndex(
-    ({ texto }, j) => NOTA.test(texto) && lineas.slice(j).every(({ tam }) => tam < 0.95 * (lineas[j - 1]?.tam ?? 0)),
-  );
-  if (nota === -1) return escrita;
-  const parrafos = escrita.split("\n\n");
-  const suyo = parrafos.findLastIndex((parrafo) => parrafo.startsWith(lineas[nota]!.texto.slice(0, 8)));
-  const sinNotas = parrafos.slice(0, Math.max(0, suyo));
-  const sigue = sigueEnOtra(
-    [lineas.slice(0, nota), paginas[i + 1] ?? []],
-    [sinNotas.join("\n\n"), escritas[i + 1] ?? ""],
-    0,
-  );
-  return sigue ? [...sinNotas.slice(0, -1), ...parrafos.slice(suyo), sinNotas.at(-1)].join("\n\n") : escrita;
 }

@@ -1,0 +1,77 @@
+import type { LineaDePdf } from "./lineas.ts";
+import { PARTIDA, unirLineas } from "./partidas.ts";
+
+/** Las páginas con la palabra que se parte de una a otra entera en la primera. */
+export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const juntas = paginas.map((lineas) => [...lineas]);
+  for (const [i, lineas] of juntas.entries()) {
+    const [ultima, primera] = [juntas[i - 1]?.at(-1), lineas[0]];
+    if (
+      !ultima ||
+      !primera ||
+      ultima.paso ||
+      (ultima.celda !== undefined && Math.abs(ultima.x - primera.x) > ultima.tam) || // la cabecera que se repite
+      !/^\p{L}{2}/u.test(primera.texto) || // ninguna palabra deja una letra sola; la de una figura sí lo está
+      !PARTIDA.test(`${ultima.texto.slice(-3)}\n${primera.texto.slice(0, 2)}`)
+    ) {
+      continue;
+    }
+    const [palabra = "", ...resto] = primera.texto.split(" ");
+    juntas[i - 1]!.splice(-1, 1, { ...ultima, texto: unirLineas(ultima.texto, palabra) });
+    lineas.splice(0, 1, ...(resto.length > 0 ? [{ ...primera, texto: resto.join(" ") }] : []));
+  }
+  return juntas;
+}
+
+/** Un renglón más corto puede ser cualquier otra cosa. */
+const LARGO_DE_FRASE = 40;
+/** Lo que puede faltarle, en letras, al renglón que llega al margen. */
+const HUECO_AL_FINAL = 6;
+
+/**
+ * Si la frase que queda a medias al pie de una página acaba en la siguiente, escritas las dos. Lo último puede ser una nota,
+ * que va en otra letra, o el pie de una figura.
+ */
+export function sigueEnOtra(
+  paginas: readonly (readonly LineaDePdf[])[],
+  escritas: readonly string[],
+  i: number,
+): boolean {
+  const [ultima, primera] = [paginas[i]?.at(-1), paginas[i + 1]?.[0]];
+  const [escrita = "", siguiente = ""] = [escritas[i], escritas[i + 1]];
+  if (!ultima || ultima.tam !== primera?.tam || ultima.paso || ultima.texto.length < LARGO_DE_FRASE) return false;
+  const margen = Math.max(...paginas[i]!.map(({ fin }) => fin));
+  const parrafo = escrita.slice(escrita.lastIndexOf("\n") + 1);
+  return (
+    ultima.fin > margen - HUECO_AL_FINAL * ultima.tam &&
+    /[\p{L},]$/u.test(parrafo) &&
+    !/^(?:[#|`]|fig|tab)/i.test(parrafo) &&
+    parrafo.endsWith(ultima.texto.slice(-4)) &&
+    /^(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)/u.test(siguiente) && // «gam.Lexis» es otra de la lista
+    siguiente.startsWith(primera.texto.slice(0, 4))
+  );
+}
+
+const NOTA = /^\[\d+\] /;
+
+/** Las notas de una página van encima de la frase que sigue en la otra, y no entre sus dos mitades. */
+export function subirNotas(
+  paginas: readonly (readonly LineaDePdf[])[],
+  escritas: readonly string[],
+  i: number,
+): string {
+  const [lineas, escrita] = [paginas[i]!, escritas[i]!];
+  const nota = lineas.findIndex(
+    ({ texto }, j) => NOTA.test(texto) && lineas.slice(j).every(({ tam }) => tam < 0.95 * (lineas[j - 1]?.tam ?? 0)),
+  );
+  if (nota === -1) return escrita;
+  const parrafos = escrita.split("\n\n");
+  const suyo = parrafos.findLastIndex((parrafo) => parrafo.startsWith(lineas[nota]!.texto.slice(0, 8)));
+  const sinNotas = parrafos.slice(0, Math.max(0, suyo));
+  const sigue = sigueEnOtra(
+    [lineas.slice(0, nota), paginas[i + 1] ?? []],
+    [sinNotas.join("\n\n"), escritas[i + 1] ?? ""],
+    0,
+  );
+  return sigue ? [...sinNotas.slice(0, -1), ...parrafos.slice(suyo), sinNotas.at(-1)].join("\n\n") : escrita;
+}
