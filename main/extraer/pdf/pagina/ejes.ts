@@ -1,5 +1,6 @@
 import { sePisan } from "../tablas/filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { acabaLaFrase } from "../renglones/saltos.ts";
 import type { Trozo } from "../trozo.ts";
 
 /** En una lista, los puntos van en unas pocas columnas. */
@@ -32,12 +33,18 @@ export function juntarEjes(lineas: readonly LineaDePdf[]): readonly LineaDePdf[]
 
 const valorDe = ({ texto }: LineaDePdf): number => Number(texto.replace("−", "-").replace(",", "."));
 
-/** Si esta línea sigue el eje que empieza en otra: por lo que sube el segundo número se sabe dónde van los demás. */
+/**
+ * Si esta línea sigue el eje que empieza en otra: por lo que sube el segundo número se sabe dónde van los demás. Los que crecen
+ * hacia abajo, de renglón en renglón, son las respuestas de un test si llevan encima su pregunta, y no el rótulo de una leyenda.
+ */
 function esDelEje(lineas: readonly LineaDePdf[], desde: number, i: number): boolean {
   const [primera, segunda, linea] = [lineas[desde]!, lineas[desde + 1]!, lineas[i]];
   const estaSuelta = linea && !linea.alLado && !lineas[i + 1]?.alLado && linea.celda === undefined;
   if (!estaSuelta || !NUMERO.test(linea.texto) || !sePisan(linea, primera)) return false;
   if (i < desde + 2) return true;
   const cadaUno = (segunda.y - primera.y) / (valorDe(segunda) - valorDe(primera));
+  const deEncima = lineas.findLast(({ texto }, j) => j < desde && !NUMERO.test(texto));
+  const vanEnRenglones = cadaUno < 0 && Math.abs(segunda.y - primera.y) < 2 * linea.tam;
+  if (vanEnRenglones && deEncima && acabaLaFrase(deEncima)) return false;
   return Math.abs(primera.y + cadaUno * (valorDe(linea) - valorDe(primera)) - linea.y) < 0.5 * linea.tam;
 }

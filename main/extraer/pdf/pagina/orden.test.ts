@@ -91,11 +91,14 @@ test("lo que una página pinta detrás de su sitio se lee donde está", () => {
   expect(leer(...opciones)).toBe("A | Negro\nB | Blanco");
 });
 
-test("los números del eje de una gráfica se leen seguidos, y los de una lista no", () => {
+test("los números del eje de una gráfica se leen seguidos, y los de una lista o las respuestas de un test no", () => {
   const eje = ["0.0", "0.5", "1.0", "1.5"].map((numero, i): Linea => [numero, 50, 400 + 30 * i]);
   expect(leer(...eje, ["Densidad", 50, 380])).toBe("0.0 0.5 1.0 1.5\nDensidad");
   const edades = ["12", "30", "15"].map((numero, i): Linea => [numero, 50, 500 - 12 * i]);
   expect(leer(...edades)).toBe("12\n30\n15");
+  const respuestas = ["0", "1", "2", "3"].map((numero, i): Linea => [numero, 50, 500 - 16 * i]);
+  expect(leer(["¿Cuánto vale?", 40, 524], ...respuestas)).toBe("¿Cuánto vale?\n0\n1\n2\n3");
+  expect(leer(["Grupo", 50, 524], ...respuestas)).toBe("Grupo\n0 1 2 3");
 });
 
 test("una figura arriba de la segunda columna no parte la frase que sigue debajo de ella", () => {
