@@ -370,6 +370,19 @@ test("el programa numerado que hay debajo de una frase no se queda con su final,
   );
 });
 
+test("el apartado que se llama como una función no es el final del programa de encima", () => {
+  const salida = (numero: string): Trozo[] => [
+    ["> str(dna)", 50, 100, 10, "f"],
+    ["$ cex: num 1", 50, 88, 10, "f"],
+    ["3.2", 50, 64, 12, numero],
+    ["comparison", 80, 64, 12, "f"],
+    ["Se comparan dos.", 50, 46],
+  ];
+  const conTitulos = (numero: string) => paginaPdfAMarkdown(situar(salida(numero)), new Map([[12, 2]]), null).markdown;
+  expect(conTitulos("")).toBe("```\n> str(dna)\n$ cex: num 1\n```\n\n## 3.2  comparison\n\nSe comparan dos.");
+  expect(conTitulos("f")).toContain("3.2  comparison\n```");
+});
+
 test("un programa metido en los puntos de una lista conserva sus renglones y sus sangrías, y una lista de órdenes sigue siéndolo", () => {
   const enPuntos = (...renglones: readonly (readonly [punto: string, texto: string, x: number])[]) =>
     leer(

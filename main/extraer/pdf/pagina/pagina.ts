@@ -47,6 +47,9 @@ interface PuntoAbierto {
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 /** «0.2.4 Ventajas de las bases de datos» llega al margen de su columna, y es un título. */
 const DE_APARTADO = /^(?:\d+\.)+\d+\.? /;
+/** El de «3.2 comparison», que es el nombre de una función, va en la letra de los demás títulos. */
+const estaNumerado = ({ texto, piezas }: LineaDePdf): boolean =>
+  NUMERADO.test(texto) || (DE_APARTADO.test(texto) && piezas?.[0]?.fija === false);
 /** «A = (−7 0; 0 1)», en letra grande, no es un título si no encabeza su diapositiva. */
 const ES_UNA_CUENTA = /^(?!.*\p{L}{3}).* = /u;
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
@@ -102,7 +105,7 @@ export function paginaPdfAMarkdown(
   const versos = buscarVersos(lineas);
   const acabaAntes = (i: number) => i < 0 || versos.has(lineas[i]!) || hayPuntoYAparte(lineas, i, margenes[i]!);
   const esTitulo = (i: number) =>
-    deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && (i === 0 || NUMERADO.test(lineas[i]!.texto)));
+    deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && (i === 0 || estaNumerado(lineas[i]!)));
   const salto = entreRenglones(lineas);
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea, laDeAlLado);
   const dejaHueco = (i: number) => i + 1 < lineas.length && hayHueco(lineas[i]!, lineas[i + 1]!, interlinea);
