@@ -21,7 +21,9 @@ export function senalarFirmas(
   const hasta = empiezaElTexto === -1 ? portada.length : empiezaElTexto;
   const apartados = [...portada.slice(hasta), ...demas].filter(esGrande);
   const enNegrita = apartados.filter((linea) => linea.enNegrita).length;
-  if (desde === -1 || enNegrita < CASI_TODOS * apartados.length) return portada;
+  // Un resumen de una sola página, en renglones cortos, no tiene portada: lo que va en grande son sus apartados.
+  const esUnResumen = empiezaElTexto === -1 && demas.length === 0;
+  if (desde === -1 || esUnResumen || enNegrita < CASI_TODOS * apartados.length) return portada;
   const firmas = new Set<LineaDePdf>();
   for (const [i, linea] of portada.slice(0, hasta).entries()) {
     const anterior = portada[i - 1];
