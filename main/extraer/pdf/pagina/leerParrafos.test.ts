@@ -191,6 +191,22 @@ test("el término de un glosario va aparte de su explicación y de la de antes, 
   expect(leer([explicacion, 80, 48], [cita, 50, 36], ["y otro.", 80, 24])).toContain(`${cita} y otro.`);
 });
 
+test("entre dos términos, la explicación acaba en el siguiente, aunque llegue al borde y no lleve punto", () => {
+  const [primera, segunda] = [
+    "change the normal constant force applied to a mass",
+    "change the rigidity of another object",
+  ];
+  expect(leer(["setFN float", 50, 100], [primera, 86, 88], ["setKN float", 50, 76], [segunda, 86, 64])).toBe(
+    `setFN float ${primera}\n\nsetKN float ${segunda}`,
+  );
+  // Unos párrafos de dos renglones, con sangría.
+  const parrafo = (y: number): Trozo[] => [
+    ["La fuerza de una onda que llega a la costa se nota", 70, y],
+    ["en toda la bahía.", 50, y - 12],
+  ];
+  expect(leer(...parrafo(100), ...parrafo(76)).split("\n\n")).toHaveLength(2);
+});
+
 test("cada definición va en su párrafo, aunque la de encima llegue al borde y la suya siga más adentro", () => {
   const definiciones: Trozo[] = [
     ["Velocidad El espacio recorrido por unidad de tiempo.", 50, 36],

@@ -33,7 +33,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     !FALTA_ALGO.test(linea.texto);
   if ((acabaLaFrase(linea) || sonDeParrafos) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   if (acabaLaFrase(linea) && lineas[i - 1] && cambiaElMargen(lineas[i - 1]!, linea, siguiente)) return true;
-  if (acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) return true;
+  if ((acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) || vaEntreTerminos(lineas, i)) return true;
   if (sonDosOrdenes(linea, siguiente, margen)) return true;
   // «5 es menor que 9» y «5 es menor que 8» miden lo mismo, y son dos pasos.
   const sinCifras = ({ texto }: LineaDePdf) => texto.replace(/\d/g, "");
@@ -138,6 +138,17 @@ const finDeFormula = (piezas: readonly Pieza[]): number => {
   const texto = piezas.findIndex(({ renglon }) => renglon === undefined);
   return piezas[(texto === -1 ? piezas.length : texto) - 1]!.fin;
 };
+
+/** «setFN float», más afuera que lo que explica cada cosa: una explicación acaba en el término siguiente, aunque no lleve punto. */
+function vaEntreTerminos(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [antes, linea, termino, explicacion] = [lineas[i - 1], lineas[i]!, lineas[i + 1]!, lineas[i + 2]];
+  if (!antes || !explicacion || linea.x < termino.x + 1.5 * linea.tam) return false;
+  const coinciden = (una: LineaDePdf, otra: LineaDePdf) => Math.abs(una.x - otra.x) < 0.1 * linea.tam;
+  // El último renglón de un párrafo sin sangrar también es corto, pero acaba su frase.
+  const esTermino = (una: LineaDePdf) => una.texto.length < RENGLON_DE_TEXTO && !/\p{P}$/u.test(una.texto);
+  const bajan = antes.y >= linea.y && linea.y > termino.y && termino.y >= explicacion.y;
+  return bajan && [antes, termino].every(esTermino) && coinciden(antes, termino) && coinciden(linea, explicacion);
+}
 
 /** «Discreto:», en negrita, es el siguiente de una lista de definiciones. */
 const empiezaPorSuNombre = ({ texto, piezas }: LineaDePdf): boolean =>
