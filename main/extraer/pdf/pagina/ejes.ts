@@ -13,6 +13,22 @@ export function quitarNube<T extends Trozo>(trozos: readonly T[]): readonly T[] 
   return columnas.size > COLUMNAS_DE_PUNTOS ? trozos.filter((trozo) => !puntos.has(trozo)) : trozos;
 }
 
+/** Otros programas ponen en cada punto una raya, una cruz o unas tijeras: el mismo signo, solo en muchísimos renglones. */
+const MARCA_DE_PUNTO = /^([−–|+*∗△▽◇✁])(?:\s*\1)*$/u;
+const RENGLONES_DE_UNA_NUBE = 20;
+
+export function quitarMarcas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const deCadaSigno = Map.groupBy(
+    [...Map.groupBy(lineas, ({ y }) => y).values()].filter((renglon) =>
+      renglon.every(({ texto }) => MARCA_DE_PUNTO.test(texto)),
+    ),
+    ([linea]) => linea!.texto[0],
+  );
+  const nubes = [...deCadaSigno.values()].filter(({ length }) => length >= RENGLONES_DE_UNA_NUBE);
+  const sobran = new Set(nubes.flat(2));
+  return sobran.size > 0 ? lineas.filter((linea) => !sobran.has(linea)) : lineas;
+}
+
 const NUMERO = /^[−-]?\d+(?:[.,]\d+)?$/;
 const NUMEROS_DE_UN_EJE = 3;
 

@@ -1,4 +1,4 @@
-import { juntarEjes } from "./ejes.ts";
+import { juntarEjes, quitarMarcas } from "./ejes.ts";
 import { acabaElParrafo, bajarFiguras } from "./figuras.ts";
 import { sePisan } from "../tablas/filas.ts";
 import { seguidas } from "../tablas/frases.ts";
@@ -17,7 +17,9 @@ export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): read
           bajarNotas(
             sacarDelMargen(
               juntarEjes(
-                ponerPorFilas(bajarRotulos(bajarPuntuaciones(escaneadas ? juntarConSuClave(lineas) : lineas))),
+                ponerPorFilas(
+                  bajarRotulos(bajarPuntuaciones(escaneadas ? juntarConSuClave(lineas) : quitarMarcas(lineas))),
+                ),
               ),
             ),
           ),
