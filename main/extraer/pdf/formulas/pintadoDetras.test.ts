@@ -126,6 +126,29 @@ test("en una página web se sabe qué letras son de sus fórmulas: la que lleva 
   );
 });
 
+test("lo que sigue a una suma se queda en su renglón, aunque lo más bajo de él sea lo que la suma lleva debajo", () => {
+  const cuenta = (...escritos: Escrito[]) =>
+    escritos.map(([que, x, y, tam = 10]): Escrito => [que, x, y, tam, undefined, 10]);
+  const escrito = leer(
+    [
+      ["Desarrollamos la expresión de la suma, que es ésta:", 50, 500],
+      ["Hallamos cada uno de estos sumatorios.", 50, 400],
+      ...cuenta(
+        ["s", 130, 470],
+        ["=", 140, 470],
+        ["∑", 150, 470],
+        ["i", 151, 461, 7],
+        ["a", 162, 470],
+        ["=", 172, 470],
+      ),
+      ...cuenta(["=", 140, 430], ["b", 150, 430]),
+    ],
+    [],
+    true,
+  );
+  expect(escrito).toContain("a = = b Hallamos");
+});
+
 test("en una página web muy apretada, cada signo va en su renglón aunque pise los del de encima", () => {
   const deFormula = (texto: string, x: number, y: number, tam = 12): Escrito => [texto, x, y, tam, undefined, 10];
   const texto: Escrito[] = [

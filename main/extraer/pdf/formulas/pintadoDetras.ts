@@ -411,7 +411,16 @@ function sitioDe<T>(
   const { x: desde, fin: hasta } = esDeNavegador ? PAPEL : renglonDe(elMasGrande, puestos);
   const esDelRenglon = (signo: Signo<T>) =>
     aSuAltura(signo, juntar(enSuRenglon)) && (!texto.has(signo) || (signo.x >= desde && signo.fin <= hasta));
-  return puestos.findLastIndex(esDelRenglon) + 1;
+  // Detrás de lo que una suma lleva debajo, o de lo que divide a un quebrado, puede seguir su renglón.
+  const sigue = (signo: Signo<T> | undefined, antes: Signo<T>) =>
+    signo !== undefined &&
+    ![signo, antes].some((uno) => texto.has(uno)) &&
+    signo.y > medio &&
+    signo.x > antes.x &&
+    signo.x < antes.fin + 2 * tam;
+  let sitio = puestos.findLastIndex(esDelRenglon) + 1;
+  while (sitio > 0 && sigue(puestos[sitio], puestos[sitio - 1]!)) sitio += 1;
+  return sitio;
 }
 
 /** Hasta dónde llega por los dos lados el renglón de este signo. */

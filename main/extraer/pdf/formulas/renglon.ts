@@ -454,7 +454,8 @@ function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
   let fin = Infinity;
   for (const [i, { texto: escrito, x, fin: suFin, esQuebrado, fija, tam: suTam }] of piezas.entries()) {
     // «1/2 mv» no es «1/(2mv)».
-    const esAmbiguo = (esQuebrado || piezas[i - 1]?.esQuebrado) && /[\p{L}\p{N})]$/u.test(texto) && SIGUE.test(escrito);
+    const sigue = SIGUE.test(escrito) || (escrito === "|" && texto.split("|").length % 2 === 1);
+    const esAmbiguo = (esQuebrado || piezas[i - 1]?.esQuebrado) && /[\p{L}\p{N})]$/u.test(texto) && sigue;
     const esFuncion = FUNCION.test(piezas[i - 1]?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito);
     const hueco = esAmbiguo ? -Infinity : (esFuncion ? HUECO_DE_FUNCION : HUECO_DE_PALABRA) * tam;
     // Las páginas web dejan un hueco alrededor de las órdenes, que van en letra menor: «(con git init).».

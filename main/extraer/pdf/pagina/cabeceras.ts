@@ -152,7 +152,7 @@ function numerosPorCapitulo(paginas: readonly (readonly LineaDePdf[])[]): LineaD
   const alPie = paginas.flatMap((lineas, pagina) => {
     const abajo = Math.min(...lineas.map(({ y }) => y));
     const [linea, otra] = lineas.filter(({ y }) => y === abajo);
-    const [, capitulo, numero] = /^(\d{1,2}|[A-Z])[-–](\d{1,3})$/.exec(linea?.texto ?? "") ?? [];
+    const [, capitulo, numero] = /^(\d{1,2}|[A-Z])[-–] ?(\d{1,3})$/.exec(linea?.texto ?? "") ?? [];
     return linea && !otra && numero ? [{ linea, cuenta: `${capitulo} ${Number(numero) - pagina}` }] : [];
   });
   const seguidos = [...Map.groupBy(alPie, ({ cuenta }) => cuenta).values()];
