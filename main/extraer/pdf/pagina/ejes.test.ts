@@ -15,4 +15,6 @@ test("la cruz que marca cada punto de una gráfica no se lee, y la de unas cuent
   const texto = [linea("+", 20), linea("12", 20), linea("Altura", 10)];
   expect(quitarMarcas([...cruces(25), ...texto])).toEqual(texto);
   expect(quitarMarcas([...cruces(6), ...texto])).toHaveLength(9);
+  const programa = cruces(25).map((cruz) => ({ ...cruz, paso: 5 }));
+  expect(quitarMarcas(programa)).toEqual(programa);
 });

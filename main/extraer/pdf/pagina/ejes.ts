@@ -17,13 +17,12 @@ export function quitarNube<T extends Trozo>(trozos: readonly T[]): readonly T[] 
 const MARCA_DE_PUNTO = /^([−–|+*∗△▽◇✁])(?:\s*\1)*$/u;
 const RENGLONES_DE_UNA_NUBE = 20;
 
+/** En un programa, una raya o un asterisco solos en su renglón son suyos. */
+const esMarca = ({ texto, paso }: LineaDePdf): boolean => paso === null && MARCA_DE_PUNTO.test(texto);
+
 export function quitarMarcas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const deCadaSigno = Map.groupBy(
-    [...Map.groupBy(lineas, ({ y }) => y).values()].filter((renglon) =>
-      renglon.every(({ texto }) => MARCA_DE_PUNTO.test(texto)),
-    ),
-    ([linea]) => linea!.texto[0],
-  );
+  const renglones = [...Map.groupBy(lineas, ({ y }) => y).values()].filter((renglon) => renglon.every(esMarca));
+  const deCadaSigno = Map.groupBy(renglones, ([linea]) => linea!.texto[0]);
   const nubes = [...deCadaSigno.values()].filter(({ length }) => length >= RENGLONES_DE_UNA_NUBE);
   const sobran = new Set(nubes.flat(2));
   return sobran.size > 0 ? lineas.filter((linea) => !sobran.has(linea)) : lineas;
@@ -59,8 +58,9 @@ function esDelEje(lineas: readonly LineaDePdf[], desde: number, i: number): bool
   if (!estaSuelta || !NUMERO.test(linea.texto) || !sePisan(linea, primera)) return false;
   if (i < desde + 2) return true;
   const cadaUno = (segunda.y - primera.y) / (valorDe(segunda) - valorDe(primera));
-  const deEncima = lineas.findLast(({ texto }, j) => j < desde && !NUMERO.test(texto));
-  const vanEnRenglones = cadaUno < 0 && Math.abs(segunda.y - primera.y) < 2 * linea.tam;
-  if (vanEnRenglones && deEncima && acabaLaFrase(deEncima)) return false;
+  if (cadaUno < 0 && Math.abs(segunda.y - primera.y) < 2 * linea.tam) {
+    const deEncima = lineas.findLast(({ texto }, j) => j < desde && !NUMERO.test(texto));
+    if (deEncima && acabaLaFrase(deEncima)) return false;
+  }
   return Math.abs(primera.y + cadaUno * (valorDe(linea) - valorDe(primera)) - linea.y) < 0.5 * linea.tam;
 }

@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import { FALTA_ALGO, PUNTOS } from "./saltos.ts";
+import { FALTA_ALGO, PUNTO } from "./saltos.ts";
 
 /** Un papel cuadriculado o un mapa tienen muchas más, y no llevan texto. */
 const CAJAS_DE_UNA_PAGINA = 600;
@@ -113,7 +113,6 @@ function conSuBorde(lineas: readonly LineaDePdf[], { x, fin }: Raya): readonly L
 
 const RENGLONES_DE_ROTULO = 5;
 const LARGO_DE_ROTULO = 40;
-const DE_LISTA = new RegExp(`^(?:${PUNTOS}|[–-] )`, "u");
 
 /** Unos renglones cortos, uno debajo de otro y en la misma letra. */
 function esRotulo(lineas: readonly LineaDePdf[]): boolean {
@@ -125,7 +124,7 @@ function esRotulo(lineas: readonly LineaDePdf[]): boolean {
       const baja = (lineas[i - 1]?.y ?? y) - y;
       return (
         texto.length < LARGO_DE_ROTULO &&
-        !DE_LISTA.test(texto) &&
+        !PUNTO.test(texto) &&
         celda === undefined &&
         paso === null &&
         tam === lineas[0]!.tam &&

@@ -182,7 +182,9 @@ export const acabaLaFrase = ({ texto }: LineaDePdf) => /[.:;!?][\])”"»]*(?:\[
 
 /** Los puntos de una lista. Los de la zona privada son los de las fuentes de símbolos, con las que los dibujan Word y PowerPoint. */
 export const PUNTOS = String.raw`[•▪◦‣●○■□☐➢►▶▸◮❖⋄✓✔\uf000-\uf0ff]`;
-const PUNTO = new RegExp(`^(?:${PUNTOS}|[–-] )`);
+export const PUNTO = new RegExp(`^(?:${PUNTOS}|[–-] )`);
+/** El que va suelto, sin lo que dice. */
+export const ES_UN_PUNTO = new RegExp(`^\\s*${PUNTOS}\\s*$`);
 
 /** En una diapositiva los renglones son cortos, y el de un punto puede partirse mucho antes que los demás de su columna. */
 function sigueSuPunto(lineas: readonly LineaDePdf[], i: number): boolean {

@@ -1,5 +1,5 @@
 import { type LineaDePdf, sonDeOtraCelda } from "../renglones/lineas.ts";
-import { PUNTOS } from "../renglones/saltos.ts";
+import { ES_UN_PUNTO } from "../renglones/saltos.ts";
 
 /** Lo más separados que van los renglones de una misma celda. */
 const INTERLINEA = 1.9;
@@ -197,8 +197,6 @@ function sigueLaOrden({ celdas: [orden, otra], abajo }: Fila, { lineas: [linea] 
   const esUnaFormula = !/^[\p{L}\\]{2}/u.test(texto);
   return !otra && estaAMedias && !esUnaFormula && x > orden!.x + 0.5 * tam && abajo - y < INTERLINEA * tam;
 }
-
-const ES_UN_PUNTO = new RegExp(`^${PUNTOS}$`, "u");
 
 /** En un renglón justificado de una celda, el hueco de detrás de un punto parece de columna, pero acaba donde los de encima. */
 function sigueElRenglon({ celdas }: Fila, lineas: readonly LineaDePdf[], i: number): boolean {

@@ -4,7 +4,7 @@ import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 import { HUECO_DE_COLUMNA, type LineaDePdf } from "../renglones/lineas.ts";
-import { FALTA_ALGO, PUNTOS } from "../renglones/saltos.ts";
+import { ES_UN_PUNTO, FALTA_ALGO, PUNTOS } from "../renglones/saltos.ts";
 import type { Trozo } from "../trozo.ts";
 
 export interface CeldaConRayas extends Raya {
@@ -228,8 +228,6 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
   };
   return conLoSuyo(trozos.flatMap(poner), celdas);
 }
-
-const ES_UN_PUNTO = new RegExp(`^\\s*${PUNTOS}\\s*$`, "u");
 
 /** En una web, los puntos de una lista sin sangría caen al otro lado de la raya que separa su celda de la de antes. */
 function esElPuntoDe({ transform: [, , , , suX = 0, suY = 0] }: Trozo, { str, transform }: Trozo): boolean {
