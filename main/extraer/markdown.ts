@@ -5,9 +5,12 @@ export const escaparLinea = (linea: string): string =>
 /** Lo que abre algo al empezar un renglón también lo abre detrás de la marca de una lista: «- + Suma» se vería «Suma». */
 export const escaparPunto = (texto: string): string => escaparLinea(texto).replace(/^-(?=\s)/, "\\-");
 
-/** Lo que Markdown tomaría por cursiva o por fórmula perdería sus signos: «2*3*4» se vería «234», y «&lt;», «<». */
+/**
+ * Lo que Markdown tomaría por cursiva o por fórmula perdería sus signos: «2*3*4» se vería «234», y «&lt;», «<». La pareja de un
+ * asterisco puede ir en otro renglón de su párrafo.
+ */
 const PAREJAS =
-  /(?<!\*)\*+(?=[^\s*](?:.{0,500}?[^\s*])?\*)|(?<![\p{L}\p{M}\p{N}_])_+(?=[\p{L}\p{N}](?:.{0,500}?[\p{L}\p{N}])?_(?![\p{L}\p{N}]))|\$(?=[^\s$](?:[^$\n]{0,500}?[^\s$])?\$(?!\d))|(?<!`)`+(?=[^`]{1,500}`)|&(?=#?\w{1,8};)/gu;
+  /(?<!\*)\*+(?=[^\s*](?:[^]{0,500}?[^\s*])?\*)|(?<![\p{L}\p{M}\p{N}_])_+(?=[\p{L}\p{N}](?:[^]{0,500}?[\p{L}\p{N}])?_(?![\p{L}\p{N}]))|\$(?=[^\s$](?:[^$\n]{0,500}?[^\s$])?\$(?!\d))|(?<!`)`+(?=[^`]{1,500}`)|&(?=#?\w{1,8};)/gu;
 
 /** Y una barra invertida desaparece delante de otro signo: «\\» se vería «\». */
 const BARRA = /\\(?=[!-/:-@[-`{-~])/g;

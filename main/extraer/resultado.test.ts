@@ -25,6 +25,10 @@ test("una raya larguísima de asteriscos o de acentos se escapa en un momento", 
   }
 });
 
+test("la pareja de un asterisco puede ir en otro renglón de su párrafo", () => {
+  expect(escaparSignos("a = 2*(3)/4\nb = 5*c")).toBe(String.raw`a = 2\*(3)/4` + "\nb = 5*c");
+});
+
 test("una barra invertida no se pierde delante de otro signo, como la de la diferencia de dos conjuntos", () => {
   expect(escaparSignos(String.raw`A\{0}, \\ y \alfa`)).toBe(String.raw`A\\{0}, \\\ y \alfa`);
 });

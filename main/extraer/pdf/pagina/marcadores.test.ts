@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { situar } from "./leerDePrueba.ts";
 import { conLosDeDentro } from "./marcadores.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("los apartados «1.1.1» en negrita son títulos aunque el índice se quede en «1.1», y si están en él no salen dos veces", () => {
   const pagina = situar([
@@ -19,4 +20,22 @@ test("los apartados «1.1.1» en negrita son títulos aunque el índice se quede
   expect(titulosCon("Lengua", "Letras")).toEqual(["3 1.1.1 Vocales", "3 1.1.2 Consonantes"]);
   expect(titulosCon("Lengua", "Letras", "Vocales", "Consonantes")).toEqual([]);
   expect(titulosCon("Lengua")).toEqual([]);
+});
+
+test("un título de Writer dentro de una lista no se lleva el punto de encima ni sale dos veces", () => {
+  const punto = (texto: string, y: number, x = 84) => [["•", x, y] as const, [texto, x + 24, y] as const];
+  const lineas = situar([
+    ...punto("1875-1931", 100),
+    ...punto("Primera etapa:", 80),
+    ...punto("1879 se casa", 60),
+    ["–", 120, 46],
+    ["con María Cristina", 144, 46],
+    ...punto("1884 visita un hospital", 32),
+    ["–", 120, 18],
+    ["y muere", 144, 18],
+  ]);
+  const marcadores = [{ titulo: "Primera etapa:", nivel: 2, sitio: { x: 108, y: 92 } }];
+  expect(paginaPdfAMarkdown(lineas, new Map(), marcadores).markdown).toBe(
+    "- 1875-1931\n\n## Primera etapa:\n\n- 1879 se casa\n  - con María Cristina\n- 1884 visita un hospital\n  - y muere",
+  );
 });

@@ -408,6 +408,9 @@ function losSeparaUnDibujo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
 /** Un quebrado, «a/b», o varias filas, «(1; 2)». */
 const VA_ALTO = /[\p{L}\d)]\/[(\p{L}\d]|[([{|][^.;]*; /u;
 
+/** «molesA·(x)/(y) = molesB»: entre signo y signo no hay dos palabras, y nada la continúa. */
+const SOLO_FORMULA = /^[^ ]+(?: [=+−⋅·×] [^ ]*[\p{L}\d)])+$/u;
+
 const EMPIEZA_UNA_FORMULA = /^\S{1,8} [=<>≤≥≈] /;
 /** Lo que sigue a uno de éstos es de la misma fórmula. */
 const QUEDA_A_MEDIAS = /[,=≈<>≤≥+−·⋅×∥∈→⇒]$/;
@@ -425,7 +428,8 @@ function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
   const sigue =
     /^(?:\p{Ll}[\p{Ll}_]|[yeou] |\((?!\S{1,3}\)))/u.test(linea.texto) &&
     /[\p{L}\d),-]$/u.test(anterior.texto) &&
-    !ES_UNA_FORMULA.test(linea.texto);
+    !ES_UNA_FORMULA.test(linea.texto) &&
+    !SOLO_FORMULA.test(anterior.texto);
   // Un párrafo puede llevar sangría, y una fórmula no la tiene; y los demás renglones de un punto van más adentro.
   const sangria = /[\p{L}_]{4}/u.test(anterior.texto) ? 3 : 0.15;
   const entra = /^\S{1,5}\s/.test(anterior.texto) ? 3 : 0.15;

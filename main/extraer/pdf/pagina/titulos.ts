@@ -26,6 +26,10 @@ const esDeUnaLista = (lineas: readonly LineaDePdf[], i: number, titulos: Readonl
       j !== i && PUNTO.test(texto) && Math.abs(x - lineas[i]!.x) < 1 && !titulos.has(sinNumero(claveDeTitulo(texto))),
   );
 
+/** Writer guarda dónde empieza justo el texto de su título, y puede ir detrás del punto de una lista. */
+const empiezaAhi = ({ sitio }: Marcador, { piezas = [], y, tam }: LineaDePdf): boolean =>
+  sitio !== undefined && y < sitio.y && sitio.y < y + 1.5 * tam && piezas.some(({ x }) => Math.abs(x - sitio.x) < 0.5);
+
 /** En cuántos renglones puede ir un título. */
 const RENGLONES = [1, 2, 3, 4];
 
@@ -179,7 +183,8 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
         forma(claves[i]!) === buscada &&
         !deLinea.has(i) &&
         !sigueUnaFrase(lineas, i) &&
-        !esDeUnaLista(lineas, i, titulos) &&
+        (!esDeUnaLista(lineas, i, titulos) || empiezaAhi(marcador, lineas[i]!)) &&
+        !lineas.slice(i + 1, i + deMas + 1).some(({ texto }) => PUNTO.test(texto)) &&
         // «Figura 6: Menú de árbol» está en el apartado «Menú de árbol».
         (forma === talCual || !PIE.test(lineas[i]!.texto));
       const linea = laMasCercana(lineas, marcador, esSuya);

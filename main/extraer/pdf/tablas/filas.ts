@@ -329,6 +329,8 @@ function sigueLaCelda(fila: Fila, celda: CeldaDePdf, linea: LineaDePdf): boolean
   // El primer renglón de un programa numerado no sigue una frase.
   if (!vecina || linea.celda !== deEncima.celda || linea.numero !== undefined) return false;
   const { texto, x, fin, y, tam } = linea;
+  // Debajo de lo que dice un punto, el guion del que va dentro de él empieza otro.
+  if (ES_UN_PUNTO.test(vecina.lineas[0]!.texto) && /^[–-]$/.test(texto)) return false;
   const debajo = deEncima.y - y;
   // LibreOffice pinta una fórmula en letra mucho menor, pero en el renglón que le toca. Bajo «4 Resultados» empieza otra cosa.
   const esTitulo = /^\d[\d.]*$/.test(vecina.lineas[0]!.texto);
