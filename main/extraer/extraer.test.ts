@@ -714,7 +714,10 @@ test("los datos de un gráfico se leen, en una presentación y en un Word", asyn
   };
   const serie = (nombre: string, formato: string, ...valores: string[]) =>
     `<c:ser>${datos("tx", "", nombre)}${datos("cat", "", "Enero", "Mayo")}${datos("val", formato, ...valores)}</c:ser>`;
-  const grafico = `<c:chart>${serie("Lluvia", "General", "30.000000000000004", "12")}${serie("Sol", "0%", "0.4", "0.65")}</c:chart>`;
+  const titulo = (texto: string) => `<c:title><a:p><a:r><a:t>${texto}</a:t></a:r></a:p></c:title>`;
+  const ejes = `<c:catAx>${titulo("Mes")}</c:catAx><c:valAx>${titulo("l/m²")}</c:valAx>`;
+  const series = `${serie("Lluvia", "General", "30.000000000000004", "12")}${serie("Sol", "0%", "0.4", "0.65")}`;
+  const grafico = `<c:chart>${titulo("El tiempo")}${series}${ejes}</c:chart>`;
   const relacion = '<Relationships><Relationship Id="r3" Target="../charts/chart1.xml"/></Relationships>';
   const puesto = '<c:chart r:id="r3"/>';
   const pptx = await hacerZip({
@@ -722,15 +725,17 @@ test("los datos de un gráfico se leen, en una presentación y en un Word", asyn
     "ppt/slides/_rels/slide1.xml.rels": relacion,
     "ppt/charts/chart1.xml": grafico,
   });
-  const tabla = "|  | Lluvia | Sol |\n| --- | --- | --- |\n| Enero | 30 | 40 % |\n| Mayo | 12 | 65 % |";
-  expect((await leer("clima.pptx", pptx)).texto).toBe(`## Diapositiva 1\n\n${tabla}`);
+  const tabla = "| Mes | Lluvia | Sol |\n| --- | --- | --- |\n| Enero | 30 | 40 % |\n| Mayo | 12 | 65 % |";
+  expect((await leer("clima.pptx", pptx)).texto).toBe(`## Diapositiva 1\n\nEl tiempo (l/m²)\n\n${tabla}`);
   const partes = partesDeWord(`<w:p><w:r><w:drawing>${puesto}</w:drawing></w:r></w:p>`);
   const relaciones = partes["word/_rels/document.xml.rels"].replace(
     "</",
     '<Relationship Id="r3" Target="charts/c.xml"/></',
   );
   const docx = await hacerZip({ ...partes, "word/_rels/document.xml.rels": relaciones, "word/charts/c.xml": grafico });
-  expect((await leer("clima.docx", docx)).texto).toBe("Enero: Lluvia 30, Sol 40 %; Mayo: Lluvia 12, Sol 65 %");
+  expect((await leer("clima.docx", docx)).texto).toBe(
+    "El tiempo (l/m²). Enero: Lluvia 30, Sol 40 %; Mayo: Lluvia 12, Sol 65 %",
+  );
 });
 
 const CUERPO = "Un renglón normal del cuerpo del documento, de los que hay en todas las páginas";

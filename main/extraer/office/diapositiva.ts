@@ -24,7 +24,8 @@ import { type Cuadro, ordenarCuadros } from "./cuadrosDeDiapositiva.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { formasDe } from "./formasDeDiapositiva.ts";
 import { formulaEnLinea } from "./formulas.ts";
-import type { TablaDeGrafico } from "./graficos.ts";
+import { IMAGEN_SIN_LEER } from "../imagenesPerdidas.ts";
+import type { Grafico } from "./graficos.ts";
 import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { type Vinetas, vinetaDe } from "./vinetas.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
@@ -60,7 +61,7 @@ const esFechaDePortada = (forma: Nodo, xml: string) =>
 export function diapositivaAMarkdown(
   xml: string,
   esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
-  graficos: ReadonlyMap<string, TablaDeGrafico>,
+  graficos: ReadonlyMap<string, Grafico>,
   vinetas?: Vinetas,
 ): Diapositiva {
   const bloques: Bloque[] = [];
@@ -73,12 +74,13 @@ export function diapositivaAMarkdown(
         const escrito = escribirParrafos(puntos.map((punto) => ({ ...punto, marca: "-", codigo: null })));
         bloques.push({ tipo: "lista", escrito });
       }
-      if (/^(?:Equation|MathType)/.test(primero(forma, "p:oleObj")?.atributos.progId ?? "")) {
+      const deOtroPrograma = primero(forma, "p:oleObj");
+      if (/^(?:Equation|MathType)/.test(deOtroPrograma?.atributos.progId ?? "")) {
         bloques.push({ tipo: "texto", escrito: FORMULA_DIBUJADA });
-      }
-      const tabla = tablaMarkdown(
-        graficos.get(primero(forma, "c:chart")?.atributos["r:id"] ?? "") ?? filasDeTabla(forma, queDestaca),
-      );
+      } else if (deOtroPrograma && !primero(forma, "p:pic")) bloques.push({ tipo: "texto", escrito: IMAGEN_SIN_LEER });
+      const grafico = graficos.get(primero(forma, "c:chart")?.atributos["r:id"] ?? "");
+      if (grafico?.titulo) bloques.push({ tipo: "texto", escrito: escaparLinea(escaparSignos(grafico.titulo)) });
+      const tabla = tablaMarkdown(grafico?.filas ?? filasDeTabla(forma, queDestaca));
       if (tabla) bloques.push({ tipo: "tabla", escrito: tabla });
       continue;
     }

@@ -5,7 +5,7 @@ import { escribirCampos } from "./camposDeFormula.ts";
 import { leerCuadros } from "./cuadrosDeWord.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
-import type { TablaDeGrafico } from "./graficos.ts";
+import type { Grafico } from "./graficos.ts";
 import type { NumeracionDeWord } from "./numeracionDeWord.ts";
 import { escaparXml } from "./xml.ts";
 
@@ -112,7 +112,7 @@ export function prepararWord(
   xml: string,
   numeracion: NumeracionDeWord,
   esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
-  graficos: ReadonlyMap<string, TablaDeGrafico>,
+  graficos: ReadonlyMap<string, Grafico>,
 ): string {
   const conDibujos = xml
     .replace(ESQUEMA, (escrito, nombre: string) => {
@@ -121,7 +121,7 @@ export function prepararWord(
     })
     .replace(
       GRAFICO,
-      (escrito, nombre: string) => `${escrito}<w:br/><w:t>${escaparXml(enUnRenglon(graficos.get(nombre) ?? []))}</w:t>`,
+      (escrito, nombre: string) => `${escrito}<w:br/><w:t>${escaparXml(enUnRenglon(graficos.get(nombre)))}</w:t>`,
     );
   const limpio = leerCuadros(conDibujos)
     .replace(ROTULADOR, REPASADO)
@@ -157,8 +157,9 @@ export function prepararWord(
 }
 
 /** «Enero: ventas 3, gastos 2; febrero: …»: el conversor no admite una tabla dentro de un párrafo. */
-const enUnRenglon = ([cabecera = [], ...filas]: TablaDeGrafico): string =>
-  filas
+function enUnRenglon(grafico: Grafico | undefined): string {
+  const [cabecera = [], ...filas] = grafico?.filas ?? [];
+  const datos = filas
     .map(([punto, ...valores]) => {
       const conNombre = valores.map((valor, i) =>
         [valores.length > 1 && cabecera[i + 1], valor].filter(Boolean).join(" "),
@@ -166,3 +167,5 @@ const enUnRenglon = ([cabecera = [], ...filas]: TablaDeGrafico): string =>
       return `${punto}: ${conNombre.join(", ")}`;
     })
     .join("; ");
+  return [grafico?.titulo, datos].filter(Boolean).join(". ");
+}
