@@ -6,6 +6,11 @@ export interface Encabezado {
   readonly abajo: string;
 }
 
+type Anadido = Readonly<Record<keyof Encabezado, readonly string[]>>;
+
+/** Queda en el texto donde empieza una sección con su propio encabezado. Ningún documento la lleva. */
+export const MARCA_DE_SECCION = "\ufddf";
+
 const NUMERO_DE_PAGINA =
   /(?<![ |·–—-])[ |·–—-]*(?<!\p{L})(?:p[áa]g(?:ina)?|page|seite)\b\.? *\d+(?: *(?:de|of|von|sur|\/) *\d+)?/giu;
 
@@ -22,21 +27,34 @@ const ES_NOTA =
 
 const palabrasDe = (texto: string): readonly string[] => plegarParaFiltrar(texto).match(/[\p{L}\p{N}]+/gu) ?? [];
 
-/** El título de un examen, el curso o el grupo pueden estar sólo en el encabezado: lo que no repite ningún renglón del texto. */
-export function loQueAnade({ arriba, abajo }: Encabezado, texto: string): Readonly<Record<keyof Encabezado, string[]>> {
-  const limpiar = (escrito: string) => [
-    ...new Set(
-      escrito
-        .split(/\p{Cc}/u)
-        .map((trozo) => trozo.replace(/\s+/g, " ").replace(NUMERO_DE_PAGINA, "").trim())
-        .filter((trozo) => !NO_DICE_NADA.test(trozo) && !TELEFONO.test(trozo)),
-    ),
-  ];
-  const [deArriba, deAbajo] = [limpiar(arriba), limpiar(abajo).filter((trozo) => ES_NOTA.test(trozo))];
-  if (deArriba.length + deAbajo.length === 0) return { arriba: [], abajo: [] };
+/**
+ * El título de un examen, el curso o el grupo pueden estar sólo en el encabezado: lo que no repite ningún renglón del texto.
+ * Cada sección del documento puede llevar el suyo, con el título de otro examen o de otro tema.
+ */
+export function loQueAnaden(encabezados: readonly Encabezado[], texto: string): readonly Anadido[] {
+  const limpios = encabezados.map(({ arriba, abajo }) => ({
+    arriba: limpiar(arriba),
+    abajo: limpiar(abajo).filter((trozo) => ES_NOTA.test(trozo)),
+  }));
+  if (limpios.every(({ arriba, abajo }) => arriba.length + abajo.length === 0)) return limpios;
   // Seguidas: «El examen dura 2 horas» no dice que éste sea el «Examen 2».
   const seguidas = (escrito: string) => ` ${palabrasDe(escrito).join(" ")} `;
   const renglones = texto.split("\n").map(seguidas).join("\n");
-  const esNuevo = (trozo: string) => !renglones.includes(seguidas(trozo));
-  return { arriba: deArriba.filter(esNuevo), abajo: deAbajo.filter(esNuevo) };
+  const puestos = new Set<string>();
+  const esNuevo = (trozo: string) => {
+    const suyas = seguidas(trozo);
+    if (puestos.has(suyas) || renglones.includes(suyas)) return false;
+    puestos.add(suyas);
+    return true;
+  };
+  return limpios.map(({ arriba, abajo }) => ({ arriba: arriba.filter(esNuevo), abajo: abajo.filter(esNuevo) }));
 }
+
+const limpiar = (escrito: string): readonly string[] => [
+  ...new Set(
+    escrito
+      .split(/\p{Cc}/u)
+      .map((trozo) => trozo.replace(/\s+/g, " ").replace(NUMERO_DE_PAGINA, "").trim())
+      .filter((trozo) => !NO_DICE_NADA.test(trozo) && !TELEFONO.test(trozo)),
+  ),
+];

@@ -71,6 +71,9 @@ test("lo que sólo dice el encabezado de un RTF se lee delante, una vez", () => 
     "La invención del teléfono\nUno",
   );
   expect(leer("{\\header La c\\'e9lula}1. LA C\\'c9LULA")).toBe("1. LA CÉLULA");
+  const enSecciones =
+    "{\\header Examen A}Uno\\sect\\sectd Dos\\sect {\\header Examen B}{\\footer Fuente: INE}Tres\\sect Cuatro";
+  expect(leer(enSecciones)).toBe("Examen A\nUno\nDos\nExamen B\nTres\nCuatro\nFuente: INE");
 });
 
 test("la imagen de un RTF que dice algo deja su señal detrás de su párrafo, y las demás, no", () => {

@@ -1,6 +1,6 @@
 import { type Destacado, escribirSubrayado, loQueDestaca, signoDeDestacado, tachar } from "./destacado.ts";
-import { loQueAnade } from "./encabezados.ts";
-import { encabezadoDeRtf } from "./encabezadosDeRtf.ts";
+import { loQueAnaden, MARCA_DE_SECCION } from "./encabezados.ts";
+import { encabezadosDeRtf } from "./encabezadosDeRtf.ts";
 import { type Altura, escribirDetras } from "./exponentes.ts";
 import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
 import { ORDEN_DE_IMAGEN, quitarImagenesDeMas, senalarImagenesDeRtf } from "./imagenesDeRtf.ts";
@@ -115,12 +115,19 @@ export function textoDeRtf(bytes: Uint8Array): string {
     ),
   );
   const [alfabetos, queDestaca] = [alfabetosDe(fuente), loQueDestaca(fuente)];
-  const texto = quitarImagenesDeMas(
-    leerFuente(senalarImagenesDeRtf(fuente), new LectorDeRtf(alfabetos, titulos, queDestaca)),
-  );
   const leerGrupo = (grupo: string) => leerFuente(grupo, new LectorDeRtf(alfabetos, new Map(), new Set()));
-  const { arriba, abajo } = loQueAnade(encabezadoDeRtf(fuente, leerGrupo), texto);
-  return [...arriba.map((trozo) => `${trozo}\n`), texto, ...abajo.map((trozo) => `\n${trozo}`)].join("");
+  const [enSecciones, encabezados] = encabezadosDeRtf(fuente, leerGrupo);
+  const texto = quitarImagenesDeMas(
+    leerFuente(senalarImagenesDeRtf(enSecciones), new LectorDeRtf(alfabetos, titulos, queDestaca)),
+  );
+  const anadidos = loQueAnaden(encabezados, texto);
+  return texto
+    .split(`\n${MARCA_DE_SECCION}\n`)
+    .map((seccion, i) => {
+      const { arriba = [], abajo = [] } = anadidos[i] ?? {};
+      return [...arriba.map((trozo) => `${trozo}\n`), seccion, ...abajo.map((trozo) => `\n${trozo}`)].join("");
+    })
+    .join("\n");
 }
 
 function leerFuente(fuente: string, lector: LectorDeRtf): string {

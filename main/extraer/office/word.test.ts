@@ -109,6 +109,21 @@ test("lo que sólo dice el encabezado se lee delante del texto, y de un pie, só
   expect(await leer(cuerpo + seccion("<w:titlePg/>"), "", vacia)).toMatch(/^Examen # 2\n/);
 });
 
+test("el título que sólo está en el encabezado de una sección se lee donde ella empieza, una vez", async () => {
+  const seccion = (cual: string) => `<w:sectPr><w:headerReference w:type="default" r:id="header-${cual}"/></w:sectPr>`;
+  const partes = {
+    "header-a": parrafo(texto("Examen A")),
+    "header-b": parrafo(texto("Examen B")),
+    "header-c": parrafo(texto("Examen B")),
+  };
+  const acaba = (propiedades: string) =>
+    parrafo(`<w:pPr>${propiedades}<w:jc w:val="left"/></w:pPr>`, texto("La célula"));
+  const cuerpo = [acaba(seccion("a")), acaba("<w:sectPr><w:cols/></w:sectPr>"), acaba(seccion("b")), seccion("c")].join(
+    "",
+  );
+  expect(await leer(cuerpo, "", partes)).toBe("Examen A\n\nLa célula\n\nLa célula\n\nExamen B\n\nLa célula");
+});
+
 test(
   "una fórmula de Word estropeada, con miles de órdenes seguidas, no detiene la lectura",
   { timeout: 10_000 },

@@ -1,12 +1,12 @@
 import mammoth from "mammoth";
-import { loQueAnade } from "../encabezados.ts";
+import { type Encabezado, loQueAnaden, MARCA_DE_SECCION } from "../encabezados.ts";
 import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import { escaparLinea, escaparSignos } from "../markdown.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
 import { ESTILO_DE_CODIGO, separarCodigo } from "./codigoDeWord.ts";
 import { conservarHuecos } from "./columnasDeWord.ts";
 import { ponerComentarios } from "./comentarios.ts";
-import { encabezadoDeWord } from "./encabezadoDeWord.ts";
+import { encabezadosDeWord, ES_EL_DOCUMENTO, marcarSecciones } from "./encabezadoDeWord.ts";
 import { type EstilosDeWord, leerEstilos } from "./estilosDeWord.ts";
 import { esquemasDe } from "./esquema.ts";
 import { senalarImagenes } from "./figurasDeWord.ts";
@@ -31,14 +31,21 @@ const TITULOS = [
 ];
 
 export async function leerDocx(ruta: string): Promise<ResultadoDeExtraccion> {
-  const { html, encabezado } = await conPaquete(ruta, async (paquete) => ({
-    html: (await convertir(paquete)).value,
-    encabezado: await encabezadoDeWord(paquete),
-  }));
+  const { html, encabezados } = await conPaquete(ruta, async (paquete) => {
+    const suyos = await encabezadosDeWord(paquete);
+    return { html: (await convertir(paquete, suyos)).value, encabezados: [...suyos.values()] };
+  });
   const { markdown: cuerpo, estructura } = htmlAMarkdown(html.replace(VUELTA_AL_TEXTO, ""));
-  const { arriba, abajo } = loQueAnade(encabezado, cuerpo);
+  const anadidos = loQueAnaden(encabezados, cuerpo);
   const escribir = (trozo: string) => escaparLinea(escaparSignos(trozo));
-  const markdown = [...arriba.map(escribir), cuerpo, ...abajo.map(escribir)].join("\n\n");
+  const markdown = cuerpo
+    .split(MARCA_DE_SECCION)
+    .flatMap((seccion, i) => [
+      ...(anadidos[i]?.arriba ?? []).map(escribir),
+      seccion.trim(),
+      ...(anadidos[i]?.abajo ?? []).map(escribir),
+    ])
+    .join("\n\n");
   return recortarResultado(pulirTexto(markdown), {
     procedencia: procedenciaDeLector("mammoth"),
     estructura,
@@ -53,14 +60,14 @@ export async function leerDocx(ruta: string): Promise<ResultadoDeExtraccion> {
 /** La flecha que el conversor pone detrás de cada nota. */
 const VUELTA_AL_TEXTO = /<a href="#(?:foot|end)note-ref-[^"]*">↑<\/a>/g;
 
-async function convertir(paquete: Paquete) {
+async function convertir(paquete: Paquete, encabezados: ReadonlyMap<number, Encabezado>) {
   const leerParte = async (nombre: string) => {
     const parte = paquete.nombres.find((uno) => uno.endsWith(`/${nombre}`));
     return parte ? (await paquete.leer(parte)).toString() : "<w:vacia/>";
   };
   const estilos = leerEstilos(await leerParte("styles.xml"));
   const numeracion = new NumeracionDeWord(await leerParte("numbering.xml"), estilos);
-  return mammoth.convertToHtml(entradaDe(paquete, numeracion), {
+  return mammoth.convertToHtml(entradaDe(paquete, numeracion, encabezados), {
     styleMap: [
       `p[style-name='${ESTILO_DE_CODIGO}'] => pre:separator('\n')`,
       "u => u",
@@ -89,7 +96,11 @@ const titulosConOtroNombre = (estilos: EstilosDeWord): string[] =>
  * El conversor descomprimiría él mismo el fichero sin mirar cuánto ocupa. Admite en su lugar un objeto con las partes
  * ya abiertas, que sus tipos no cuentan.
  */
-function entradaDe(paquete: Paquete, numeracion: NumeracionDeWord): Parameters<typeof mammoth.convertToHtml>[0] {
+function entradaDe(
+  paquete: Paquete,
+  numeracion: NumeracionDeWord,
+  encabezados: ReadonlyMap<number, Encabezado>,
+): Parameters<typeof mammoth.convertToHtml>[0] {
   const file = {
     exists: (nombre: string) => paquete.nombres.includes(nombre),
     read: async (nombre: string, codificacion?: string) => {
@@ -98,7 +109,8 @@ function entradaDe(paquete: Paquete, numeracion: NumeracionDeWord): Parameters<t
       const xml = new TextDecoder(codificacion).decode(contenido);
       if (/\/(?:styles|numbering)[^/]*$/.test(nombre)) return xml;
       const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
-      const conPegadas = marcarFormulasPegadas(xml, await partesRelacionadas(paquete, nombre));
+      const enSecciones = ES_EL_DOCUMENTO.test(nombre) ? marcarSecciones(xml, encabezados) : xml;
+      const conPegadas = marcarFormulasPegadas(enSecciones, await partesRelacionadas(paquete, nombre));
       return prepararWord(senalarImagenes(marcarHuecos(conPegadas)), numeracion, ...dibujados);
     },
   };
