@@ -1,23 +1,44 @@
 import { expect, test } from "vitest";
 import { meterLetrasDeOtra } from "./letrasDeOtra.ts";
 
-test("la letra que LibreOffice pinta detrás de su renglón, con otra fuente, va en su hueco", () => {
-  const leer = (entero: string, ...faltan: readonly string[]) => {
-    const letras = Array.from(entero, (str, i) => ({ str, width: 5, transform: [10, 0, 0, 10, 50 + 5 * i, 700] }));
-    const renglon = {
-      str: Array.from(entero, (letra) => (faltan.includes(letra) ? " " : letra))
-        .join("")
-        .replace(/ +/g, " "),
-      width: 5 * letras.length,
-      transform: [10, 0, 0, 10, 50, 700],
+test("las letras que LibreOffice pinta detrás de su renglón, con otra fuente, van en su hueco", () => {
+  /** Como lo da el lector: un hueco mayor que el de dos palabras parte el renglón, y entre una letra y otra pone un espacio. */
+  const leer = (entero: string, faltan: string) => {
+    const letras = Array.from(entero, (str, i) => ({
+      str,
+      width: 5,
+      transform: [10, 0, 0, 10, 50 + 5 * i, 700],
+      fontName: faltan.includes(str) ? "otra" : "suya",
+    }));
+    const trozoDe = (desde: number, hasta: number, fontName: string, str: string) => {
+      return { str, width: 5 * (hasta - desde), transform: [10, 0, 0, 10, 50 + 5 * desde, 700], fontName };
     };
-    const sueltas = letras.filter(({ str }) => faltan.includes(str));
-    return meterLetrasDeOtra([renglon, ...sueltas], letras).map(({ str }) => str);
+    const sinEllas = Array.from(entero, (letra) => (faltan.includes(letra) ? " " : letra)).join("");
+    const renglon = Array.from(sinEllas.matchAll(/\S+(?:  ?\S+)*/g), ({ index, 0: str }) =>
+      trozoDe(index, index + str.length, "suya", str.replace("  ", " ")),
+    );
+    const sueltas = Array.from(entero.matchAll(new RegExp(`[${faltan}]+`, "g")), ({ index, 0: str }) => [
+      trozoDe(index, index + str.length, "otra", str),
+      trozoDe(index + str.length, index + str.length + 1, "otra", " "),
+    ]);
+    const pintadas = letras.toSorted((una, otra) => Number(una.fontName === "otra") - Number(otra.fontName === "otra"));
+    return meterLetrasDeOtra([...renglon, ...sueltas.flat().slice(0, -1)], pintadas).map(({ str }) => str);
   };
   expect([
     leer("de CO₂, pérdida", "₂"),
-    leer("la ῥήτωρ y la ἐμπειρία", "ῥ", "ἐ"),
+    leer("la ῥήτωρ y la ἐμπειρία", "ῥἐ"),
     leer("hoy δοκεῖ y", "ῖ"),
+    leer("L·mol⁻¹·cm⁻¹, y de P(x₀, y₀) a d₁", "⁻₀₁"),
+    leer("con t ∈ ℝ, y x", "∈ℝ"), // dejan un hueco mayor que un espacio
+    leer("🔧 Sección del cable", "🔧"), // la primera del renglón
     leer("2 € y 3", "3"), // al final del renglón, nada le falta
-  ]).toEqual([["de CO₂, pérdida"], ["la ῥήτωρ y la ἐμπειρία"], ["hoy δοκεῖ y"], ["2 € y ", "3"]]);
+  ]).toEqual([
+    ["de CO₂, pérdida"],
+    ["la ῥήτωρ y la ἐμπειρία"],
+    ["hoy δοκεῖ y"],
+    ["L·mol⁻¹·cm⁻¹, y de P(x₀, y₀) a d", "₁"],
+    ["con t", "∈", "ℝ", ", y x"],
+    ["🔧", "Sección del cable"],
+    ["2 € y", "3"],
+  ]);
 });

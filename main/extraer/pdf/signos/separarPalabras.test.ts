@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { separarPalabras } from "./ordenDeFormula.ts";
+import { separarPalabras } from "./separarPalabras.ts";
 
 const trozo = (str: string, x: number, width: number) => ({
   str,
