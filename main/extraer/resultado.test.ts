@@ -25,6 +25,12 @@ test("una raya larguísima de asteriscos o de acentos se escapa en un momento", 
   }
 });
 
+test("lo que sigue a un corchete no es un enlace, que se lo callaría", () => {
+  expect(escaparSignos("la sangría[7](\\parindent) de f[x](a b)")).toBe(
+    String.raw`la sangría[7]\(\parindent) de f[x](a b)`,
+  );
+});
+
 test("la pareja de un asterisco puede ir en otro renglón de su párrafo", () => {
   expect(escaparSignos("a = 2*(3)/4\nb = 5*c")).toBe(String.raw`a = 2\*(3)/4` + "\nb = 5*c");
 });

@@ -94,6 +94,8 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   const elemento = grupos[i + numeros.length];
   if (altura === 0 || elemento?.altura !== 0) return null;
   const [{ texto, x }] = elemento.piezas as [Pieza];
+  // «16 N. del T.» y «14 C. Marx» son notas que empiezan por una abreviatura o por un nombre.
+  if (i === 0 && /^\p{Lu}\p{Ll}?\. ?\p{L}/u.test(texto)) return null;
   const hueco = x - Math.max(...numeros.map(finDe));
   // Si cuelgan de un signo, «+^14_6 C», el hueco que lo sigue queda detrás de ellos.
   const cuelgan = i > 0 && !/[\p{L}\p{M}\p{N})\]}|]$/u.test(escribirPiezas(grupos[i - 1]!.piezas));

@@ -490,6 +490,28 @@ test("una potencia con el número de una nota de su página, a la que nada más 
   expect(texto(...deUnaPalabra("C"), ...laSegunda)[0]).toBe("el código en C[2] se compila.");
   expect(texto(...deUnaPalabra("83.190.556"), ...laSegunda)[0]).toBe("el código en 83.190.556[2]");
   expect(texto(...deUnaPalabra("m"), ...laSegunda)[0]).toBe("el código en m^2 se compila.");
+  const casos: readonly (readonly [string, ...Trozo[]])[] = [
+    ["en CTAN[2] e incluidos", ["en CTAN", 50, 90], ["2", 85, 94, 7], ["e incluidos", 95, 90]],
+    ["el ‘Unicode’[2], que", ["el ‘Unicode’", 50, 90], ["2", 110, 94, 7], [", que", 113.5, 90]],
+    ["las figuras 1 y 2[2].", ["las figuras 1 y 2", 50, 90], ["2", 135, 94, 7], [".", 138.5, 90]],
+  ];
+  for (const [leido, ...trozos] of casos) expect(texto(...trozos, ...laSegunda)[0]).toBe(leido);
+  const cuerpo: Trozo = ["Un renglón del texto, que va en letra mayor que sus notas.", 50, 70];
+  const dos: Trozo[] = [["puede cambiar", 50, 90], ["1 2", 115, 94, 7], [".", 126, 90], cuerpo];
+  expect(texto(...dos, ["1", 50, 13, 5], ["N. del T.: así.", 53, 10, 8], ...laSegunda)).toEqual([
+    "puede cambiar[1][2].",
+    cuerpo[0],
+    "[1] N. del T.: así.",
+    "[2] Otra.",
+  ]);
+  const enSuLetra: Trozo[] = [
+    ["la orden {...}", 50, 90],
+    ["9", 120, 94, 7],
+    ["va", 130, 90],
+    cuerpo,
+    ["9 Véanse esas dos.", 50, 10, 8],
+  ];
+  expect(texto(...enSuLetra)).toEqual(["la orden {...}[9] va", cuerpo[0], "[9] Véanse esas dos."]);
   const unidades = situar([
     ["es length time", 50, 90],
     ["2", 120, 94, 7],

@@ -1,27 +1,69 @@
 import type { LineaDePdf } from "./lineas.ts";
 
+/** Una nota va en letra más pequeña que el texto que la llama. */
+const DE_NOTA = 0.95;
+/** El número de una llamada, que va más alto que su renglón. */
+const DE_LLAMADA = 0.85;
+
 /**
- * Un cuadrado o un cubo sólo no lo son detrás de un año, de millones, «83.190.556», o de una mayúscula en medio de una frase:
- * «el código en C».
+ * Un cuadrado o un cubo lo es de una letra, de una medida o de un paréntesis, «x^2», «m^2», «(a + b)^2»; no de un año, de
+ * millones, de una palabra, de la mayúscula en que acaba una frase, «el código en C», ni de la figura 2.
  */
-const NO_SE_ELEVA = String.raw`(?<=\b\d{4}|\d(?:[.,]\d{3}){2}|\p{Ll}{2} \p{Lu}(?=\^\d \p{Ll}{2}))`;
+const NO_SE_ELEVA = String.raw`(?<=\b\d{4}|\d(?:[.,]\d{3}){2}|\p{Lu}{3}|\p{Ll}{2} \p{Lu}(?=\^\d(?: \p{Ll}{2}|\. \p{Lu}))|\p{Ll}{3} (?:\d y )?\d(?=\^\d(?: \p{Ll}{2}|[.,](?:\s|$))))`;
+
+/** Lo que parece elevar algo a ese número, que puede ir con otro: «cambiar^(4 5)». */
+const potenciaDe = (numero: string): RegExp =>
+  new RegExp(`${/^[23]$/.test(numero) ? NO_SE_ELEVA : ""}\\^${numero}(?![\\d.,]*\\d)`, "u");
 
 /** «1943^16» o «R^1»: lo que parecía una potencia llama a una nota que está en su página, si nada más la llama. */
-export function ponerLlamadas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const notas = lineas.flatMap(({ texto, piezas }) => {
-    const numero = /^\[(\d+)\] /.exec(texto)?.[1];
-    return numero && piezas?.[0]?.texto.trim() === numero ? [numero] : [];
-  });
-  const pagina = lineas.map(({ texto }) => texto).join("\n");
+export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const lineas = numerarNotas(todas);
+  const notas = new Set(
+    lineas.flatMap(({ texto, piezas }) => {
+      const numero = /^\[(\d+)\] /.exec(texto)?.[1];
+      return numero && piezas?.[0]?.texto.trim().startsWith(numero) ? [numero] : [];
+    }),
+  );
+  if (notas.size === 0) return todas;
+  const separadas = lineas.map((linea) => ({ ...linea, texto: separarLlamadas(linea, notas) }));
+  const pagina = separadas.map(({ texto }) => texto).join("\n");
   const vecesDe = (llamada: string | RegExp) => pagina.split(llamada).length - 1;
-  const potencias = notas
+  const potencias = [...notas]
     .filter((numero) => vecesDe(`[${numero}]`) === 1)
-    .map((numero) => new RegExp(`${/^[23]$/.test(numero) ? NO_SE_ELEVA : ""}\\^${numero}(?![\\d.,]*\\d)`, "u"))
+    .map(potenciaDe)
     .filter((potencia) => vecesDe(potencia) === 1);
-  if (potencias.length === 0) return lineas;
   const llamar = (texto: string) =>
     potencias.reduce((suyo, potencia) => suyo.replace(potencia, (escrita) => `[${escrita.slice(1)}]`), texto);
-  return lineas.map((linea) => ({ ...linea, texto: llamar(linea.texto) }));
+  return separadas.map((linea) => ({ ...linea, texto: llamar(linea.texto) }));
+}
+
+/** «cambiar^(4 5)» llama a dos notas, y «‘Unicode’2», a una. */
+function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: ReadonlySet<string>): string {
+  const vaEnAlto = (numero: string) =>
+    piezas.some((pieza) => pieza.texto.trim() === numero && pieza.tam < DE_LLAMADA * tam && pieza.y > y + 0.2 * tam);
+  return texto
+    .replace(/\^\((\d+)[ ,]+(\d+)\)/g, (escrita, una: string, otra: string) =>
+      notas.has(una) && notas.has(otra) ? `[${una}][${otra}]` : escrita,
+    )
+    .replace(/(?<=\p{L}[’”»"])\d{1,2}(?![\p{L}\d])/gu, (numero) =>
+      notas.has(numero) && vaEnAlto(numero) ? `[${numero}]` : numero,
+    );
+}
+
+/** Hay quien pone el número de una nota en su misma letra, «8 En inglés»: lo es si está al pie y algo la llama. */
+function numerarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const cuerpo = Math.max(0, ...lineas.filter(({ texto }) => texto.length > 40).map(({ tam }) => tam));
+  const ultima = lineas.findLastIndex(({ tam, texto }) => tam > DE_NOTA * cuerpo && !/^\d+$/.test(texto));
+  const pagina = lineas
+    .slice(0, ultima + 1)
+    .map(({ texto }) => texto)
+    .join("\n");
+  return lineas.map((linea, i) => {
+    const puedeSerlo = i > ultima && linea.tam < DE_NOTA * cuerpo && !linea.alLado && !lineas[i + 1]?.alLado;
+    const numero = puedeSerlo ? /^(\d{1,2}) (?=[\p{L}¿¡«“]\S* .{4})/u.exec(linea.texto)?.[1] : undefined;
+    const laLlaman = numero && (pagina.includes(`[${numero}]`) || potenciaDe(numero).test(pagina));
+    return laLlaman ? { ...linea, texto: `[${numero}]${linea.texto.slice(numero.length)}` } : linea;
+  });
 }
 
 /** «length time[2]»: si el documento no tiene nota 1, ni otras, lo que parecía llamar a la 2 es un cuadrado. */
