@@ -20,7 +20,6 @@ import { juntarLetras } from "./signos/letrasSeparadas.ts";
 import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
 import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
 import { conSignosDeTex } from "./signos/signosDeTex.ts";
-import { ponerFlechas } from "./signos/signosEnBlanco.ts";
 import { nombrarSignos } from "./signos/signosSinNombre.ts";
 import { ponerVoladas } from "./signos/cifrasVoladas.ts";
 import { separarPalabras } from "./signos/separarPalabras.ts";
@@ -276,7 +275,6 @@ async function conSusSignos(
   items: Contenido,
   letras: Letras,
   {
-    enBlanco,
     letras: pintadas,
     rayas,
     perdidos,
@@ -301,8 +299,7 @@ async function conSusSignos(
     elevados,
   );
   const enAlto = ponerVoladas(separados, voladas);
-  const conFlechas = ponerFlechas(ponerPerdidos(ponerUnidas(enAlto, unidas), perdidos), enBlanco.flechas);
-  const distintos = distinguirIguales(conFlechas, iguales);
+  const distintos = distinguirIguales(ponerPerdidos(ponerUnidas(enAlto, unidas), perdidos), iguales);
   const enteros = ponerTildes(
     adelantarLosQueAbren(separarAltos(quitarSombras(encogerEstirados(distintos, estirados)), altos)),
     tildes,

@@ -170,7 +170,7 @@ export function textoConTitulos(leido: DocumentoLeido): ResultadoDeExtraccion {
     pagina.plano.length < SIN_TEXTO && !estaEnBlanco(pagina) ? [i + 1] : [],
   );
   const dudosas = paginas.flatMap(({ lineas, dibujado }, i) =>
-    (dibujado.enBlanco.hayLetras || dibujado.moleculasDudosas || hayFormulasDudosas(lineas, dibujado.rayas)) &&
+    (dibujado.letrasEnBlanco || dibujado.moleculasDudosas || hayFormulasDudosas(lineas, dibujado.rayas)) &&
     !(perdidas.formulas_perdidas && conHuecos.includes(i + 1))
       ? [i + 1]
       : [],

@@ -1,7 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { anchosDeVoladas } from "../signos/cifrasVoladas.ts";
 import { fuentesDeCalibri } from "../signos/letrasDeCalibri.ts";
-import { buscarSignosEnBlanco, type EnBlanco } from "../signos/signosEnBlanco.ts";
+import { hayLetrasEnBlanco } from "../signos/signosEnBlanco.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { type Ajustes, type Elevado, type Perdido, Pluma, SIN_AJUSTES, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
@@ -71,7 +71,8 @@ export interface Dibujado {
   readonly anotada: boolean;
   /** Es una imagen de lado a lado, y sus letras no se ven: se escribieron para poder buscarlas. */
   readonly escaneada: boolean;
-  readonly enBlanco: EnBlanco;
+  /** El documento da por espacios las letras de sus fórmulas. */
+  readonly letrasEnBlanco: boolean;
 }
 
 const ALTO_DE_FORMULA = 100;
@@ -140,7 +141,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     papel,
     anotada: fnArray.some((orden) => orden === OPS.beginAnnotation),
     escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
-    enBlanco: buscarSignosEnBlanco(pagina, fnArray, argsArray),
+    letrasEnBlanco: hayLetrasEnBlanco(fnArray, argsArray),
   };
 }
 

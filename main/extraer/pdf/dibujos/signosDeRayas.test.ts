@@ -107,9 +107,16 @@ test("la raya para escribir una palabra es un hueco de la frase, y la de una fó
   expect(leer([inventor, cuando], raya, deDebajo, lado)).toBe("La inventóen 1769.");
 });
 
-test("la marca «√» de una tabla baja a su fila, y una raíz con su raya se queda donde estaba", () => {
+test("la marca «√» de una tabla baja a su fila, y una raíz con su raya se queda donde estaba, aunque sea de varios trozos", () => {
   const raiz = { str: "√", width: 8, transform: [10, 0, 0, 10, 50, 707], alto: { arriba: 707.4, abajo: 697.4 } };
   const raya = { x: 58, fin: 70, abajo: 707, arriba: 707.4 };
   expect(asentarMarcas([raiz], [])[0]!.transform[5]).toBeCloseTo(700, 0);
   expect(asentarMarcas([raiz], [raya])).toEqual([raiz]);
+  const debajo = (y: number) => ({
+    ...raiz,
+    transform: raiz.transform.with(5, y),
+    alto: { arriba: y + 0.4, abajo: y - 9.6 },
+  });
+  expect(asentarMarcas([raiz, debajo(697)], [raya])).toEqual([raiz, debajo(697)]);
+  expect(asentarMarcas([raiz, debajo(693)], [])[1]!.transform[5]).toBeCloseTo(686, 0);
 });

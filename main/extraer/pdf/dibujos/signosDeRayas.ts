@@ -149,13 +149,27 @@ function conElDeDetras<T extends Trozo>(trozo: T, rayas: readonly Raya[], trozos
   return sigueElRenglon ? trozo : { ...trozo, str: `${trozo.str}_`, width: suya.fin - x };
 }
 
+/** La raíz más alta de todas se pinta a trozos, uno debajo de otro, y su raya sólo toca el de encima. */
+const sigueAOtroTrozo = ({ transform, alto }: Trozo, anterior: Trozo | undefined): boolean => {
+  const [, , , tam = 0, x = 0] = transform;
+  if (anterior?.str.trim() !== "√" || Math.abs(anterior.transform[4]! - x) > 0.5) return false;
+  const { abajo } = anterior.alto ?? { abajo: anterior.transform[5]! - 0.3 * tam };
+  return alto!.arriba > abajo - 0.1 * tam && alto!.arriba < abajo + tam;
+};
+
 /** Una raíz sin su raya es la marca de un «sí». LaTeX la cuelga del renglón de encima, y en una tabla sería de otra fila. */
 export const asentarMarcas = <T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] =>
-  trozos.map((trozo) => {
+  trozos.map((trozo, i) => {
     const { str, width, transform, alto } = trozo;
     const [, , , tam = 0, x = 0] = transform;
     const tapa = (raya: Raya) => Math.abs(raya.x - x - width) < 1 && Math.abs(raya.arriba - alto!.arriba) < 0.3 * tam;
-    return str.trim() !== "√" || !alto || rayas.some(tapa)
+    return str.trim() !== "√" ||
+      !alto ||
+      rayas.some(tapa) ||
+      sigueAOtroTrozo(
+        trozo,
+        trozos.slice(Math.max(0, i - 3), i).findLast(({ str: otra }) => otra.trim()),
+      )
       ? trozo
       : { ...trozo, transform: enMedioDe(alto, x, tam), alto: undefined };
   });

@@ -309,6 +309,20 @@ test("la raya de «Ā» es suya si lo último que se pintó no es su numerador, 
   expect([3, -7, -60].map(cubre)).toMatchObject([{ cubre: true }, { cubre: false }, { cubre: true }]);
 });
 
+test("el gorro de lo último que hay debajo de una raya no se aparta de su letra: «∂e/∂ŷ»", () => {
+  const pluma = plumaDe(new Map());
+  pluma.raya = { x: 50, fin: 60, abajo: 708, hueco: -10 };
+  pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 50, 700]], [1, 0, 0, 1, 0, 0]);
+  const [derivada, gorro, letra] = Array.from("∂\u0302y", (unicode) => ({
+    unicode,
+    width: unicode === "\u0302" ? 0 : 500,
+  }));
+  // El gorro se pinta hacia atrás, desde donde acaba la letra.
+  pluma.seguir(OPS.showText, [[derivada, -500, gorro, 500, letra]], [1, 0, 0, 1, 0, 0]);
+  expect(pluma.elevados.map(({ escritas }) => escritas)).toEqual([0]);
+});
+
 test("un exponente escrito en la misma letra a otra escala, como en un Mac, no se lee como parte del número", () => {
   const pluma = plumaDe(new Map());
   pluma.seguir(OPS.setFont, ["letra", 1], [1, 0, 0, 1, 0, 0]);
@@ -384,7 +398,11 @@ test("la «fi» de una fuente dibujada de TeX vuelve a su hueco, y de la «β» 
 });
 
 test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no la corre de su sitio", () => {
-  const pluma = plumaDe(new Map());
+  const signos = { name: "GMJHRT+LMMathSymbols10-Regular", differences: new Map([[54, "negationslash"]]) };
+  const pluma = plumaDe(new Map([["signos", signos]]));
+  // La barra de un «≠» puede llegar como una tilde, y no cuenta entre ellas.
+  pluma.seguir(OPS.setFont, ["signos", 10], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.showText, [[{ unicode: "\u0338", originalCharCode: 54, width: 0 }]], [1, 0, 0, 1, 0, 0]);
   const letra = (unicode: string) => ({ unicode, originalCharCode: 0, width: 500 });
   const escribir = (x: number, ...que: readonly (string | number)[]) => {
     pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
@@ -416,12 +434,13 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
   ]);
 });
 
-test("dos raíces de una letra hecha de dibujos miden cada una lo suyo", () => {
+test("las raíces de una letra hecha de dibujos miden cada una lo suyo, y los trozos de una muy alta también", () => {
   const raiz = (abajo: number, arriba: number) => ({ argsArray: [[833, 0, 0, abajo, 853, arriba]] });
   const charProcOperatorList = new Map([
     ["baja", raiz(-200, 800)],
     ["alta", raiz(-960, 40)],
     ["media", raiz(-100, 1100)],
+    ["trozo", raiz(0, 600)],
   ]);
   const pluma = plumaDe(
     new Map([["letra", { isType3Font: true, fontMatrix: [0.001, 0, 0, 0.001, 0, 0], charProcOperatorList }]]),
@@ -433,6 +452,7 @@ test("dos raíces de una letra hecha de dibujos miden cada una lo suyo", () => {
   expect(pluma.altos.map(({ abajo, arriba }) => [Math.round(abajo), Math.round(arriba)])).toEqual([
     [-10, 0],
     [-1, 11],
+    [0, 6],
   ]);
 });
 

@@ -312,7 +312,7 @@ export class Pluma {
     const pintada = this.#nombrar(letra, { str, width, transform }, suya, porSuSitio, ocupa !== null);
     if (ocupa) this.altos.push(situar(pintada.str, transform, width, ocupa));
     if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
-    this.#verTildes(str, transform, width);
+    this.#verTildes(pintada.str, transform, width);
     this.#verAcentos(str, transform, width);
     const noLlega = (estaDibujada(fuente) && seUne(this.#escrita, str)) || this.#seSale(transform, width);
     this.#escritas += noLlega ? 0 : largoDe(str);
@@ -438,7 +438,8 @@ export class Pluma {
       noSeVe: this.ajustes.noSeVe,
     };
     this.letras.push(ahora);
-    const cruza = this.#cruzaLaRaya(transform);
+    // Un gorro se pinta desde donde acaba su letra, que puede ser lo último que hay debajo de la raya.
+    const cruza = !TILDE.test(letra.str) && this.#cruzaLaRaya(transform);
     // El lector da en un trozo las dibujadas que van seguidas, aunque sean de varias fuentes.
     const cambiaDeLetra = dibujada && (this.#trasPerdido || this.#ultimo?.fontName !== this.ajustes.letra);
     this.#trasPerdido = false;
