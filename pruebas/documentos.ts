@@ -13,6 +13,7 @@ export function hacerPdf(
   paginas: readonly (readonly LineaDePrueba[])[],
   fuente = HELVETICA,
   anotaciones: readonly string[] = [],
+  programa = "",
 ): Buffer {
   const letra = 3;
   const objetos = [
@@ -40,7 +41,7 @@ export function hacerPdf(
   const tabla = lugares.map((sitio) => `${String(sitio).padStart(10, "0")} 00000 n \n`).join("");
   trozos.push(
     `xref\n0 ${objetos.length + 1}\n0000000000 65535 f \n${tabla}`,
-    `trailer<</Size ${objetos.length + 1}/Root 1 0 R>>\nstartxref\n${lugar}\n%%EOF`,
+    `trailer<</Size ${objetos.length + 1}/Root 1 0 R/Info<</Producer(${programa})>>>>\nstartxref\n${lugar}\n%%EOF`,
   );
   return Buffer.from(trozos.join(""), "latin1");
 }

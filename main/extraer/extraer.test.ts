@@ -796,6 +796,14 @@ test("lo que alguien contesta en un PDF, en sus campos o escribiendo encima, se 
   expect(texto).toBe("Nombre: Ana Ruiz\n\n1. Llegó a América en 1492\n\nCiudad: Madrid");
 });
 
+test("TeX pinta en el orden en que se lee: tres gorros en columna, cada uno antes que su letra, no llenan ningún hueco", async () => {
+  const lineas = [760, 735, 710].map((y) => ({
+    texto: `) Tj /F 8 Tf 1 0 0 1 50 ${y - 1.4} Tm (i) Tj /F 10 Tf 1 0 0 1 58.5 ${y} Tm (\\210) Tj 1 0 0 1 53.5 ${y} Tm (e`,
+  }));
+  const { texto } = await leer("vectores.pdf", hacerPdf([lineas], undefined, [], "pdfTeX-1.40.25"));
+  expect(texto).toBe("i ˆ e i ˆ e i ˆ e");
+});
+
 test("el texto de un PDF al que le falta el fichero de una letra se lee igual", async () => {
   const letra = "<</Type/Font/Subtype/TrueType/BaseFont/ABCDEF+Arial/Encoding/WinAnsiEncoding>>";
   const frase = "La c\\351lula es la unidad de todo ser vivo, y se divide en 2.";

@@ -237,7 +237,7 @@ class LectorDePaginas {
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
     const conTitulos = subirTitulosDeCaja(enteros, dibujado.cajas);
-    const enSuSitio = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta.startsWith("Skia"), detras);
+    const enSuSitio = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
     const trozos = dibujado.anotada ? await ponerRellenado(pintados, pagina, giro) : pintados;
@@ -380,20 +380,25 @@ function conSuCuerpo<T extends TrozoDePdf>(
   return trozos.map((trozo) => (esDeFormula(trozo) ? { ...trozo, cuerpo: Math.min(cuerpo, tamDe(trozo)) } : trozo));
 }
 
+/** TeX pinta en el orden en que se lee: lo que en una de sus páginas parece un hueco rellenado después no lo es. */
+const PINTA_SEGUIDO = /TeX|dvipdf/;
+
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
 function ponerEnSuSitio(
   escritos: readonly (TrozoDePdf & SignoDibujado)[],
   dibujado: Dibujado,
   pagina: PDFPageProxy,
-  esDeNavegador: boolean,
+  quePinta: string,
   ecuaciones: readonly Ecuacion[],
 ) {
+  const esDeNavegador = quePinta.startsWith("Skia");
   const completos = esDeNavegador
     ? escritos.flatMap((trozo) => (vaEnFormula(pagina, trozo) ? separarPalabras(trozo, dibujado.letras) : trozo))
     : meterLetrasDeOtra(escritos, dibujado.letras);
   const enteros = [...completos, ...dibujado.signos];
   const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(enteros, dibujado.rayas)), pagina, ecuaciones);
-  const enSuHueco = ponerValoresDeBarras(ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador));
+  const seguidos = PINTA_SEGUIDO.test(quePinta) ? trozos : ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador);
+  const enSuHueco = ponerValoresDeBarras(seguidos);
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);
   return acercarLlamadas(ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas), dibujado.rayas);
 }

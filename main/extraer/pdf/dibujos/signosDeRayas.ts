@@ -153,8 +153,8 @@ function conElDeDetras<T extends Trozo>(trozo: T, rayas: readonly Raya[], trozos
 const sigueAOtroTrozo = ({ transform, alto }: Trozo, anterior: Trozo | undefined): boolean => {
   const [, , , tam = 0, x = 0] = transform;
   if (anterior?.str.trim() !== "√" || Math.abs(anterior.transform[4]! - x) > 0.5) return false;
-  const { abajo } = anterior.alto ?? { abajo: anterior.transform[5]! - 0.3 * tam };
-  return alto!.arriba > abajo - 0.1 * tam && alto!.arriba < abajo + tam;
+  const { abajo } = anterior.alto ?? { abajo: anterior.transform[5]! - 0.4 * tam };
+  return alto!.arriba > abajo - 0.1 * tam && alto!.abajo < abajo + 0.1 * tam;
 };
 
 /** Una raíz sin su raya es la marca de un «sí». LaTeX la cuelga del renglón de encima, y en una tabla sería de otra fila. */

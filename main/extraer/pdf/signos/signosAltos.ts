@@ -184,9 +184,11 @@ export function separarAltos<T extends Trozo>(
     const suyos = altos.filter(
       (alto) => Math.abs(alto.y - y) < 0.25 * tam && alto.x > x - CERCA && alto.x < x + trozo.width - CERCA,
     );
+    // Los trozos de una raíz muy alta están todos en la misma columna, y dos pueden casi tocarse.
+    const lejos = (alto: SignoAlto) => Math.abs(alto.y - y);
     return partir(
       trozo,
-      suyos.toSorted((a, b) => a.x - b.x),
+      suyos.toSorted((a, b) => (Math.abs(a.x - b.x) < CERCA ? lejos(a) - lejos(b) : a.x - b.x)),
     );
   });
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { quitarSombras } from "./sombras.ts";
 
-test("un rótulo con sombra se lee una vez, y dos letras o dos rayas seguidas son dos", () => {
+test("un rótulo con sombra se lee una vez, y dos letras, dos rayas o dos trozos de una raíz seguidos son dos", () => {
   const leer = (...trozos: readonly (readonly [string, number, number, tam?: number])[]) =>
     quitarSombras(trozos.map(([str, x, y, t = 10]) => ({ str, width: 5 * str.length, transform: [t, 0, 0, t, x, y] })))
       .map(({ str }) => str)
@@ -16,4 +16,5 @@ test("un rótulo con sombra se lee una vez, y dos letras o dos rayas seguidas so
   expect(leer(["HC –", 50, 100], ["–", 65, 100], ["– CH", 65, 98])).toBe("HC – – – CH");
   expect(leer(["1914", 50, 100], ["–", 72, 100], ["–", 72.3, 100])).toBe("1914 –");
   expect(leer(["l", 50, 100], ["l", 52, 100], ["−−−−", 60, 100], ["−−−−", 62, 100])).toBe("l l −−−− −−−−");
+  expect(leer(["√", 50, 100], ["√", 50, 95], ["√", 50, 94.3])).toBe("√ √ √");
 });

@@ -10,6 +10,9 @@ const GUION_APARTADO = 0.05;
 const FRANJA = 50;
 const claveDe = (str: string, y: number): string => `${Math.floor(y / FRANJA)} ${str}`;
 
+/** Los de una raíz o un paréntesis muy altos se pintan uno sobre otro, y el último casi en el sitio del anterior. */
+const TROZO_DE_SIGNO = /^\s*[√\uf8eb-\uf8fe⎛-⎭]\s*$/;
+
 /** Un rótulo con sombra, o en negrita a fuerza de repasarlo, está escrito dos veces casi en el mismo sitio. */
 export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T[] {
   const escritos = new Map<string, T[]>();
@@ -17,7 +20,7 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
   const aMedias = new Set<T>();
   const unaVez = trozos.filter((trozo) => {
     const { str } = trozo;
-    if (!str.trim()) return true;
+    if (!str.trim() || TROZO_DE_SIGNO.test(str)) return true;
     const [sitio, margen] = [sitioDe(trozo), margenDe(trozo)];
     const claves = new Set([-margen, 0, margen].map((lejos) => claveDe(str, sitio[1] + lejos)));
     const estaEscrito = [...claves].some((clave) =>
