@@ -66,6 +66,7 @@ import { filasConRayas } from "./tablas/filasConRayas.ts";
 import { buscarRejas, lineasDentro, type Reja } from "./tablas/rejas.ts";
 import { partirPorLasDemas, rejasEscritas } from "./tablas/rejasEscritas.ts";
 import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
+import { juntarCapas } from "./pagina/capas.ts";
 import { ordenarCuadros } from "./pagina/cuadros.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
@@ -241,7 +242,7 @@ class LectorDePaginas {
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
     const trozos = dibujado.anotada ? await ponerRellenado(pintados, pagina, giro) : pintados;
-    return { giro, dibujado, trozos, mudos, deCodigo, ecuaciones };
+    return { giro, dibujado, trozos: dibujado.escaneada ? trozos : juntarCapas(trozos), mudos, deCodigo, ecuaciones };
   }
 }
 

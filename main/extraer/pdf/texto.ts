@@ -13,6 +13,7 @@ import { guionesDelDocumento } from "./renglones/partidas.ts";
 import { interlineaDoble } from "./renglones/saltos.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { conSuInterlinea } from "./codigo/interlinea.ts";
+import { conSuMargen } from "./codigo/sangria.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { destacarPagina, loQueSePregunta } from "./pagina/destacados.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
@@ -67,7 +68,7 @@ const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
 function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const cuerpo = tamanoDelCuerpo(paginas.map((pagina) => pagina.lineas));
   const escritas = conSuInterlinea(quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
-  const lineasDe = juntarPartidas(quitarRepetidas(quitarApartados(escritas, marcadores, cuerpo), cuerpo));
+  const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(quitarApartados(escritas, marcadores, cuerpo), cuerpo)));
   const conTablas = juntarTablas(
     paginas.map(({ rejas, dibujado: { rayas } }, i) => ({ lineas: lineasDe[i]!, rejas, rayas })),
   );

@@ -5,6 +5,7 @@ import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
 import { escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import { acabaUnParrafo, estaSuelta } from "./aparte.ts";
+import { dondeEmpieza, pasosDe, SIGUE, sigueElCodigo } from "./sangria.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 
 /** Las letras de ancho fijo de un documento, y lo que ocupa en cada una cada signo. */
@@ -99,7 +100,6 @@ export function buscarCodigo(
   acabaAntes: (i: number) => boolean,
   esTitulo: (i: number) => boolean = () => false,
   interlinea = 0,
-  deAntes: readonly LineaDePdf[] = [],
 ): Map<number, readonly string[] | null> {
   const codigo = new Map<number, readonly string[] | null>();
   for (let i = 0; i < lineas.length; i++) {
@@ -117,7 +117,7 @@ export function buscarCodigo(
         : acabaUnParrafo(lineas, i, acabaAntes, interlinea);
     const estaNumerado = trozo.some(({ numero }) => numero);
     if (!estaNumerado && (sigueUnaFrase || trozo.every(({ texto }) => SOLO_DIRECCION.test(texto)))) continue;
-    codigo.set(i, conSusHuecos(trozo, i === 0 ? margenDelUltimo(deAntes) : Infinity));
+    codigo.set(i, conSusHuecos(trozo));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
   }
@@ -130,8 +130,6 @@ const DE_CUADERNO = /^(?:In|Out) ?\[[\d *]+\]:$/;
 /** LaTeX las escribe en letra de programa. */
 const SOLO_DIRECCION = /^(?:\S )?https?:\/\/\S+$/;
 
-/** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
-const SIGUE = "↪→";
 /** El gancho de la flecha puede ser una coma. */
 const SIGUE_DELANTE = /^[,↪˓]\s?→\s*/;
 const SIGUE_DEBAJO = /\s*←?↩$/;
@@ -150,14 +148,6 @@ function unirPartido(anterior: string, texto: string, entra: number): string {
   const habiaEspacio = gancho ? gancho[1] !== undefined || entra % 2 !== 0 : !/\S[-/_=]$/.test(primero);
   return primero + (habiaEspacio ? " " : "") + texto.trimStart().replace(SIGUE_DELANTE, "");
 }
-
-const sigueElCodigo = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  linea.numero !== "1" && // lo de encima es de otro programa, o de una frase
-  (anterior.y > linea.y || linea.texto === SIGUE) &&
-  anterior.y - linea.y < (linea.numero || anterior.tam > MUCHO_MENOR * linea.tam ? 4 : 2) * linea.tam;
-
-/** La letra de un ejemplo, al lado de la del nombre de la siguiente opción. Un comentario no lo es tanto. */
-const MUCHO_MENOR = 0.8;
 
 /** «end», o una llave o un paréntesis. */
 const ACABA_UN_PROGRAMA = /^(?:end\b|[^\p{L}\d\\#:*<-])/iu;
@@ -181,18 +171,8 @@ function acabaEnUnNombre(trozo: readonly LineaDePdf[], siguiente: LineaDePdf | u
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */
 const ESPACIO_ESTRECHO = 0.9;
 
-/** Dónde empezaba el código con el que acaba la página de antes, que puede seguir en ésta por la mitad de un «if». */
-function margenDelUltimo(lineas: readonly LineaDePdf[]): number {
-  const desde = lineas.findLastIndex((linea, i) => !linea.paso || (i > 0 && !sigueElCodigo(lineas[i - 1]!, linea)));
-  return margenDe(lineas.slice(desde + Number(!lineas[desde]?.paso)));
-}
-
-/** Los que sólo llevan su número no lo enseñan. */
-const margenDe = (renglones: readonly Pick<LineaDePdf, "texto" | "x">[]): number =>
-  Math.min(...renglones.map(({ texto, x }) => (texto ? x : Infinity)));
-
 /** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
-function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
+function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   const trozo = todos.filter(({ texto }, i) => i === 0 || texto !== SIGUE);
   const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
   // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
@@ -204,14 +184,8 @@ function conSusHuecos(todos: readonly LineaDePdf[], margen: number): string[] {
   const escritas = trozo.filter(({ texto }) => texto);
   // Las líneas en blanco con que acaba un programa pueden haberse quedado aparte.
   if (escritas.length === 0) return trozo.map(({ numero = "" }) => numero);
-  // Una palabra sola no enseña lo que mide una columna: lo dice el renglón más largo de su letra.
-  const pasos = new Map(
-    escritas.toSorted((una, otra) => una.texto.length - otra.texto.length).map(({ tam, paso }) => [tam, paso!]),
-  );
-  const primero = margenDe(escritas);
-  // En un libro, las páginas pares tienen otro margen, que no está a tantos espacios.
-  const entra = (primero - margen) / pasos.get(escritas[0]!.tam)!;
-  const izquierda = entra > 0 && Math.abs(entra - Math.round(entra)) < 0.1 ? margen : primero;
+  const pasos = pasosDe(escritas);
+  const izquierda = dondeEmpieza(escritas, trozo[0]!.margen);
   const sangrias = trozo.map(({ x, texto, tam }) => (texto ? (x - izquierda) / pasos.get(tam)! : 0));
   const loQueFalta = (espacio: number) =>
     Math.max(...sangrias.map((sangria) => Math.abs(sangria / espacio - Math.round(sangria / espacio))));

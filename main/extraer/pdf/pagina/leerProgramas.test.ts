@@ -308,16 +308,7 @@ test("una dirección sola en su renglón no es un programa, aunque vaya en letra
   expect(pagina("wget https://debian.org/")).toContain("```\nwget");
 });
 
-test("un programa que sigue en otra página conserva su sangría, y lo que le falta a una frase no es un programa", () => {
-  const deAntes = situar([
-    ["def f(x):", 50, 62, 10, "f"],
-    ["if x:", 70, 50, 10, "f"],
-  ]);
-  const pagina = (x: number) =>
-    paginaPdfAMarkdown(situar([["return x", x, 700, 10, "f"]]), new Map(), null, 0, deAntes).markdown;
-  expect(pagina(90)).toBe("```\n        return x\n```");
-  // Las páginas pares de un libro tienen otro margen.
-  expect(pagina(62)).toBe("```\nreturn x\n```");
+test("lo que le falta a una frase no es un programa", () => {
   const firma: Trozo[] = [
     ["void cifra (size_t largo, const char", 50, 36],
     ["*clave)", 100, 24, 10, "f"],

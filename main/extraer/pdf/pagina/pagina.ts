@@ -116,7 +116,7 @@ export function paginaPdfAMarkdown(
   const esTitulo = (i: number) =>
     deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && ((i === 0 && !empiezaEnCodigo) || estaNumerado(lineas[i]!)));
   const salto = entreRenglones(lineas);
-  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea, laDeAlLado);
+  const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea);
   const dejaHueco = (i: number) => i + 1 < lineas.length && hayHueco(lineas[i]!, lineas[i + 1]!, interlinea);
   const empiezaParrafo = (i: number) => acabaAntes(i - 1) || dejaHueco(i - 1);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);

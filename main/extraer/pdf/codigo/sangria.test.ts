@@ -1,0 +1,63 @@
+import { expect, test } from "vitest";
+import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
+import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
+import { conSuInterlinea } from "./interlinea.ts";
+import { conSuMargen } from "./sangria.ts";
+
+const leerPaginas = (...paginas: readonly (readonly Trozo[])[]) =>
+  conSuMargen(conSuInterlinea(paginas.map((trozos) => situar(trozos)))).map(
+    (lineas) => paginaPdfAMarkdown(lineas, new Map(), null).markdown,
+  );
+
+const programa = (margen: number, ...renglones: readonly string[]): Trozo[] =>
+  renglones.flatMap((renglon, i): Trozo[] => {
+    const texto = renglon.trimStart();
+    return texto ? [[texto, margen + 5 * (renglon.length - texto.length), 700 - 12 * i, 10, "f"]] : [];
+  });
+
+test("un programa que sigue en otras páginas conserva su sangría, aunque no vuelva al margen en ninguna", () => {
+  const [, segunda, tercera] = leerPaginas(
+    programa(50, "class Pila:", "    def pon(self, x):"),
+    programa(50, "        self.todos.append(x)", "    def quita(self):"),
+    programa(50, "        return self.todos.pop()"),
+  );
+  expect(segunda).toBe("```\n        self.todos.append(x)\n    def quita(self):\n```");
+  expect(tercera).toBe("```\n        return self.todos.pop()\n```");
+});
+
+test("en un libro, la sangría se mide desde el margen de cada página", () => {
+  // Con «mueve», las pares empiezan más a la derecha; la frase dice dónde.
+  const segundaDe = (mueve: number) => {
+    const frases = (x: number) =>
+      [0, 1, 2].map((i): Trozo => ["Un renglón de texto que llega de un margen a otro", x, 300 - 12 * i]);
+    const primera: Trozo[] = [
+      ...frases(50).map(([texto, x, y]): Trozo => [texto, x, y + 450]),
+      ...programa(50, "if x:"),
+    ];
+    return leerPaginas(primera, [...programa(50 + mueve, "    sale(x)"), ...frases(50 + mueve)])[1]!.split("\n\n")[0];
+  };
+  expect([0, 13, 20].map(segundaDe)).toEqual(Array(3).fill("```\n    sale(x)\n```"));
+  // Si no se sabe cuál es, un margen que no está a tantos espacios es el suyo.
+  expect(leerPaginas(programa(50, "if x:"), programa(63, "sale(x)"))[1]).toBe("```\nsale(x)\n```");
+});
+
+test("dos líneas en blanco no parten un programa de renglones separados, y lo de encima se mide con lo de debajo", () => {
+  const renglones = [
+    "    apaga()",
+    "    gira()",
+    "    anda()",
+    "    para()",
+    "    sigue()",
+    "",
+    "",
+    "def f():",
+    "    gira()",
+  ];
+  const separados = programa(50, ...renglones).map(([texto, x, y, ...letra]): Trozo => [
+    texto,
+    x,
+    700 - 1.25 * (700 - y),
+    ...letra,
+  ]);
+  expect(leerPaginas(separados)[0]).toBe(["```", ...renglones, "```"].join("\n"));
+});

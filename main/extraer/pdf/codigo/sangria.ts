@@ -1,0 +1,76 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+
+/** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
+export const SIGUE = "↪→";
+
+/** La letra de un ejemplo, al lado de la del nombre de la siguiente opción. Un comentario no lo es tanto. */
+const MUCHO_MENOR = 0.8;
+/** En Python, entre dos funciones van dos líneas en blanco. */
+const DOS_EN_BLANCO = 3.1;
+
+export function sigueElCodigo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
+  const { numero, texto, y, tam, interlinea = 0 } = linea;
+  const baja = anterior.y - y;
+  const cerca = numero || anterior.tam > MUCHO_MENOR * tam ? Math.max(4 * tam, DOS_EN_BLANCO * interlinea) : 2 * tam;
+  // Lo que hay encima de un «1» es de otro programa, o de una frase.
+  return numero !== "1" && (baja > 0 || texto === SIGUE) && baja < cerca;
+}
+
+/** Los renglones que sólo llevan su número no enseñan dónde empieza un programa. */
+const margenDe = (renglones: readonly LineaDePdf[]): number =>
+  Math.min(...renglones.map(({ texto, x }) => (texto ? x : Infinity)));
+
+/** Lo que mide una columna en cada letra. Una palabra sola no lo enseña: lo dice el renglón más largo. */
+export const pasosDe = (renglones: readonly LineaDePdf[]): ReadonlyMap<number, number> =>
+  new Map(
+    renglones
+      .filter(({ texto }) => texto)
+      .toSorted((una, otra) => una.texto.length - otra.texto.length)
+      .map(({ tam, paso }) => [tam, paso!]),
+  );
+
+/** Desde dónde se mide la sangría de unos renglones: el margen del programa que siguen, si están a tantos espacios de él. */
+export function dondeEmpieza(renglones: readonly LineaDePdf[], margen = Infinity): number {
+  const primero = margenDe(renglones);
+  const entra = (primero - margen) / pasosDe(renglones).get(renglones.find(({ texto }) => texto)!.tam)!;
+  return entra > 0 && Math.abs(entra - Math.round(entra)) < 0.1 ? margen : primero;
+}
+
+/**
+ * Las páginas, y en el primer renglón de cada una, dónde empieza el programa con el que acaba la de antes: puede seguir por
+ * la mitad de un «if», y no volver al margen en varias.
+ */
+export function conSuMargen(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const mueven = loQueMuevenLasPares(paginas);
+  let margen = Infinity;
+  return paginas.map((lineas, i) => {
+    const [primera, ...resto] = lineas;
+    if (!primera) return lineas;
+    const aqui = margen + (i % 2 === 0 ? -mueven : mueven);
+    const desde = lineas.findLastIndex((linea, j) => !linea.paso || (j > 0 && !sigueElCodigo(lineas[j - 1]!, linea)));
+    const ultimo = lineas.slice(desde + Number(!lineas[desde]?.paso)).filter(({ texto }) => texto);
+    margen = ultimo.length === 0 ? Infinity : dondeEmpieza(ultimo, ultimo.length === lineas.length ? aqui : Infinity);
+    return primera.paso && aqui < Infinity ? [{ ...primera, margen: aqui }, ...resto] : lineas;
+  });
+}
+
+/** En un libro, las páginas pares tienen otro margen: cuánto más a la derecha empieza su texto, que es igual de ancho. */
+function loQueMuevenLasPares(paginas: readonly (readonly LineaDePdf[])[]): number {
+  const [impares, pares] = [0, 1].map((resto) => columnaDe(paginas.filter((_, i) => i % 2 === resto).flat()));
+  if (!impares || !pares) return 0;
+  const mueven = pares.x - impares.x;
+  return Math.abs(mueven) > 1 && Math.abs(pares.fin - impares.fin - mueven) < 1 ? mueven : 0;
+}
+
+/** La de más a la izquierda en la que hay muchos renglones enteros, sin lo poco que cada uno se sale de ella. */
+function columnaDe(lineas: readonly LineaDePdf[]): Pick<LineaDePdf, "x" | "fin"> | undefined {
+  const deTexto = lineas.filter(({ paso, texto }) => !paso && texto.length > RENGLON_DE_TEXTO);
+  const columnas = [...Map.groupBy(deTexto, ({ x, fin }) => `${Math.round(x)} ${Math.round(fin)}`).values()];
+  const mayor = Math.max(...columnas.map(({ length }) => length));
+  const llenas = columnas.filter(({ length }) => length > 1 && length > mayor / 2);
+  const deEnMedio = (unos: readonly number[]) => unos.toSorted((uno, otro) => uno - otro)[unos.length >> 1]!;
+  return llenas
+    .map((suyas) => ({ x: deEnMedio(suyas.map(({ x }) => x)), fin: deEnMedio(suyas.map(({ fin }) => fin)) }))
+    .toSorted((una, otra) => una.x - otra.x)[0];
+}

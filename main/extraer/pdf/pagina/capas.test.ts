@@ -1,0 +1,56 @@
+import { expect, test } from "vitest";
+import { juntarCapas } from "./capas.ts";
+
+const escribir = (str: string, x: number, y: number) => ({
+  str,
+  width: 5 * str.length,
+  transform: [10, 0, 0, 10, x, y],
+});
+
+const leerPor = (trozos: readonly ReturnType<typeof escribir>[]) =>
+  [...Map.groupBy(juntarCapas(trozos), ({ transform }) => Math.round(transform[5]! / 20)).values()].map((renglon) =>
+    renglon.map(({ str }) => str.trim()).join(" "),
+  );
+
+const enColumna = (textos: readonly string[], x: number | readonly number[], sube = 0) =>
+  textos.map((texto, i) => escribir(texto, typeof x === "number" ? x : x[i]!, 700 - 20 * i + sube));
+
+const CONCEPTOS = [
+  "Alquileres",
+  "Ganancias de la venta de acciones",
+  "Intereses",
+  "Otros ingresos",
+  "Total de la hoja",
+];
+const IMPORTES = ["18.863", "87", "1.588", "967", "0"];
+
+test("en un impreso pintado por capas, cada cantidad va con lo que se pide, y dos columnas se leen una detrás de otra", () => {
+  const impreso = [
+    ...enColumna(["1", "2", "3a", "b", "4"], 50),
+    ...enColumna(CONCEPTOS, 70),
+    // Lo que se rellena queda una pizca más arriba o más abajo que lo impreso.
+    ...enColumna(IMPORTES, [150, 260, 140, 170, 180], 1),
+  ];
+  expect(leerPor(impreso)).toEqual([
+    "1 Alquileres 18.863",
+    "2 Ganancias de la venta de acciones 87",
+    "3a Intereses 1.588",
+    "b Otros ingresos 967",
+    "4 Total de la hoja 0",
+  ]);
+  const deDosEnDos = CONCEPTOS.map((concepto) => `${concepto}: ............ Fecha: ............`);
+  const fechas = [220, 330, 210, 240, 250];
+  const relleno = IMPORTES.flatMap((importe, i) => [
+    escribir(importe, fechas[i]! - 60, 701 - 20 * i),
+    escribir("3/5", fechas[i]! + 60, 701 - 20 * i),
+  ]);
+  expect(leerPor([...enColumna(deDosEnDos, 50), ...relleno])[0]).toBe(
+    "Alquileres: ............ 18.863 Fecha: ............ 3/5",
+  );
+  // Un renglón que se sale de la suya no las hace de un impreso.
+  const columnas = [
+    ...enColumna([...CONCEPTOS, "Lo que no cabe entero en su columna y se mete en la otra"], 50),
+    ...enColumna(IMPORTES, 260),
+  ];
+  expect(juntarCapas(columnas)).toBe(columnas);
+});
