@@ -7,6 +7,7 @@ export interface LineaDePrueba {
 }
 
 const HELVETICA = "<</Type/Font/Subtype/Type1/BaseFont/Helvetica/Encoding/WinAnsiEncoding>>";
+const TIMES = "<</Type/Font/Subtype/Type1/BaseFont/Times-Roman/Encoding/WinAnsiEncoding>>";
 
 /** Un PDF mínimo, con una línea debajo de otra en cada página y, si se dan, unas anotaciones encima. */
 export function hacerPdf(
@@ -24,7 +25,7 @@ export function hacerPdf(
       const dibujo = lineas.map(({ texto, tam = 10 }, n) => `/F ${tam} Tf 1 0 0 1 50 ${760 - 25 * n} Tm (${texto}) Tj`);
       const contenido = `BT ${dibujo.join("\n")} ET`;
       return [
-        `<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]/Annots[${anotaciones.join("")}]/Contents ${5 + 2 * i} 0 R/Resources<</Font<</F ${letra} 0 R>>>>>>`,
+        `<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]/Annots[${anotaciones.join("")}]/Contents ${5 + 2 * i} 0 R/Resources<</Font<</F ${letra} 0 R/T ${TIMES}>>>>>>`,
         `<</Length ${Buffer.byteLength(contenido, "latin1")}>>stream\n${contenido}\nendstream`,
       ];
     }),

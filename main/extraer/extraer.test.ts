@@ -802,6 +802,15 @@ test("TeX pinta en el orden en que se lee: tres gorros en columna, cada uno ante
   }));
   const { texto } = await leer("vectores.pdf", hacerPdf([lineas], undefined, [], "pdfTeX-1.40.25"));
   expect(texto).toBe("i ˆ e i ˆ e i ˆ e");
+  // El gorro empieza más allá que su letra, y el subíndice va detrás de los dos.
+  const gorro =
+    "= 2) Tj /T 10 Tf 1 0 0 1 104.5 760 Tm (\\210) Tj /F 10 Tf 1 0 0 1 100 760 Tm (e) Tj /F 7 Tf 1 0 0 1 105.6 758.5 Tm (m";
+  const frase = "Los vectores de la base son perpendiculares entre ellos.";
+  const conSubindice = await leer(
+    "gorro.pdf",
+    hacerPdf([[{ texto: gorro }, { texto: frase }]], undefined, [], "pdfTeX-1.40.25"),
+  );
+  expect(conSubindice.texto).toBe(`= 2 ê_m\n\n${frase}`);
 });
 
 test("el texto de un PDF al que le falta el fichero de una letra se lee igual", async () => {

@@ -393,12 +393,14 @@ function ponerEnSuSitio(
   ecuaciones: readonly Ecuacion[],
 ) {
   const esDeNavegador = quePinta.startsWith("Skia");
+  const vaSeguido = PINTA_SEGUIDO.test(quePinta);
+  const conLasQueFaltaban = vaSeguido ? escritos : meterLetrasDeOtra(escritos, dibujado.letras);
   const completos = esDeNavegador
     ? escritos.flatMap((trozo) => (vaEnFormula(pagina, trozo) ? separarPalabras(trozo, dibujado.letras) : trozo))
-    : meterLetrasDeOtra(escritos, dibujado.letras);
+    : conLasQueFaltaban;
   const enteros = [...completos, ...dibujado.signos];
   const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(enteros, dibujado.rayas)), pagina, ecuaciones);
-  const seguidos = PINTA_SEGUIDO.test(quePinta) ? trozos : ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador);
+  const seguidos = vaSeguido ? trozos : ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador);
   const enSuHueco = ponerValoresDeBarras(seguidos);
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);
   return acercarLlamadas(ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas), dibujado.rayas);
