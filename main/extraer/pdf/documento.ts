@@ -37,6 +37,7 @@ import { escribirFlechas } from "./dibujos/flechas.ts";
 import { ponerRellenado } from "./dibujos/rellenado.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { imagenesConAlgo } from "./dibujos/imagenesSinLeer.ts";
+import { quitarNotas } from "./dibujos/pentagramas.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { estaEn } from "./formulas/recortadas.ts";
@@ -313,10 +314,11 @@ async function conSusSignos(
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
   const visibles = quitarTransparentes(nombrados, pintadas);
-  const todos = ponerHuecos(
+  const completos = ponerHuecos(
     ponerEuros(ponerGuionesBajos(conSignosDeTex(visibles, conNombre), rayas, pintadas), rayas),
     rayas,
   );
+  const todos = quitarNotas(completos, rayas);
   const mudas = letrasMudas(todos, conNombre);
   const [escritos, mudos] = [
     todos.filter(({ fontName }) => !mudas.has(fontName)),

@@ -6,7 +6,7 @@ import { formulasDibujadas, paginasDeImagen } from "./dibujos/imagenes.ts";
 import { imagenesSinLeer } from "./dibujos/imagenesSinLeer.ts";
 import { type LineaDePdf, masFrecuente, tamanosDeTitulo } from "./renglones/lineas.ts";
 import { ponerComillas } from "./signos/comillasDeWord.ts";
-import { quitarLlamadas } from "./renglones/llamadas.ts";
+import { llamarALasQueFaltan, quitarLlamadas } from "./renglones/llamadas.ts";
 import { apartarFiguras } from "./renglones/figurasEnMedio.ts";
 import { juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/entrePaginas.ts";
 import { guionesDelDocumento } from "./renglones/partidas.ts";
@@ -67,7 +67,8 @@ const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
 /** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
 function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const cuerpo = tamanoDelCuerpo(paginas.map((pagina) => pagina.lineas));
-  const escritas = conSuInterlinea(quitarLetraDeAdorno(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
+  const conLlamadas = llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
+  const escritas = conSuInterlinea(quitarLetraDeAdorno(conLlamadas));
   const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(quitarApartados(escritas, marcadores, cuerpo), cuerpo)));
   const conTablas = juntarTablas(
     paginas.map(({ rejas, dibujado: { rayas } }, i) => ({ lineas: lineasDe[i]!, rejas, rayas })),

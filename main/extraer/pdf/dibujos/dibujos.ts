@@ -8,6 +8,7 @@ import type { SignoAlto } from "../signos/signosAltos.ts";
 import type { Alto } from "../trozo.ts";
 import { cabeEn, cajasDe } from "./cajas.ts";
 import { type Casilla, separarCasillas, verCasilla } from "./casillas.ts";
+import { torcidoDe } from "./torcidos.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
 import { type SignoDibujado, signoDe } from "./signosTrazados.ts";
@@ -37,6 +38,8 @@ export interface Dibujado {
   /** Lo que ocupan las que no van ni tumbadas ni de pie. */
   readonly inclinadas: readonly Raya[];
   readonly redondeles: readonly Sitio[];
+  /** Lo que se pinta torcido o con curvas, como lo de un dibujo. */
+  readonly torcidos: readonly Sitio[];
   /** Los recortes en los que hay algo escrito, si caben en unos renglones. */
   readonly recortes: readonly Raya[];
   /** Lo que es tan pequeño como el punto de una lista. */
@@ -117,6 +120,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     rayas: [...sinCasillas, ...pluma.rayas],
     inclinadas,
     redondeles,
+    torcidos: lienzo.torcidos,
     recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     casillas: [...lienzo.casillas, ...casillas],
@@ -151,6 +155,7 @@ class Lienzo {
   readonly rayas: Raya[] = [];
   readonly inclinadas: Raya[] = [];
   readonly redondeles: Sitio[] = [];
+  readonly torcidos: Sitio[] = [];
   readonly puntos: PuntoDeLista[] = [];
   readonly casillas: Casilla[] = [];
   readonly signos: SignoDibujado[] = [];
@@ -229,6 +234,8 @@ class Lienzo {
     if (CON_RAYA.includes(como)) this.inclinadas.push(...trazadas.filter(estaInclinada));
     const redondel = redondelDe(trazado, this.#matriz);
     if (redondel) this.redondeles.push(redondel);
+    const torcido = torcidoDe(trazado, this.#matriz);
+    if (torcido) this.torcidos.push(torcido);
     const { transform } = this.pluma.letras.at(-1) ?? {};
     const finas = trazadas.filter(
       (raya) =>

@@ -16,10 +16,18 @@ test("de las imágenes de una página sólo cuentan las que pueden decir algo, y
     [[sitio(50, 700, 30, 30), sitio(50, 600, 400, 6), sitio(0, 0, 600, 820)], []],
     [[sitio(100, 300, 300, 40), sitio(100, 340.5, 300, 40), sitio(100, 381, 300, 119)], [captura]],
   ];
+  const nada = { imagenes: [], torcidos: [], rayas: [], papel: PAPEL, escaneada: false };
   for (const [imagenes, cuentan, escrito = suelta] of casos) {
-    expect(imagenesConAlgo({ imagenes, papel: PAPEL, escaneada: false }, [escrito])).toEqual(cuentan);
+    expect(imagenesConAlgo({ ...nada, imagenes }, [escrito])).toEqual(cuentan);
   }
-  expect(imagenesConAlgo({ imagenes: [captura], papel: PAPEL, escaneada: true }, [])).toEqual([]);
+  expect(imagenesConAlgo({ ...nada, imagenes: [captura], escaneada: true }, [])).toEqual([]);
+  // Las curvas de una gráfica, que se tocan, son un dibujo; una sola, o unas letras dibujadas lejos unas de otras, no.
+  const curvas = [0, 1, 2, 3].map((i) => sitio(100 + 60 * i, 300, 120, 200));
+  expect(imagenesConAlgo({ ...nada, torcidos: curvas }, [suelta])).toEqual([captura]);
+  expect(imagenesConAlgo({ ...nada, torcidos: curvas }, [encima])).toEqual([]);
+  expect(imagenesConAlgo({ ...nada, torcidos: curvas }, Array(70).fill({ ...encima, str: "â" }))).toEqual([]);
+  expect(imagenesConAlgo({ ...nada, torcidos: [captura] }, [])).toEqual([]);
+  expect(imagenesConAlgo({ ...nada, torcidos: curvas.map((una, i) => ({ ...una, x: 150 * i })) }, [])).toEqual([]);
 });
 
 test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de sus imágenes", () => {

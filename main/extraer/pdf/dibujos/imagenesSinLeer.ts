@@ -2,26 +2,9 @@ import { mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO, VECES_DE_UN_LOGOTIPO } from ".
 import type { Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
 import { rastroDe } from "./imagenes.ts";
+import { partiturasDe } from "./pentagramas.ts";
+import { juntar, juntarTrazados, seTocan } from "./torcidos.ts";
 import type { Sitio } from "./trazados.ts";
-
-/** Lo que puede faltar entre dos trozos de un mismo dibujo. */
-const HOLGURA = 2;
-
-const seTocan = (una: Sitio, otra: Sitio): boolean =>
-  una.x < otra.x + otra.ancho + HOLGURA &&
-  otra.x < una.x + una.ancho + HOLGURA &&
-  una.y < otra.y + otra.alto + HOLGURA &&
-  otra.y < una.y + una.alto + HOLGURA;
-
-function juntar(una: Sitio, otra: Sitio): Sitio {
-  const [x, y] = [Math.min(una.x, otra.x), Math.min(una.y, otra.y)];
-  return {
-    x,
-    y,
-    ancho: Math.max(una.x + una.ancho, otra.x + otra.ancho) - x,
-    alto: Math.max(una.y + una.alto, otra.y + otra.alto) - y,
-  };
-}
 
 /** Un dibujo hecho de trozos, que se pintan seguidos, es uno. */
 function juntarTrozos(imagenes: readonly Sitio[]): readonly Sitio[] {
@@ -34,23 +17,38 @@ function juntarTrozos(imagenes: readonly Sitio[]): readonly Sitio[] {
   return juntas;
 }
 
+/** Más letras sueltas no señalan las partes de un dibujo: son una tabla o una fórmula con algún trazo. */
+const LETRAS_DE_ROTULOS = 60;
+
 /** Los números y las letras con que alguien señala las partes de una captura no son lo que dice. */
-const llevaTextoEncima = ({ x, y, ancho, alto }: Sitio, trozos: readonly Trozo[]): boolean =>
-  trozos.some(({ str, width, transform }) => {
+function llevaTextoEncima({ x, y, ancho, alto }: Sitio, trozos: readonly Trozo[]): boolean {
+  const encima = trozos.flatMap(({ str, width, transform }) => {
     const [medio, base] = [transform[4]! + width / 2, transform[5]!];
-    return medio > x && medio < x + ancho && base > y && base < y + alto && /\p{L}{3}/u.test(str);
+    return medio > x && medio < x + ancho && base > y && base < y + alto ? [str] : [];
   });
+  const letras = encima.join(" ").match(/\p{L}/gu) ?? [];
+  return letras.length > LETRAS_DE_ROTULOS || encima.some((str) => /\p{L}{3}/u.test(str));
+}
 
 /** Las imágenes de una página tan grandes como una captura, un esquema o una foto, y sin letras encima. */
 export const imagenesConAlgo = (
-  { imagenes, papel, escaneada }: Pick<Dibujado, "imagenes" | "papel" | "escaneada">,
+  {
+    imagenes,
+    torcidos,
+    rayas,
+    papel,
+    escaneada,
+  }: Pick<Dibujado, "imagenes" | "torcidos" | "rayas" | "papel" | "escaneada">,
   trozos: readonly Trozo[],
 ): readonly Sitio[] =>
   escaneada
     ? []
-    : juntarTrozos(imagenes).filter(
-        (imagen) => mideComoUnaFigura(imagen.ancho, imagen.alto, papel) && !llevaTextoEncima(imagen, trozos),
-      );
+    : [
+        ...partiturasDe(rayas, trozos),
+        ...[...juntarTrozos(imagenes), ...juntarTrazados(torcidos)].filter(
+          (imagen) => mideComoUnaFigura(imagen.ancho, imagen.alto, papel) && !llevaTextoEncima(imagen, trozos),
+        ),
+      ];
 
 const POCAS_LETRAS = 20;
 const LETRAS_DE_UNA_PORTADA = 500;

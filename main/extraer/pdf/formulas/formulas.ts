@@ -68,9 +68,11 @@ const LARGAS: readonly (readonly [RegExp, string])[] = [
   [/⇐⇒/g, "⟺"],
   // La unión de dos tablas es un triángulo y otro.
   [/▷◁/g, "⋈"],
+  // «1 N ≙ 1 cm», a qué equivale algo en un dibujo a escala, es un igual con una cuña encima.
+  [/=\^\(∧\)/g, "≙"],
 ];
 const escribirLargas = (pieza: Pieza): Pieza =>
-  pieza.fija || !/[←⇐−][→⇒−]|▷◁/.test(pieza.texto)
+  pieza.fija || !/[←⇐−][→⇒−]|▷◁|=\^/.test(pieza.texto)
     ? pieza
     : { ...pieza, texto: LARGAS.reduce((texto, flecha) => texto.replace(...flecha), pieza.texto) };
 

@@ -71,7 +71,8 @@ export function ponerRaiz(piezas: readonly Pieza[], raya: Raya, rayas: readonly 
   const dentro = signo!.alto ? debajo : deSuRenglon(debajo, raya.abajo, sueltas);
   // Quien escribe «\sqrt(6)» sólo mete bajo la raya el paréntesis que abre.
   const soloAbre = dentro.length === 1 && dentro[0]!.texto.trim() === "(" && !dentro[0]!.alto;
-  if (!soloAbre && dentro.every(({ texto }) => CRECE.test(texto))) return null;
+  // Y quien escribe «√, sen», la coma.
+  if (!soloAbre && dentro.every(({ texto }) => CRECE.test(texto) || /^[,;.]\s*$/.test(texto))) return null;
   const { y, tam } = dentro.reduce((manda, pieza) => (mandaSobre(pieza, manda) ? pieza : manda));
   const entran = sueltas.filter((pieza) => esSuIndice(pieza, signo!, raya));
   const seguidas = sueltas.filter((pieza) => entran.some((una) => una.tam === pieza.tam && una.y === pieza.y));

@@ -278,6 +278,8 @@ function alturaDe(
   desvio: number,
   tam: number,
 ): Grupo["altura"] {
+  // El asterisco de un programa va más bajo que sus letras, y no cuelga de ninguna.
+  if (pieza.fija && desvio < 0 && pieza.texto.startsWith("*")) return 0;
   // Una suma pequeña es de un exponente.
   const puedeCrecer = OPERADOR.test(pieza.texto) || (CRECE.test(pieza.texto) && Math.abs(desvio) > 0.72);
   // Con las letras de Latin Modern, la de un exponente mide lo mismo que las demás, pero su medio está más arriba.
@@ -338,10 +340,17 @@ const finDe = ({ piezas }: Grupo) => Math.max(...piezas.map(({ fin }) => fin));
 const sePisan = (uno: Grupo, otro: Grupo, tam: number) =>
   otro.piezas[0]!.x < finDe(uno) - 0.25 * tam && uno.piezas[0]!.x < finDe(otro);
 
+/** El «4/4» de una canción son dos cifras que se tocan, y la de debajo casi no baja del renglón. */
+const esCompas = (arriba: Grupo, abajo: Grupo): boolean =>
+  [arriba, abajo].every(({ piezas }) => /^\d{1,2}$/.test(escribirPiezas(piezas))) &&
+  Math.abs(arriba.piezas[0]!.x + finDe(arriba) - abajo.piezas[0]!.x - finDe(abajo)) < 0.1 * abajo.piezas[0]!.tam &&
+  arriba.piezas[0]!.y - abajo.piezas[0]!.y < 0.85 * abajo.piezas[0]!.tam;
+
 /** Un número encima de otro, separados de lo de antes; el subíndice y el exponente de una letra van pegados a ella. */
 function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, tam: number): boolean {
   if (acabaEnSuma(anterior) || /^[′*†]+$/.test(escribirPiezas(arriba.piezas))) return false;
-  if (arriba.altura !== 1 || abajo.altura !== -1 || arriba.desvio < 0.3 || abajo.desvio > -0.28) return false;
+  const baja = esCompas(arriba, abajo) ? 0.06 : 0.28;
+  if (arriba.altura !== 1 || abajo.altura !== -1 || arriba.desvio < 0.3 || abajo.desvio > -baja) return false;
   if (!sePisan(arriba, abajo, tam) && finDe(arriba) - abajo.piezas[0]!.x < 0.1 * tam) return false;
   if (!anterior) return true;
   const [xDeArriba, xDeAbajo] = [arriba.piezas[0]!.x, abajo.piezas[0]!.x];

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
-import { ponerLlamadas, quitarLlamadas } from "../renglones/llamadas.ts";
+import { llamarALasQueFaltan, ponerLlamadas, quitarLlamadas } from "../renglones/llamadas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
@@ -16,6 +16,18 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["x = (a+b)/2 + 1", ["x =", 50, 0], ["a+b", 70, 7], ["2", 75, -7], ["+ 1", 90, 0]],
     ["1/2 m", ["1", 50, 7], ["2", 50, -7], ["m", 59, 0]],
     ["1/2 h", ["1", 50, 4, 7], ["/", 53.5, 0], ["2", 57, -1, 7], ["h", 64, 0]],
+    ["1 N ≙ 1 cm", ["1 N", 50, 0], ["∧", 69.5, 6.2, 7], ["= 1 cm", 68, 0]],
+    // El asterisco de una orden cuelga, y no es un subíndice.
+    [
+      "el entorno figure* ocupa",
+      ["el entorno", 50, 0],
+      ["figure", 105, 0, 9, "f"],
+      ["*", 132, -1.8, 9, "f"],
+      ["ocupa", 145, 0],
+    ],
+    // El compás de una canción, que no lleva raya.
+    ["es de 3/4 en", ["es de", 50, 0], ["3", 80, 3.6, 6], ["4", 80, -1.2, 6], ["en", 88, 0]],
+    ["el vector x1^2 en", ["el vector x", 50, 0], ["2", 105, 3.6, 6], ["1", 105, -1.2, 6], ["en", 114, 0]],
     ["P(∪_(i=1)^n A)", ["P(∪", 50, 0], ["n", 66, 4, 7], ["i=1", 66, -3, 7], ["A)", 79, 0]],
     ["y ∑_(i=1)^n i", ["y", 50, 0], ["∑", 62, 0], ["n", 65, 12, 7], ["i=1", 61, -12, 7], ["i", 75, 0]],
     ["∫_3^(∞) x", ["∞", 54.5, 12.4, 7], ["∫", 50, 10, 10, "x23"], ["3", 51, -21, 7], ["x", 62, -3.5]],
@@ -524,6 +536,35 @@ test("una potencia con el número de una nota de su página, a la que nada más 
   expect([leidas(unidades), leidas(unidades, conNotas)]).toEqual(["es length time^2", "es length time[2]"]);
 });
 
+test("en un documento que llama así a sus notas, la única potencia con el número de una que no llama nadie es su llamada", () => {
+  const frase = (texto: string, numero: string, y: number): Trozo[] => [
+    [texto, 50, y],
+    [numero, 50 + 5 * texto.length, y + 4, 7],
+  ];
+  const nota = (numero: string, y: number): Trozo[] => [
+    [numero, 50, y + 3, 5],
+    ["Véase el manual.", 55, y, 8],
+  ];
+  const deSiempre = situar(
+    ["4", "5", "6"].flatMap((numero, i) => [...frase("el manual", numero, 700 - 20 * i), ...nota(numero, 90 - 10 * i)]),
+  );
+  const leidas = (...paginas: LineaDePdf[][]) => llamarALasQueFaltan(paginas)[0]![0]!.texto;
+  const casos: readonly (readonly [leido: string, ...LineaDePdf[][]])[] = [
+    ["para R[2]", situar([...frase("para R", "2", 700), ...nota("2", 50)]), deSiempre],
+    ["figura 15[25]", situar(frase("figura 15", "25", 100)), situar(nota("25", 50)), deSiempre],
+    ["para R^2", situar([...frase("para R", "2", 700), ...nota("2", 50)])],
+    ["para R^2", situar([...frase("para R", "2", 700), ...frase("el manual", "2", 600), ...nota("2", 50)]), deSiempre],
+    ["para x^2", situar([...frase("para x", "2", 700), ...nota("2", 50)]), deSiempre],
+    ["son 30 km^2", situar([...frase("son 30 km", "2", 700), ...nota("2", 50)]), deSiempre],
+    [
+      "un paquete[6]",
+      situar([...frase("un paquete", "6", 700), ["de Lewis [6].", 50, 680], ...nota("6", 50)]),
+      deSiempre,
+    ],
+  ];
+  for (const [leido, ...paginas] of casos) expect(leidas(...paginas)).toBe(leido);
+});
+
 test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de una tabla o un subrayado no lo es", () => {
   const raizATrozos = [12, 9, 6, 3, 0, -3, -6].map((y): Trozo => ["√", 55, y]);
   const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
@@ -591,6 +632,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ],
     // Con unicode-math, el signo de una raíz no dice lo que mide, y la raya del quebrado empieza casi donde la suya.
     ["x + √(a/b)", [raya(71, 76, 3.5), raya(70, 77, 11)], ["x + √", 45, 0], ["a", 71.5, 5, 7], ["b", 71.5, -3.5, 7]],
+    ["× √, sen", [raya(65, 68, 7)], ["×", 50, 0], ["√", 60, 0], [",", 65, 0, 6], ["sen", 72, 0]],
     ["t^(1/4)", [raya(55, 58.5, 6.1)], ["t", 50, 0], ["1", 55, 7, 7], ["4", 55, 1.1, 7]],
     // Con letra de 14 puntos, los exponentes de un exponente miden 8.
     ["n^(1/4)", [raya(55, 59, 7.1)], ["n", 50, 0], ["1", 55, 8.3, 8], ["4", 55, 1.1, 8]],

@@ -64,7 +64,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     "De una salen cuatro en la meiosis.",
     "## contar",
     "contar{células}",
-    "# Dibujos",
+    "# Anexo B: Dibujos",
     "## 2.3. L’aigua",
     "# 3 Ejercicio 2 mejorado",
     "## 3.1. División por σi",
@@ -205,6 +205,8 @@ test("un título con una fórmula que su marcador no lleva sale una vez, y con e
     ["Cálculo de y", "2.3. Cálculo de E y V"],
     ["Comparación de cargas en Y y", "Comparación de cargas en Y y ∆"],
     ["Bacteria cuántica", "Ejercicio 1.1. Bacteria cuántica"],
+    ["Encuesta a las familias", "APÉNDICE A – Encuesta a las familias"],
+    ["Anexo II. Planos", "Anexo II. Planos"],
     ["Problema 2 del libro de Jackson jackson", "Problema 2 del libro de Jackson [3]"],
   ] as const) {
     expect(leerConMarcador(titulo, [escrito, "Sea X = Y."], 14)).toBe(`# ${escrito}\n\nSea X = Y.`);

@@ -118,14 +118,19 @@ const loQueGuarda = (clave: string): string =>
 /** «2.1», «A.3.», «1.1.-», «Ejercicio 1.1.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
 const NUMERO_DE_TITULO = /^(?:(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+(?:\.?[-–]|[.:])?|(?:[IVX]+|[A-H])\.)\s+(?=\D)/u;
 
+/** «APÉNDICE A – Encuesta», «Anexo II. Planos»: el texto también los nombra así. */
+const LETRA_DE_ANEXO = /^(?:ap[eéèê]n\p{L}+|ann?ex\p{L}*) (?:\p{L}|[ivxl]+)(?: ?[-–—.:])\s+(?=\p{L})/iu;
+
+const numeroDe = (titulo: string): string => (NUMERO_DE_TITULO.exec(titulo) ?? LETRA_DE_ANEXO.exec(titulo))?.[0] ?? "";
+
 function conSuNumero(titulo: string, escrito: string): string {
   // «2.6 64 bits» también empieza por el de su apartado.
   const delante = escrito.endsWith(titulo) ? escrito.slice(0, -titulo.length) : "";
   if (/^(?:\d+\.)+\d+\.?\s+$/.test(delante)) return escrito;
-  const numero = NUMERO_DE_TITULO.exec(escrito)?.[0] ?? "";
+  const numero = numeroDe(escrito);
   // El de «Ejercicio 2 mejorado» es del título, y delante puede ir otro.
   const esDelTitulo = /^\p{L}{2}/u.test(titulo) && /^\d/.test(numero);
-  return (NUMERO_DE_TITULO.test(titulo) && !esDelTitulo ? "" : numero) + titulo;
+  return (numeroDe(titulo) && !esDelTitulo ? "" : numero) + titulo;
 }
 
 /** Hay programas que escriben los marcadores sin acentos, apóstrofos ni signos de fórmula, y la página los tiene. */

@@ -18,12 +18,7 @@ const potenciaDe = (numero: string): RegExp =>
 /** «1943^16» o «R^1»: lo que parecía una potencia llama a una nota que está en su página, si nada más la llama. */
 export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const lineas = numerarNotas(todas);
-  const notas = new Set(
-    lineas.flatMap(({ texto, piezas }) => {
-      const numero = /^\[(\d+)\] /.exec(texto)?.[1];
-      return numero && piezas?.[0]?.texto.trim().startsWith(numero) ? [numero] : [];
-    }),
-  );
+  const notas = new Set(notasDe(lineas));
   if (notas.size === 0) return todas;
   const separadas = lineas.map((linea) => ({ ...linea, texto: separarLlamadas(linea, notas) }));
   const pagina = separadas.map(({ texto }) => texto).join("\n");
@@ -32,10 +27,17 @@ export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf
     .filter((numero) => vecesDe(`[${numero}]`) === 1)
     .map(potenciaDe)
     .filter((potencia) => vecesDe(potencia) === 1);
-  const llamar = (texto: string) =>
-    potencias.reduce((suyo, potencia) => suyo.replace(potencia, (escrita) => `[${escrita.slice(1)}]`), texto);
-  return separadas.map((linea) => ({ ...linea, texto: llamar(linea.texto) }));
+  return separadas.map((linea) => ({ ...linea, texto: potencias.reduce(llamarCon, linea.texto) }));
 }
+
+const notasDe = (lineas: readonly LineaDePdf[]): readonly string[] =>
+  lineas.flatMap(({ texto, piezas }) => {
+    const numero = /^\[(\d+)\] /.exec(texto)?.[1];
+    return numero && piezas?.[0]?.texto.trim().startsWith(numero) ? [numero] : [];
+  });
+
+const llamarCon = (texto: string, potencia: RegExp): string =>
+  texto.replace(potencia, (escrita) => `[${escrita.slice(1)}]`);
 
 /** «cambiar^(4 5)» llama a dos notas, y «‘Unicode’2», a una. */
 function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: ReadonlySet<string>): string {
@@ -64,6 +66,45 @@ function numerarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const laLlaman = numero && (pagina.includes(`[${numero}]`) || potenciaDe(numero).test(pagina));
     return laLlaman ? { ...linea, texto: `[${numero}]${linea.texto.slice(numero.length)}` } : linea;
   });
+}
+
+/** Los números de las notas a las que llama una página; el de un libro, «[6]», no va en pequeño. */
+const llamadasDe = (lineas: readonly LineaDePdf[]): ReadonlySet<string> =>
+  new Set(
+    lineas.flatMap(({ texto, piezas = [], tam }) =>
+      Array.from(texto.matchAll(/(?<!^)\[(\d+)\]/g), ([, numero]) => numero!).filter((numero) =>
+        piezas.some((pieza) => pieza.texto.trim() === numero && pieza.tam < DE_LLAMADA * tam),
+      ),
+    ),
+  );
+
+/** Ni una letra, ni una medida: «x^2», «km^2». */
+const NO_SE_LLAMA = String.raw`(?<!(?<!\p{L})(?:\p{Ll}|[kcdhmµn]m|seg))`;
+
+/**
+ * «R^2», «por ssh^2»: en un documento que llama así a sus notas, la que no llama nadie es la de la única potencia con su
+ * número. Una nota puede caer en la página siguiente a su llamada.
+ */
+export function llamarALasQueFaltan(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const notas = paginas.map(notasDe);
+  const llamadas = paginas.map(llamadasDe);
+  if (!notas.some((suyas, i) => suyas.some((numero) => llamadas[i]!.has(numero)))) return paginas;
+  const textos = paginas.map((lineas) => lineas.map(({ texto }) => texto).join("\n"));
+  const faltan = paginas.map((): RegExp[] => []);
+  for (const [i, suyas] of notas.entries()) {
+    for (const numero of suyas) {
+      if (llamadas[i]!.has(numero) || llamadas[i - 1]?.has(numero)) continue;
+      const potencia = new RegExp(String.raw`${NO_SE_LLAMA}\^${numero}(?![\d.,]*\d)`, "gu");
+      const veces = [i, i - 1].map((cual) => textos[cual]?.match(potencia)?.length ?? 0);
+      const donde = veces.findIndex((cuantas) => cuantas > 0);
+      if (veces[donde] === 1) faltan[i - donde]!.push(potencia);
+    }
+  }
+  return paginas.map((lineas, i) =>
+    faltan[i]!.length === 0
+      ? lineas
+      : lineas.map((linea) => ({ ...linea, texto: faltan[i]!.reduce(llamarCon, linea.texto) })),
+  );
 }
 
 /** «length time[2]»: si el documento no tiene nota 1, ni otras, lo que parecía llamar a la 2 es un cuadrado. */
