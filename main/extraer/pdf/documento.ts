@@ -11,7 +11,7 @@ import {
   ponerUnidas,
   separarElevados,
 } from "./signos/devolverSignos.ts";
-import { enderezar, fuenteDe } from "./signos/fuente.ts";
+import { enderezar, fuenteDe, sinEspaciosFalsos } from "./signos/fuente.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { quitarHuecos } from "./signos/letrasDeCalibri.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
@@ -253,11 +253,12 @@ const NO_ES_DE_TEX = /^Skia|Office|Microsoft/;
 const NEGRITA = /bold|-(?:medi|demi)|(?:^|\+)(?:cm(?:ss)?b|sf(?:bx|bi|sx|rb))(?!.*\+)/i;
 
 const enderezarLetras = (pagina: PDFPageProxy, items: Contenido): Contenido =>
-  items.map((trozo) =>
-    "str" in trozo
-      ? { ...trozo, transform: [...enderezar(fuenteDe(pagina, trozo.fontName), trozo.transform as unknown as Matriz)] }
-      : trozo,
-  );
+  items.map((trozo) => {
+    if (!("str" in trozo)) return trozo;
+    const fuente = fuenteDe(pagina, trozo.fontName);
+    const transform = [...enderezar(fuente, trozo.transform as unknown as Matriz)];
+    return { ...trozo, str: sinEspaciosFalsos(fuente, trozo.str), transform };
+  });
 
 const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
 

@@ -451,6 +451,12 @@ const EMPIEZA_EN_FUNCION = new RegExp(`^(?:${FUNCIONES})(?!\\p{L})`, "u");
 /** Algunas letras apartan muy poco una función de lo que lleva al lado: «x log x». */
 const HUECO_DE_FUNCION = 0.08;
 
+/** En un renglón apretado se aparta tan poco lo que va en otra letra que una palabra: «con \\textit{m} en kg». */
+const HUECO_ENTRE_PALABRAS = 0.105;
+const ACABA_UNA_PALABRA = /(?:\p{Ll}{2}|\p{Lu}{2}(?=\p{Ll}{2}))$/u;
+/** Detrás de «meta-var», la «s» es de su plural. */
+const EMPIEZA_UNA_PALABRA = /^(?!s(?!\p{L}))\p{L}/u;
+
 const SIGUE = /^[\p{L}\p{N}(√∑∏∫]/u;
 
 /** Las fuentes sin acentos tampoco tienen comillas: las hacen con los signos de «mucho menor» y «mucho mayor», así de pequeños. */
@@ -464,7 +470,9 @@ function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
     const sigue = SIGUE.test(escrito) || (escrito === "|" && texto.split("|").length % 2 === 1);
     const esAmbiguo = (esQuebrado || piezas[i - 1]?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto) && sigue;
     const esFuncion = FUNCION.test(piezas[i - 1]?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito);
-    const hueco = esAmbiguo ? -Infinity : (esFuncion ? HUECO_DE_FUNCION : HUECO_DE_PALABRA) * tam;
+    const entrePalabras = ACABA_UNA_PALABRA.test(texto) && EMPIEZA_UNA_PALABRA.test(escrito);
+    const suHueco = esFuncion ? HUECO_DE_FUNCION : entrePalabras ? HUECO_ENTRE_PALABRAS : HUECO_DE_PALABRA;
+    const hueco = esAmbiguo ? -Infinity : suHueco * tam;
     // Las páginas web dejan un hueco alrededor de las órdenes, que van en letra menor: «(con git init).».
     const anterior = piezas[i - 1];
     const cambia = anterior && anterior.fija !== fija && anterior.tam !== suTam && x - fin < 0.6 * tam;

@@ -28,6 +28,12 @@ test("cada obra de una bibliografía va en su párrafo, aunque sus palabras est�
   );
 });
 
+test("en un renglón apretado, lo que va en otra letra no se pega a la palabra de al lado, y el plural de un nombre sí", () => {
+  expect(leer(["con", 50, 12], ["m", 66.2, 12], ["en kg", 72.9, 12])).toBe("con m en kg");
+  expect(leer(["cada variable", 50, 12], ["s", 116.2, 12])).toBe("cada variables");
+  expect(leer(["f", 50, 12], ["unción", 56.2, 12])).toBe("función");
+});
+
 test("el número con que acaba una frase no empieza una lista al caer al principio de un renglón", () => {
   const frase = "Las medidas de los tres días están en la tabla";
   const seguidos = (...textos: readonly string[]) => leer(...textos.map((texto, i): Trozo => [texto, 50, 48 - 12 * i]));

@@ -75,6 +75,14 @@ export const estaDibujada = (fuente: Fuente | null): boolean =>
 /** Cuántas veces es una letra más grande de lo que dice el documento, que a las dibujadas puede darles cualquier tamaño. */
 export const aumentoDe = (fuente: Fuente | null): number => (fuente?.letra ?? 0) * (fuente?.fontMatrix?.[0] ?? 0) || 1;
 
+/**
+ * En una fuente que dice medir cien veces menos, al lector le parece un espacio lo que se apartan dos letras de una palabra,
+ * «mo de»: los de verdad llegan aparte.
+ */
+export const sinEspaciosFalsos = (fuente: Fuente | null, texto: string): string =>
+  aumentoDe(fuente) > DIMINUTA && texto.trim() ? texto.replaceAll(" ", "") : texto;
+const DIMINUTA = 5;
+
 /** El sitio de un signo, con la letra de su tamaño y derecha: las dibujadas pueden estarlo boca abajo. */
 export function enderezar(fuente: Fuente | null, sitio: Matriz): Matriz {
   if (!estaDibujada(fuente)) return sitio;

@@ -2,7 +2,7 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 import { OPS } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { separarElevados } from "./devolverSignos.ts";
-import { fuenteDe } from "./fuente.ts";
+import { fuenteDe, sinEspaciosFalsos } from "./fuente.ts";
 import { fuenteDeTex } from "./letrasDeTex.ts";
 import { signoPorSuNombre } from "./nombresDeSignos.ts";
 import { Pluma } from "./pluma.ts";
@@ -19,6 +19,14 @@ test("una fuente de TeX hecha de dibujos se conoce, y se mide, por lo que ocupan
   expect(fuenteDeTex({ 0: 48, 48: 18 }, 0.02)!.name).toBe("CMSY10");
   expect(fuenteDeTex({ 105: 22, 110: 38 }, 0.02)).toBeNull();
   expect(fuenteDeTex({ 97: 90, 105: 20, 109: 40, 110: 80 })).toBeNull();
+});
+
+test("una palabra no se parte porque su fuente diga medir cien veces menos", () => {
+  const leer = (medida: number) => {
+    const fuente = { name: "Type3", isType3Font: true, fontMatrix: [medida, 0, 0, -medida, 0, 0], widths: LETRAS };
+    return sinEspaciosFalsos(fuenteDe({ commonObjs: new Map([["f", fuente]]) } as unknown as PDFPageProxy, "f"), "a s");
+  };
+  expect([1, 1 / 83].map(leer)).toEqual(["as", "a s"]);
 });
 
 test("los signos que Acrobat cambia de sitio en una fuente de TeX hecha de dibujos se saben por su nombre", () => {
