@@ -47,7 +47,8 @@ const DE_PROGRAMA = new RegExp(
   ].join("|"),
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
-const CON_SIGNOS = /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)/;
+const CON_SIGNOS =
+  /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)|^(?:for|while|if|switch) ?\(|^\w+(?:\.|->|\[)\S+ [-+*/]?= .*;$/;
 
 export const esDePrograma = (texto: string): boolean =>
   [DE_PROGRAMA, DE_SQL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);

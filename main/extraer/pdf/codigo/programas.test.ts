@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { marcarNumerados } from "./algoritmos.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
+import { leer as leerPagina, situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import { marcarProgramas } from "./programas.ts";
 
@@ -37,6 +37,21 @@ test("lo que explica cada renglón de un programa, detrás de «//», no lo part
     "    escribir(i);",
   ];
   expect(sonDeProgramaEn(...programa)).not.toContain(false);
+  const deDatos = [
+    "for (int i = 0; i < n; ++i)",
+    "{",
+    "    antena[i].canal = i; //el que le toca",
+    "    antena[i].tam = 1024 * 8; //lo que cabe en ella",
+    "    antena[i].retraso = 0.5; //algo intermedio",
+    "}",
+  ];
+  expect(sonDeProgramaEn(...deDatos)).not.toContain(false);
+});
+
+test("lo que va debajo de una orden con su comentario no sigue en él, aunque no se sepa que es un programa", () => {
+  const suelto = (debajo: string) => leerPagina(["canal := 3; // el primero", 50, 24], [debajo, 50, 12]);
+  expect(suelto("tam := 8; // en letras")).toBe("canal := 3; // el primero\n\ntam := 8; // en letras");
+  expect(suelto("que quede libre")).toBe("canal := 3; // el primero que quede libre");
 });
 
 test("las etiquetas de una página web son un programa", () => {

@@ -169,6 +169,7 @@ export function paginaPdfAMarkdown(
             vuelveAlMargen(anterior, linea) ||
             esUnaLetraLejos(anterior, linea) ||
             empiezaOtraFormula(anterior, linea) ||
+            (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
             (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta)) ||
             cuelgaSuGuion(anterior, linea, lineas[i + 1]))) ||
         empiezaUnaSerie(lineas, i) ||
@@ -650,6 +651,10 @@ const IGUALDAD = /^(?!.*\p{L}{3})[\p{L}\p{N}(][^=]*= .*[\p{L}\p{M}\p{N})\]}∞]$
 const empiezaOtraFormula = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   (IGUALDAD.test(anterior.texto) && IGUALDAD.test(linea.texto)) ||
   (FORMULA_CON_NOMBRE.test(linea.texto) && /=.*(?:[\d)\]]|(?<!\p{L}{2})\p{L})[.;]?$/u.test(anterior.texto));
+
+/** Lo que va debajo de «x = 0; // al principio» no es de su comentario: pegado a él, dejaría de ser una orden. */
+const CON_SU_COMENTARIO = /[;{})] *\/\/ ?\S/;
+const EMPIEZA_OTRA_ORDEN = /^(?:[\w.[\]>-]+ ?(?:[-+*/:]?=|[(;])|\w+ \*?\w+(?:\[|;| =)|[{})#])/;
 
 /** «DINÁMICA», en negrita, encima de sus fórmulas y pegado a las de antes. */
 const esRotuloDeChuleta = ({ texto, enNegrita }: LineaDePdf): boolean =>
