@@ -40,21 +40,48 @@ const DE_PROGRAMA = new RegExp(
   [
     String.raw`^(?:#include\b|import [\w.{*]|from [\w.]+ import |//|/\*|\*/|[}\])]+[;,)]*$|\} )`,
     String.raw`^(?:def|class|for|while|if|elif|else|try|except|finally|with)\b.*:$`,
-    String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(`,
+    String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(|^(?:case (?:\d+|'.'|"[^"]*"|[A-Z_]+)|default):$`,
     String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
     String.raw`[;{]$|\w\.\w+\(.*\)$|^[a-z]\w{2,} = [\w.]{3,}\(.*\)$`,
+    // «plot(x, y)»; pero no «cos(2x)», que es una fórmula.
+    String.raw`^(?:\w+ ?= ?)?(?!arc|sqrt|(?:log|sen|sin|cos|tan|sec|csc|cot)h?\()[a-z][\w.]{3,}\(.*\)$`,
     String.raw`^<[!?/]?[a-z][^<>]*>|^(?:<!\[CDATA\[|\]\]>)$`,
   ].join("|"),
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
 const CON_SIGNOS =
-  /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|\/)|^(?:for|while|if|switch) ?\(|^\w+(?:\.|->|\[)\S+ [-+*/]?= .*;$/;
+  /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|int|float|double|char|bool|String|struct|\/)|^(?:for|while|if|switch) ?\(|^\w+(?:\.|->|\[)\S+ [-+*/]?= .*;$/;
 
 export const esDePrograma = (texto: string): boolean =>
   [DE_PROGRAMA, DE_SQL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
 
+const COMENTARIO = /^(?:#(?!include)|%|--)/;
+
+/** Lo que hay entre las llaves de «datos = {» son sus datos, y no otras órdenes. */
+const ABRE_DATOS = /[=(,:] ?\{$/;
+
+/** Un comentario, y lo que va entre unos paréntesis que abrió otro renglón, son de su programa, pero no dicen que lo sea. */
+function losQueLoDicen(textos: readonly string[]): readonly string[] {
+  let abiertos = 0;
+  return textos.filter((texto) => {
+    const vaDentro = abiertos > 0;
+    const signos = vaDentro || ABRE_DATOS.test(texto) ? [/[([{]/g, /[)\]}]/g] : [/[([]/g, /[)\]]/g];
+    const [abre = 0, cierra = 0] = signos.map((signo) => texto.match(signo)?.length ?? 0);
+    abiertos = Math.max(abiertos + abre - cierra, 0);
+    return !vaDentro && !COMENTARIO.test(texto);
+  });
+}
+
+/** «eq = sp.Eq(Qd, Qs)» puede ser una fórmula si no se sabe que al lado hay un programa. */
+const ASIGNA = /^[\w.$[\]]+(?:, ?\w+)* ?(?:[-+*/]?=|<-) ?\S/;
+
+/** Si un renglón puede ser del programa que tiene al lado. */
+export const puedeSeguirUnPrograma = (texto: string): boolean =>
+  COMENTARIO.test(texto) || ASIGNA.test(texto) || esDePrograma(texto);
+
 /** Si casi todos los renglones de un trozo sólo pueden ser de un programa. */
-export function esPrograma(textos: readonly string[]): boolean {
+export function esPrograma(todos: readonly string[]): boolean {
+  const textos = losQueLoDicen(todos);
   const cuantos = (que: (texto: string) => boolean) => textos.filter(que).length / textos.length;
   return (
     cuantos(esDePrograma) >= 0.6 &&

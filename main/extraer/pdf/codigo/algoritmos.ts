@@ -66,8 +66,12 @@ export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): n
 }
 
 /** Va lejos de lo que explica, o detrás de un signo con el que no sigue ninguna frase: «error(); //no se abre». */
-export const sinComentario = ({ texto }: LineaDePdf): string =>
-  texto.replace(/ {2}(?:[▷▹]|\/[/*]).*|(?<=[;{})]) ?\/[/*].*/u, "");
+export function sinComentario({ texto }: LineaDePdf): string {
+  const almohadilla = texto.search(/ #+ ?\p{L}/u);
+  // «n <- 200 # cuántos hay»
+  if (almohadilla > 0 && /=|<-|\)/.test(texto.slice(0, almohadilla))) return texto.slice(0, almohadilla).trimEnd();
+  return texto.replace(/ {2}(?:[▷▹]|\/[/*]).*|(?<=[;{})]) ?\/[/*].*/u, "");
+}
 
 /** En un algoritmo, «▷ ya está calculado» va al final del renglón que explica, lejos de él. */
 export function conSusComentarios(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

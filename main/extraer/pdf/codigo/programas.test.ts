@@ -77,6 +77,21 @@ test("un programa de Python, uno de PSeInt y una consulta se reconocen en la let
   expect(sonDeProgramaEn("with the following formula:", "    x = 2", "    y = 3")).not.toContain(true);
 });
 
+test("en un programa de R, los comentarios, los datos y lo que hay tras un renglón en blanco son suyos", () => {
+  const programa = [
+    "# Guarda las notas de cada uno de los alumnos de la clase",
+    "notas <- data.frame(",
+    '    nombre = c("Ana", "Luis"),',
+    "    nota = c(7, 9)",
+    ")",
+    "print(notas) # las enseña todas en una tabla",
+  ];
+  expect(sonDeProgramaEn(...programa)).not.toContain(false);
+  const [linea] = leer("media = suma / 2");
+  const trasHueco = marcarProgramas([...leer(...programa), { ...linea!, y: 600 }, { ...linea!, y: 500 }]);
+  expect(trasHueco.slice(-2).map(({ paso }) => paso !== null)).toEqual([true, false]);
+});
+
 test("un paso de un algoritmo sin números puede ser una frase", () => {
   const algoritmo = ["mientras quede alguno hacer", "    sacar de la cola el primero", "    marcar sus vecinos", "fin"];
   expect(sonDeProgramaEn(...algoritmo, "Para quien no lo sepa:", "    es un recorrido")).toEqual([

@@ -1,10 +1,10 @@
-import { esDePrograma, esPaso, esPrograma } from "../../codigo.ts";
+import { esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma } from "../../codigo.ts";
 import { conSusComentarios, enColumnas, finDelAlgoritmo, marcarSinNumerar, sinComentario } from "./algoritmos.ts";
 import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const FRASE =
-  /^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
+  /^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!\/\/|\/?\*|#|.*\{$).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
 /** Si todos llaman a algo, «robot.avanza(5)», bastan dos. */
@@ -33,7 +33,33 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
     } else marcadas.push(...trozo);
     i = hasta;
   }
-  return conSusLlaves(conLosDeEncima(marcarSinNumerar(marcadas)));
+  return conSusLlaves(conLosDeEncima(marcarSinNumerar(conSusPedazos(marcadas))));
+}
+
+/** Lo que deja un renglón en blanco donde cada uno es un párrafo, en letras. */
+const EN_BLANCO = 5;
+
+/** Al lado de un programa, los renglones que un hueco aparta de él también son suyos, si pueden serlo. */
+function conSusPedazos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const escritas = [...lineas];
+  for (let i = 0; i < lineas.length;) {
+    let hasta = i + 1;
+    while (lineas[hasta] && !lineas[hasta]!.paso && vanSeguidas(lineas[hasta - 1]!, lineas[hasta]!)) hasta += 1;
+    const trozo = lineas.slice(i, hasta);
+    const [anterior, siguiente] = [escritas[i - 1], escritas[hasta]];
+    const suyo = [anterior, siguiente].find(
+      (otra) =>
+        otra?.paso &&
+        !otra.piezas &&
+        otra.tam === trozo[0]!.tam &&
+        Math.abs(otra.y - (otra === anterior ? trozo[0]! : trozo.at(-1)!).y) < EN_BLANCO * otra.tam,
+    );
+    if (suyo && trozo.every((linea) => !linea.paso && !esFrase(linea) && puedeSeguirUnPrograma(linea.texto))) {
+      for (const [j, { piezas: _, ...linea }] of trozo.entries()) escritas[i + j] = { ...linea, paso: suyo.paso };
+    }
+    i = hasta;
+  }
+  return escritas;
 }
 
 const COMENTARIO = /^(?:(?:#|%|\/\/) |#$)/;
@@ -88,7 +114,10 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return escritas;
 }
 
-const esFrase = (linea: LineaDePdf): boolean => FRASE.test(sinComentario(linea));
+/** Lo que un programa escribe, «print("La suma de los dos es", s)», sí que puede serlo. */
+const CADENA = /(?<=[(,=] ?)(?:"[^"]*"|'[^']*'|“[^”]*”)/g;
+
+const esFrase = (linea: LineaDePdf): boolean => FRASE.test(sinComentario(linea).replace(CADENA, '""'));
 
 const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !esDePrograma(texto);
 

@@ -453,7 +453,7 @@ const HUECO_DE_FUNCION = 0.08;
 
 /** En un renglón apretado se aparta tan poco lo que va en otra letra que una palabra: «con \\textit{m} en kg». */
 const HUECO_ENTRE_PALABRAS = 0.105;
-const ACABA_UNA_PALABRA = /(?:\p{Ll}{2}|\p{Lu}{2}(?=\p{Ll}{2}))$/u;
+const ACABA_UNA_PALABRA = /\p{Ll}{2}$/u;
 /** Detrás de «meta-var», la «s» es de su plural. */
 const EMPIEZA_UNA_PALABRA = /^(?!s(?!\p{L}))\p{L}/u;
 
@@ -470,7 +470,8 @@ function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
     const sigue = SIGUE.test(escrito) || (escrito === "|" && texto.split("|").length % 2 === 1);
     const esAmbiguo = (esQuebrado || piezas[i - 1]?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto) && sigue;
     const esFuncion = FUNCION.test(piezas[i - 1]?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito);
-    const entrePalabras = ACABA_UNA_PALABRA.test(texto) && EMPIEZA_UNA_PALABRA.test(escrito);
+    // La «k» de «TikZ» va en otra letra, y no es ninguna palabra.
+    const entrePalabras = ACABA_UNA_PALABRA.test(piezas[i - 1]?.texto ?? "") && EMPIEZA_UNA_PALABRA.test(escrito);
     const suHueco = esFuncion ? HUECO_DE_FUNCION : entrePalabras ? HUECO_ENTRE_PALABRAS : HUECO_DE_PALABRA;
     const hueco = esAmbiguo ? -Infinity : suHueco * tam;
     // Las páginas web dejan un hueco alrededor de las órdenes, que van en letra menor: «(con git init).».
