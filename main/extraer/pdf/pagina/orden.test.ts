@@ -20,6 +20,24 @@ const leer = (...lineas: Linea[]) =>
     .reduce((texto, linea) => `${texto}${linea.alLado ? " | " : "\n"}${linea.texto}`, "")
     .trim();
 
+test("un marco que se pinta detrás del pie se lee en el hueco que le dejó el texto, y una segunda columna no es un marco", () => {
+  const pagina: Linea[] = [
+    ["Un modelo se llama por su nombre.", 50, 700],
+    ["En el programa se hace así:", 50, 600],
+    ["y lo que falta de la frase sigue en la", 50, 588],
+    ["Manual del programa", 50, 40],
+  ];
+  const marco: Linea[] = [
+    ["modelo(a, b)", 70, 660],
+    ["Texto 1: cómo se llama", 70, 640],
+  ];
+  const [primera, ...demas] = pagina;
+  const escritas = (...lineas: readonly Linea[]) => lineas.map(([texto]) => texto).join("\n");
+  expect(leer(...pagina, ...marco)).toBe(escritas(primera!, ...marco, ...demas));
+  const alLado: Linea = ["La otra columna", 400, 700];
+  expect(leer(...pagina, alLado, ...marco)).toBe(escritas(...pagina, alLado, ...marco));
+});
+
 test("lo que una página pinta detrás de su sitio se lee donde está", () => {
   const frase = "Se centra en su renglón, que es lo normal, y si no";
   const sigue = "se quiere así se dice en su apartado.";

@@ -4,6 +4,7 @@ import { bajarFlotantes } from "./flotantes.ts";
 import { sePisan } from "../tablas/filas.ts";
 import { seguidas } from "../tablas/frases.ts";
 import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
+import { ponerMarcos } from "./marcos.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { FECHA_Y_HORA } from "./repetidas.ts";
 import { bajarRotulos } from "./rotulosDeColumna.ts";
@@ -20,7 +21,9 @@ export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): read
               juntarEjes(
                 ponerPorFilas(
                   bajarRotulos(
-                    bajarPuntuaciones(bajarFlotantes(escaneadas ? juntarConSuClave(lineas) : quitarMarcas(lineas))),
+                    bajarPuntuaciones(
+                      bajarFlotantes(escaneadas ? juntarConSuClave(lineas) : ponerMarcos(quitarMarcas(lineas))),
+                    ),
                   ),
                 ),
               ),
