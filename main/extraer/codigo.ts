@@ -56,6 +56,18 @@ export const esDePrograma = (texto: string): boolean =>
   [DE_PROGRAMA, DE_SQL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
 
 const COMENTARIO = /^(?:#(?!include)|%|--)/;
+export const esComentario = (texto: string): boolean => COMENTARIO.test(texto) || /^\/[/*]/.test(texto);
+
+/** Va lejos de lo que explica, o detrás de un signo con el que no sigue ninguna frase: «error(); //no se abre», «n <- 200 # cuántos hay». */
+export function sinSuComentario(texto: string): string {
+  const almohadilla = texto.search(/ #+ ?\p{L}/u);
+  if (almohadilla > 0 && /=|<-|\)/.test(texto.slice(0, almohadilla))) return texto.slice(0, almohadilla).trimEnd();
+  return texto.replace(/ {2}(?:[▷▹]|\/[/*]).*|(?<=[;{})]) ?\/[/*].*/u, "");
+}
+
+/** Lo que un programa escribe o explica, «print("La suma de los dos es", s)», sí que puede ser una frase; y «class Gato extends Animal {» no lo es. */
+export const sinFrases = (texto: string): string =>
+  texto.endsWith("{") ? "{" : sinSuComentario(texto).replace(/(?<=[(,=] ?)(?:"[^"]*"|'[^']*'|“[^”]*”)/g, '""');
 
 /** Lo que hay entre las llaves de «datos = {» son sus datos, y no otras órdenes. */
 const ABRE_DATOS = /[=(,:] ?\{$/;
@@ -77,7 +89,7 @@ const ASIGNA = /^[\w.$[\]]+(?:, ?\w+)* ?(?:[-+*/]?=|<-) ?\S/;
 
 /** Si un renglón puede ser del programa que tiene al lado. */
 export const puedeSeguirUnPrograma = (texto: string): boolean =>
-  COMENTARIO.test(texto) || ASIGNA.test(texto) || esDePrograma(texto);
+  COMENTARIO.test(texto) || ASIGNA.test(texto) || esDePrograma(sinSuComentario(texto));
 
 /** Si casi todos los renglones de un trozo sólo pueden ser de un programa. */
 export function esPrograma(todos: readonly string[]): boolean {

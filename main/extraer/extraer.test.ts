@@ -564,6 +564,14 @@ test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se
     "Solución:",
     `\`\`\`\n${programa.join("\n")}\n\`\`\``,
   ]);
+  const conHueco = [
+    "# Lee los datos de todos los que hay en la clase",
+    ...programa,
+    "",
+    "suma(1, 2) # los dos primeros",
+  ];
+  const escrito = `\`\`\`\n${conHueco.filter(Boolean).join("\n")}\n\`\`\``;
+  expect(await conCodigo("Arial", ...conHueco)).toEqual([escrito]);
   const titulo = parrafo("El comando ls", "Consolas").replace(
     "<w:p>",
     '<w:p><w:pPr><w:pStyle w:val="Heading1"/></w:pPr>',

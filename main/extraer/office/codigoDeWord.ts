@@ -1,4 +1,12 @@
-import { ANCHO_FIJO, esDePrograma, esPrograma } from "../codigo.ts";
+import {
+  ANCHO_FIJO,
+  esComentario,
+  esDePrograma,
+  esPrograma,
+  puedeSeguirUnPrograma,
+  sinFrases,
+  sinSuComentario,
+} from "../codigo.ts";
 import type { EstilosDeWord } from "./estilosDeWord.ts";
 import { MARCA_DE_LISTA } from "./prepararWord.ts";
 
@@ -53,20 +61,40 @@ const RENGLONES = 3;
 
 /** Mucha gente pega los programas en la letra del texto: se conocen porque casi todos sus renglones lo parecen. */
 function pegadosEnElTexto(hijos: readonly Elemento[]): Elemento[] {
+  const trozos = separarTrozos(hijos);
+  const sonDePrograma = trozos.map((trozo) => {
+    // «Solución» no es del programa que lleva debajo.
+    const suyos = trozo.slice(trozo.findIndex((parrafo) => loPareceODa(textoDe(parrafo))));
+    return suyos.length >= RENGLONES && esPrograma(suyos.map((parrafo) => sinSuComentario(textoDe(parrafo))))
+      ? suyos
+      : [];
+  });
+  // Entre dos renglones en blanco puede haber menos.
+  for (const [i, trozo] of trozos.entries()) {
+    const estaAlLado = sonDePrograma[i - 1]?.length || (trozo.length > 0 && sonDePrograma[i + 1]?.length);
+    const puedeSerlo = trozo.every((parrafo) => puedeSeguirUnPrograma(textoDe(parrafo)));
+    if (sonDePrograma[i]!.length === 0 && estaAlLado && puedeSerlo) sonDePrograma[i] = trozo;
+  }
+  return sonDePrograma.flat();
+}
+
+const loPareceODa = (texto: string): boolean => esDePrograma(texto) || esComentario(texto);
+
+/** Los párrafos seguidos que no son frases: los separa un renglón en blanco, y los aparta del todo cualquier otra cosa. */
+function separarTrozos(hijos: readonly Elemento[]): Elemento[][] {
   const trozos: Elemento[][] = [[]];
   for (const hijo of hijos) {
     const texto = textoDe(hijo);
-    const esTexto = FRASE.test(texto) || (/^\p{Lu}(?=.* ).*[.:]$/u.test(texto) && !esDePrograma(texto));
+    const esTexto =
+      !esComentario(texto) &&
+      (FRASE.test(sinFrases(texto)) || (/^\p{Lu}(?=.* ).*[.:]$/u.test(texto) && !esDePrograma(texto)));
     const puedeSerlo =
       hijo.type === "paragraph" && !esPunto(hijo) && hijo.styleName !== ESTILO_DE_CODIGO && !esTitulo(hijo);
     if (puedeSerlo && texto && !esTexto) trozos.at(-1)!.push(hijo);
-    else trozos.push([]);
+    else if (puedeSerlo && !texto) trozos.push([]);
+    else trozos.push([], []);
   }
-  return trozos.flatMap((trozo) => {
-    // «Solución» no es del programa que lleva debajo.
-    const suyos = trozo.slice(trozo.findIndex((parrafo) => esDePrograma(textoDe(parrafo))));
-    return suyos.length >= RENGLONES && esPrograma(suyos.map(textoDe)) ? suyos : [];
-  });
+  return trozos;
 }
 
 export const parrafosDe = (elemento: Elemento): Elemento[] =>

@@ -1,4 +1,4 @@
-import { empiezaMandando, esPaso, mandaSobreOtros, nombraUnAlgoritmo } from "../../codigo.ts";
+import { empiezaMandando, esPaso, mandaSobreOtros, nombraUnAlgoritmo, sinSuComentario } from "../../codigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const NUMERADA = /^(\d{1,3})(:?)(?:\s+|$)/;
@@ -65,13 +65,7 @@ export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): n
   return mandaAlguno && pasos > 1 && i - desde >= RENGLONES ? i : desde;
 }
 
-/** Va lejos de lo que explica, o detrás de un signo con el que no sigue ninguna frase: «error(); //no se abre». */
-export function sinComentario({ texto }: LineaDePdf): string {
-  const almohadilla = texto.search(/ #+ ?\p{L}/u);
-  // «n <- 200 # cuántos hay»
-  if (almohadilla > 0 && /=|<-|\)/.test(texto.slice(0, almohadilla))) return texto.slice(0, almohadilla).trimEnd();
-  return texto.replace(/ {2}(?:[▷▹]|\/[/*]).*|(?<=[;{})]) ?\/[/*].*/u, "");
-}
+export const sinComentario = ({ texto }: LineaDePdf): string => sinSuComentario(texto);
 
 /** En un algoritmo, «▷ ya está calculado» va al final del renglón que explica, lejos de él. */
 export function conSusComentarios(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

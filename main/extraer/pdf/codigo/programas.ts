@@ -1,10 +1,10 @@
-import { esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma } from "../../codigo.ts";
+import { esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma, sinFrases } from "../../codigo.ts";
 import { conSusComentarios, enColumnas, finDelAlgoritmo, marcarSinNumerar, sinComentario } from "./algoritmos.ts";
 import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const FRASE =
-  /^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!\/\/|\/?\*|#|.*\{$).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
+  /^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
 /** Si todos llaman a algo, «robot.avanza(5)», bastan dos. */
@@ -114,10 +114,7 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return escritas;
 }
 
-/** Lo que un programa escribe, «print("La suma de los dos es", s)», sí que puede serlo. */
-const CADENA = /(?<=[(,=] ?)(?:"[^"]*"|'[^']*'|“[^”]*”)/g;
-
-const esFrase = (linea: LineaDePdf): boolean => FRASE.test(sinComentario(linea).replace(CADENA, '""'));
+const esFrase = (linea: LineaDePdf): boolean => FRASE.test(sinFrases(linea.texto));
 
 const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !esDePrograma(texto);
 
