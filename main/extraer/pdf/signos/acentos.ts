@@ -26,10 +26,13 @@ export const componerAcentos = (texto: string): string =>
     .replace(HUECO_DE_TILDE, "")
     .replace(HUECO_EN_MINUSCULA, "")
     .replace(APOSTROFO, "’")
-    .replace(/([´¨˜ˆ¸ˇ˘˝]|(?<=\p{L})`) ?([a-zıȷ])/giu, (original, acento: string, letra: string) => {
-      const compuesta = ((SIN_PUNTO[letra] ?? letra) + ACENTOS[acento]).normalize("NFC");
-      return compuesta.length === 1 ? compuesta : original;
-    })
+    .replace(
+      /([´¨˜ˆ¸ˇ˘˝]|(?<=\p{L})(?<!(?<![\p{L}\p{M}])`[^`]*)`) ?([a-zıȷ])/giu,
+      (original, acento: string, letra: string) => {
+        const compuesta = ((SIN_PUNTO[letra] ?? letra) + ACENTOS[acento]).normalize("NFC");
+        return compuesta.length === 1 ? compuesta : original;
+      },
+    )
     .replace(GORRO_DE_FORMULA, (_, acento: string, letra: string) => letra + ACENTOS[acento]);
 
 /** El de «It´s», «I´m», «we´ll» y «you´re», que en un teclado español se escribe con la tilde. */
