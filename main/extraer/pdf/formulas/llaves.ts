@@ -2,7 +2,7 @@ import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, sustituir } from "./extremos.ts";
 import { partir } from "./quebrados.ts";
-import { altoDe, enFila, escribirPiezas, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
+import { altoDe, enFila, escribirPiezas, letraDe, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
 const PUNTAS = 4;
 /** Lo más que separa dos trozos de un mismo rótulo, en letras. */
@@ -13,6 +13,8 @@ interface Llave {
   readonly x: number;
   readonly fin: number;
   readonly y: number;
+  /** Por dónde pasa, que en muchas fuentes no es la altura desde la que se pinta. */
+  readonly medio: number;
 }
 
 /** Sin las rayas que van de una punta de una llave a su pico, que no son de un quebrado. */
@@ -39,7 +41,7 @@ export function ponerLlaves(piezas: readonly Pieza[]): readonly Pieza[] {
 /** Entre sus puntas hay rayas, y cada una llega por su lado. */
 function juntarPuntas(puntas: readonly Pieza[]): readonly Llave[] {
   const llaves: Llave[] = [];
-  for (const { texto, x, fin, y, tam } of puntas.toSorted((a, b) => a.x - b.x)) {
+  for (const { texto, x, fin, y, tam, alto } of puntas.toSorted((a, b) => a.x - b.x)) {
     const suyo = texto.replaceAll(/\s/g, "");
     const empezada = llaves.findIndex((llave) => {
       const leFaltan = /[^︷︸]/.test(suyo) ? x - llave.fin < 0.3 * tam : llave.texto.length < PUNTAS;
@@ -47,22 +49,29 @@ function juntarPuntas(puntas: readonly Pieza[]): readonly Llave[] {
     });
     const llave = llaves[empezada];
     if (llave) llaves[empezada] = { ...llave, texto: llave.texto + suyo, fin: Math.max(llave.fin, fin) };
-    else llaves.push({ texto: suyo, x, fin, y });
+    else llaves.push({ texto: suyo, x, fin, y, medio: alto ? (alto.arriba + alto.abajo) / 2 : y });
   }
   return llaves;
 }
 
-/** Lo que abarca puede llegar en el mismo trozo que la frase de delante: se corta por el hueco que está donde ella empieza. */
-function cortar(pieza: Pieza, { x, y }: Llave): readonly Pieza[] {
+/**
+ * Lo que abarca puede llegar en el mismo trozo que la frase de delante o que lo que sigue: se corta por los huecos que están
+ * donde ella empieza y donde acaba.
+ */
+const cortar = (pieza: Pieza, { x, fin, y }: Llave): readonly Pieza[] =>
+  Math.abs(pieza.y - y) > pieza.tam ? [pieza] : cortarPor(pieza, x, 1).flatMap((parte) => cortarPor(parte, fin, 0));
+
+/** Un hueco es de lo que va detrás de donde empieza la llave, y de lo que va delante de donde acaba. */
+function cortarPor(pieza: Pieza, x: number, trasElHueco: 0 | 1): readonly Pieza[] {
   const { texto, fin, tam } = pieza;
-  if (pieza.x > x - 0.3 * tam || fin < x + 0.3 * tam || Math.abs(pieza.y - y) > tam) return [pieza];
-  const donde = (texto.length * (x - pieza.x)) / (fin - pieza.x);
-  const huecos = Array.from(texto.trimEnd().matchAll(/\s(?=\S)/g), ({ index }) => index + 1);
+  if (pieza.x > x - 0.3 * tam || fin < x + 0.3 * tam) return [pieza];
+  const donde = (texto.length * (x - pieza.x)) / (fin - pieza.x) - trasElHueco;
+  const huecos = Array.from(texto.trimEnd().matchAll(/\s(?=\S)/g), ({ index }) => index);
   const corte = huecos.toSorted((a, b) => Math.abs(a - donde) - Math.abs(b - donde))[0];
-  return corte === undefined || Math.abs(corte - donde) > 2 ? [pieza] : partir(pieza, x, corte);
+  return corte === undefined || Math.abs(corte - donde) > 2 ? [pieza] : partir(pieza, x, corte + trasElHueco);
 }
 
-function rotular(piezas: readonly Pieza[], { x, fin, y }: Llave, vaDebajo: boolean): readonly Pieza[] | null {
+function rotular(piezas: readonly Pieza[], { x, fin, medio: y }: Llave, vaDebajo: boolean): readonly Pieza[] | null {
   const lado = vaDebajo ? 1 : -1;
   // Lo que separa a una pieza de la llave, del lado de lo que abarca o del de su rótulo.
   const lejos = (pieza: Pieza) => lado * ((vaDebajo ? altoDe(pieza).abajo : altoDe(pieza).arriba) - y);
@@ -75,7 +84,12 @@ function rotular(piezas: readonly Pieza[], { x, fin, y }: Llave, vaDebajo: boole
       lado * (pieza.y - y) > 0,
   );
   if (dentro.length === 0) return null;
-  const letra = dentro.reduce((una, otra) => (lejos(otra) < lejos(una) - 0.3 * una.tam ? otra : una));
+  // Los exponentes de lo que abarca la tocan casi, y no son su renglón.
+  const cerca = dentro.filter((pieza) => lejos(pieza) < pieza.tam);
+  const grandes = cerca.filter((pieza) => pieza.tam > PEQUENA * letraDe(cerca));
+  const letra = (grandes.length > 0 ? grandes : dentro).reduce((una, otra) =>
+    lejos(otra) < lejos(una) - 0.3 * una.tam ? otra : una,
+  );
   const abarca = dentro.filter((pieza) => Math.abs(pieza.y - letra.y) < 0.6 * letra.tam);
   const tam = Math.max(...abarca.map((pieza) => pieza.tam));
   const chicas = piezas.filter(

@@ -7,11 +7,11 @@ import { altoDe, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
 export const ponerTildes = (piezas: readonly Pieza[]): readonly Pieza[] =>
   ponerAcentos(ponerGorros(soltarAcentos(ponerArcos(piezas.map(medirFlecha)))));
 
-/** La de «AB», en las fuentes STIX, son varios trozos que no ocupan nada. */
+/** La de «AB», en las fuentes STIX, son varios trozos que no ocupan nada, y la de una letra, en la suya, también. */
 const medirFlecha = (pieza: Pieza): Pieza =>
   /^\u20d6+\u20d7$/.test(pieza.texto)
     ? { ...pieza, texto: "→", fin: pieza.x + 0.23 * pieza.tam * pieza.texto.length }
-    : pieza;
+    : { ...pieza, texto: pieza.texto.replace(/\u20d6+(?=\u20d7)/g, "") };
 
 /** El arco de un decimal periódico, «8,3̂», es de cada una de las cifras que cubre. */
 const ponerArcos = (piezas: readonly Pieza[]): readonly Pieza[] =>
@@ -62,7 +62,7 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
 
 /** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
 const llevaFlecha = ({ texto, x, fin, y }: Pieza, letra: Pieza): boolean =>
-  /(?:\u20d7|^[–¯~˙¨]|^−+→)$/.test(texto) &&
+  /(?:\u20d7|^[–¯~˙¨]|^\p{M}|^−+→)$/u.test(texto) &&
   fin - letra.x > 0.4 * letra.tam &&
   y - letra.y < 0.8 * letra.tam &&
   (letra.x > x || !/.\u20d7$/u.test(texto));

@@ -388,6 +388,11 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["⏞", 61, 3],
       ["b", 61, 0],
     ],
+    // Lo que abarca puede venir con lo que lo sigue, y tocarla con sus exponentes.
+    ["(a + b)⏞^0 + c", ["0", 60, 15, 7], ["⏞⏞⏞⏞⏞", 50, 3], ["a + b + c", 50, 0]],
+    ["(x^n + y)⏞^0", ["0", 60, 17, 7], ["⏞⏞⏞⏞⏞", 50, 9], ["x", 50, 0], ["n", 55, 5.8, 7], ["+ y", 61, 0]],
+    // En otras fuentes cuelga de la altura de lo que abarca.
+    ["(1 + 1)_n", ["1 + 1", 50, 0], ["⏟⏟⏟⏟⏟", 50, 0, 10, "x9"], ["n", 60, -15, 7]],
     [
       "Es (1 + 1 + 1)_(n veces) = n",
       ["Es 1 +", 50, 0],
@@ -423,6 +428,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ],
     ["la célula[1] es", ["la célula", 50, 0], ["1", 95, 4, 6], ["es", 101, 0]],
     ["r⃗̇ = v", ["˙", 52, 3], ["r⃗", 50, 0], ["= v", 64, 0]],
+    ["θ\u0307, ω", ["\u0307", 52, 2.3], ["θ,", 50, 0], ["ω", 64, 0]],
+    ["n⃗ = 1", ["n\u20d6\u20d7 = 1", 50, 0]],
     ["E[X̄] = 1", ["E[", 50, 0], ["X̄", 62, 0], ["] = 1", 72, 0]],
     ["∂_x F_y", ["∂", 50, 0], ["x", 55, -1.5, 7], ["F", 58.5, 0], ["y", 63.5, -1.5, 7]],
     ["n̂dx", ["ˆ", 50, 0, 10], ["ndx", 50, 0]],

@@ -71,6 +71,9 @@ const DE_MNSYMBOL: readonly (readonly [RegExp, string])[] = [
   [/^u?dcurly/, "⏟"],
 ];
 
+/** De las flechas largas de STIX Two, el trozo que las alarga no dice cuál es. */
+const DE_STIX: Readonly<Record<string, string>> = { "horizontal.x": "−" };
+
 /** «newtx» y «newpx» llaman a estos dos cada uno por el nombre del otro: «N ◁ G» llegaría al revés. */
 const AL_REVES: Readonly<Record<string, string>> = { "⊲": "▷", "⊳": "◁" };
 
@@ -122,6 +125,7 @@ function lectorDe(fuente: string): Lector {
   }
   if (/FontAwesome/.test(fuente)) return iconoDe;
   if (/MnSymbol/.test(fuente)) return (nombre) => DE_MNSYMBOL.find(([suyo]) => suyo.test(nombre))?.[1];
+  if (/STIXTwoMath/.test(fuente)) return (nombre) => DE_STIX[nombre];
   if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => AL_REVES[unicode];
   if (/\+Adv/.test(fuente)) return (nombre, sitio) => signoDeImprenta(fuente, nombre, sitio);
   if (!esDeSignos(fuente) && !seSabenPorSuSitio(fuente)) return () => undefined;

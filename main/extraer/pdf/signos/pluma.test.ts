@@ -19,6 +19,7 @@ test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sit
     ["signos", { name: "EAAZZM+CMEX10" }],
     ["letras", { name: "CZDMXB+CMMI10" }],
     ["cuentas", { name: "GMJHRT+CMSY10" }],
+    ["euler", { name: "QFHUFF+EUEX10" }],
   ]);
   const pluma = plumaDe(nombres);
   const escribir = (letra: string, x: number, unicode: string, originalCharCode = 0) => {
@@ -45,6 +46,9 @@ test("las barras altas de LaTeX que el lector toma por espacios vuelven a su sit
   // El «⊖» está en el sitio del tabulador.
   escribir("cuentas", 68, "\t");
   expect(pluma.perdidos.at(-1)).toMatchObject({ str: "\t", fontName: "cuentas" });
+  // Y una llave de las de Euler, en el del salto de línea.
+  escribir("euler", 69, "\n");
+  expect(pluma.perdidos.at(-1)).toMatchObject({ str: "\n", fontName: "euler" });
 
   escribir("signos", 70, "\0", 0x5a);
   escribir("signos", 80, "\0", 0x58);
@@ -86,6 +90,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["semantica", fuente("PXWOVV+stmary10")],
     ["iconos", fuente("GPTUFY+MarVoSym")],
     ["mnsymbol", fuente("NCOZKM+MnSymbol10", [208, "leftrightline"])],
+    ["stix", fuente("ITCNIC+STIXTwoMath", [44, "horizontal.x"])],
   ]);
   const pluma = plumaDe(letras);
   const escritos = [
@@ -115,6 +120,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["mathabx", "p", 0x70],
     ["mathabx", "fl", 0x1d],
     ["mnsymbol", "Ð", 0xd0],
+    ["stix", ",", 0x2c],
     ["semantica", "J", 0x4a],
     ["iconos", "¤", 0xa4],
     ["signosDeUtopia", "É", 0xc9],
@@ -153,6 +159,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "→",
     "(",
     "≇",
+    "−",
     "−",
     "⟦",
     "€",
@@ -359,6 +366,24 @@ test("el subíndice de un exponente, que ya no puede ser más pequeño, tampoco 
   const trozo = { str: "x s", fontName: "letra", width: 6.5, transform: [6, 0, 0, 6, 50, 698.7] };
   expect(separarElevados([trozo], pluma.elevados).map(({ str }) => str)).toEqual(["x", "s"]);
   expect(pluma.elevados).toHaveLength(1);
+});
+
+test("lo que sigue a una suma está a su altura, aunque el lector lo dé en el trozo de ella, que va algo más arriba", () => {
+  const pluma = plumaDe(new Map());
+  for (const [letra, unicode, x, y] of [
+    ["sumas", "∑", 50, 701.7],
+    ["letras", "(", 61, 700],
+    ["letras", "x", 64, 700],
+  ] as const) {
+    pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, y]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+  }
+  const trozo = { str: "∑ (x", fontName: "sumas", width: 19, transform: [10, 0, 0, 10, 50, 701.7] };
+  expect(separarElevados([trozo], pluma.elevados).map(({ str, transform }) => [str, transform[5]])).toEqual([
+    ["∑", 701.7],
+    ["(x", 700],
+  ]);
 });
 
 test("la «fi» de una fuente dibujada de TeX vuelve a su hueco, y de la «β» que hay en el mismo sitio se avisa", () => {

@@ -10,6 +10,7 @@ import {
   loQueOcupa,
   signoDelEditor,
   signoPorSuNumero,
+  OPERADORES,
   type SignoAlto,
   situar,
 } from "./signosAltos.ts";
@@ -122,7 +123,7 @@ function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
     escala: medidaDeFuente(fuente),
     aumento: aumentoDe(fuente),
     deSignos: /(?:^|\+)cmex\d+$/i.test(nombre),
-    deFormula: /(?:^|\+)cm(?:ex|mi|sy)\d+$/i.test(nombre),
+    deFormula: /(?:^|\+)(?:cm(?:ex|mi|sy)|euex)\d+$/i.test(nombre),
     inclinada: inclinadaDe(nombre),
     deWriter: /(?:^|\+)OpenSymbol/.test(nombre),
   };
@@ -493,5 +494,7 @@ const cambiaDeAltura = (uno: Escrita, otro: Escrita): boolean => {
   const salto = Math.abs(uno.transform[5]! - otro.transform[5]!) / Math.max(tam, suTam);
   const cambiaDeTamano = Math.min(tam, suTam) < 0.85 * Math.max(tam, suTam);
   const sonIguales = tam === suTam && uno.transform[0] === otro.transform[0] && !TILDE.test(uno.str + otro.str);
-  return uno.fontName === otro.fontName && salto < 1 && salto > (cambiaDeTamano ? 0.08 : sonIguales ? 0.15 : 1);
+  // El lector junta una suma con lo que la sigue, que es de otra fuente y va algo más abajo.
+  const puedenIrJuntas = uno.fontName === otro.fontName || (sonIguales && OPERADORES.includes(uno.str));
+  return puedenIrJuntas && salto < 1 && salto > (cambiaDeTamano ? 0.08 : sonIguales ? 0.15 : 1);
 };

@@ -39,14 +39,18 @@ const medidos = new WeakMap<object, Map<string, Alto | null>>();
 /** Los que LibreOffice hace tan altos como lo que llevan dentro; una suma es siempre igual de grande. */
 const SE_ESTIRA = new RegExp(`^[${TAN_ALTOS_COMO_LO_SUYO}]$`, "u");
 
-/** Una raíz muy alta se pinta a trozos más bajos que una letra, y unas fuentes los cuelgan y otras los apoyan. */
-const esTrozoDeRaiz = ({ unicode }: Letra, { arriba, abajo }: Alto): boolean => unicode === "√" && arriba - abajo < 0.7;
+/**
+ * Una raíz muy alta se pinta a trozos más bajos que una letra, y una llave tumbada también lo es: unas fuentes los cuelgan de
+ * su sitio y otras los apoyan en él.
+ */
+const hayQueMedirlo = ({ unicode }: Letra, { arriba, abajo }: Alto): boolean =>
+  /^[√⏞⏟]$/.test(unicode) && arriba - abajo < 0.7;
 
 /** Lo que ocupa un signo, en letras, si es más alto que ellas: los de las fórmulas cuelgan cada uno a su manera. */
 export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra, crecido: boolean): Alto | null {
   const alto = medir(pagina, letra, signo);
   if (alto && crecido && SE_ESTIRA.test(signo.unicode)) return { ...alto, crecido };
-  return alto && (esAlto(alto) || esTrozoDeRaiz(signo, alto)) ? alto : null;
+  return alto && (esAlto(alto) || hayQueMedirlo(signo, alto)) ? alto : null;
 }
 
 function medir(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
