@@ -113,8 +113,17 @@ export function signoPorSuNombre(
   const suya = fuente?.name ?? "";
   const lector = lectores.get(suya) ?? lectorDe(suya);
   lectores.set(suya, lector);
-  return lector(nombre, sitio, unicode);
+  return lector(nombre, sitio, unicode) ?? letraSinRecortar(suya, unicode);
 }
+
+/** Las de «newtx», «newpx» y las que salen de ellas llaman a cada letra por su número, «u1D44B». */
+const LLAMAN_POR_NUMERO = /(?:MI|RM)\d?(?:_gnu)?$|Math-\w*Italic$|\+(?:[tp]xb?(?:mia\w*|sys)|stxscr)$/;
+
+/** De ese número el lector sólo lee las cuatro últimas cifras, si el documento no dice más: la «𝑋» llega por una letra coreana. */
+const letraSinRecortar = (fuente: string, unicode: string): string | undefined =>
+  /^[\ud400-\ud7ff]$/.test(unicode) && LLAMAN_POR_NUMERO.test(fuente)
+    ? String.fromCodePoint(0x10000 + unicode.charCodeAt(0))
+    : undefined;
 
 /** De «external_link» el lector saca una «W», y un icono nunca es una letra. */
 const iconoDe: Lector = (nombre, _, unicode) => ICONOS[nombre] ?? (/\w/.test(unicode) ? " " : undefined);

@@ -15,6 +15,29 @@ export const SIGNOS_DE_LA_AMS = "↭↫↬≗≿≳⪆⊸∴∵≑≜≾≲⪅�
 const desde = (sitio: number, signos: string) => Array.from(signos, (signo, i) => [sitio + i, signo] as const);
 const CRECEN = desde(0, SIGNOS_QUE_CRECEN);
 
+/** Los que las fuentes de fórmulas copian de la de TeX: sin su nombre, «⌊x⌋ ≪ y» llega como «bxc y». */
+const COMO_LOS_DE_TEX = [
+  ...desde(0x27, "≃"),
+  ...desde(0x33, "∋△▽"),
+  ...desde(0x3e, "⊤"),
+  ...desde(0x5d, "⊎"),
+  ...desde(0x60, "⊢⊣⌊⌋⌈⌉"),
+  ...desde(0x6c, "↕⇕"),
+  ...desde(0x6f, "≀"),
+  ...desde(0x74, "⊔⊓⊑⊒"),
+];
+/** Y los que están en el sitio de algo que no se escribe o de otro signo, que algunas ponen en otra parte. */
+const EN_EL_DE_TEX = [
+  ...desde(0x05, "⋄"),
+  ...desde(0x09, "⊖"),
+  ...desde(0x0b, "⊘⊙"),
+  ...desde(0x10, "≍"),
+  ...desde(0x16, "⪯⪰"),
+  ...desde(0x1c, "≪≫"),
+  ...desde(0x1f, "≻"),
+  ...desde(0x3c, "ℜℑ"),
+];
+
 /** Las demás la siguen, y cada una añade los suyos: nombre, y qué hay en cada sitio. */
 const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   // Utopia, de «fourier»
@@ -30,6 +53,14 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   [
     /Fourier-Math-Symbols/,
     new Map([
+      ...COMO_LOS_DE_TEX,
+      ...desde(0xa6, "⋄"),
+      ...desde(0xaa, "⊖"),
+      ...desde(0xae, "⊘⊙"),
+      ...desde(0xb3, "≍"),
+      ...desde(0xb9, "⪯⪰"),
+      ...desde(0xbf, "≪≫"),
+      ...desde(0xc2, "≻"),
       ...desde(0x3b, "∅"),
       ...desde(0x68, "⟨⟩"),
       ...desde(0x70, "√"),
@@ -38,7 +69,19 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0xc9, "≤≥∥·⊨◀▶≰≱∥∦∦⊭⊺ħ∄∁⊊··∉∌ħ∖⊊⇉⇇□↶↷■"),
     ]),
   ],
-  [/Fourier-Math-Letters/, new Map([...desde(0x28, "↼↽⇀⇁"), ...desde(0xc5, "κρ∂π")])],
+  [
+    /Fourier-Math-Letters/,
+    new Map([
+      ...desde(0x24, "ϖϱ"),
+      ...desde(0x28, "↼↽⇀⇁"),
+      ...desde(0x2e, "▷◁"),
+      ...desde(0x3f, "⋆"),
+      ...desde(0x60, "ℓ"),
+      ...desde(0x7e, "\u20d7"),
+      ...desde(0xb2, "ϵ"),
+      ...desde(0xc5, "κρ∂π"),
+    ]),
+  ],
   // Times y Palatino, de «newtx», «newpx», «txfonts» y «pxfonts»
   [
     /(?:^|\+)[tp]xb?exs?$/i,
@@ -77,8 +120,21 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0x7e, "⟦⟧"),
     ]),
   ],
-  [/(?:^|\+)[tp]xsys$/i, new Map([...desde(0x9a, "∄"), ...desde(0xc7, "⊤⟦⟧")])],
-  [/\+Kp-\S*-Sy-/, new Map([...desde(0x34, "△▽"), ...desde(0x37, "↦")])],
+  [
+    /(?:^|\+)[tp]xb?sys$/i,
+    new Map([
+      ...COMO_LOS_DE_TEX,
+      ...EN_EL_DE_TEX,
+      ...desde(0x9a, "∄"),
+      ...desde(0xa4, "\u0307\u0308"),
+      ...desde(0xae, "\u20d7"),
+      ...desde(0xc7, "⊤⟦⟧"),
+    ]),
+  ],
+  [/(?:^|\+)[tp]xb?miaX$/, new Map(desde(0x5c, "ℏ"))],
+  [/\+Kp-\S*-Sy-/, new Map([...COMO_LOS_DE_TEX, ...EN_EL_DE_TEX, ...desde(0x37, "↦")])],
+  // La griega de «mathpazo»
+  [/PazoMath-(?:Bold)?Italic/, new Map([...desde(0x24, "ϱ"), ...desde(0x65, "ϵ"), ...desde(0x76, "ϖ")])],
   // Palatino, de «kpfonts», que trae detrás los de palo seco
   [
     /\+Kp-\S*-Ex-/,

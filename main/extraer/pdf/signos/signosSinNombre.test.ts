@@ -16,6 +16,8 @@ const LETRAS = {
   quimica: { ascent: 0, descent: 0, nombre: "JOGPBC+ChemBats" },
   grandes: { ascent: 0, descent: -3, nombre: "QXLHEN+CMEX10" },
   iguales: { ascent: 0, descent: 0, nombre: "KRJFBN+txbsyc" },
+  deBright: { ascent: 0, descent: 0, nombre: "ABCDEF+HFBRMI10" },
+  deEuler: { ascent: 0, descent: 0, nombre: "ABCDEF+EUSM10" },
   goticas: { ascent: 0, descent: 0, nombre: "EUFM10" },
   kpLetras: { ascent: 0, descent: 0, nombre: "ZFDTQZ+Kp--M-Italic" },
   acentos: { ascent: 0, descent: 0, nombre: "IXYBHD+txsys" },
@@ -96,6 +98,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "2", 0.5], ["simbolos", "×", 0.55], ["texto", "3", 0.5])).toBe("2×3");
   expect(leer(["texto", "78 ", 1.5], ["quimica", "(", 0.8], ["texto", " 2 (a)", 2])).toBe("78 ± 2 (a)");
   expect(leer(["fonetica", '[Ig"zA:mpl]', 5], ["texto", " A", 1])).toBe("[ɪgˈzɑːmpl] A");
+  expect(leer(["deBright", "~", 0.5], ["deEuler", "<", 0.8], ["texto", "(z)", 1.5])).toBe("\u20d7ℜ(z)");
   expect(leer(["grandes", "⊕", 1.5], ["distiller", "⊕", 0.8])).toBe("⨁⊕");
   expect(leer(["grandes", "∥", 0.5], ["texto", "x", 0.5], ["grandes", "\u232a", 0.5])).toBe("‖x⟩");
   expect(leer(["dibujo", "HH", 2], ["texto", "Q.E.D. 2", 3], ["latex", "2", 0.7])).toBe("Q.E.D. 2□");
