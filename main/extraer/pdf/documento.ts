@@ -42,6 +42,7 @@ import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { estaEn } from "./formulas/recortadas.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
+import { enlacesDe } from "./renglones/direcciones.ts";
 import { separarCajas, subirTitulosDeCaja } from "./renglones/cajas.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
 import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
@@ -87,6 +88,8 @@ export interface PaginaLeida {
   readonly conAlgo: readonly Sitio[];
   readonly rejas: readonly Reja[];
   readonly lineas: readonly LineaDePdf[];
+  /** A dónde llevan los que tiene encima, si lleva alguna dirección escrita. */
+  readonly enlaces: readonly string[];
   /** Los trozos escritos con signos que el documento no dice cuáles son. */
   readonly sinLetra: number;
 }
@@ -193,13 +196,15 @@ class LectorDePaginas {
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const enCuadros = this.#programa.quePinta === "Canva" ? ordenarCuadros(conPuntos) : conPuntos;
     const ordenadas = enOrden(verResaltadas(enCuadros, dibujado), dibujado.escaneada);
+    const plano = trozos
+      .map(({ str }) => str)
+      .join(" ")
+      .replace(/\s+/g, " ")
+      .trim();
     return {
       giro,
-      plano: trozos
-        .map(({ str }) => str)
-        .join(" ")
-        .replace(/\s+/g, " ")
-        .trim(),
+      plano,
+      enlaces: await enlacesDe(pagina, plano),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
       conAlgo: imagenesConAlgo(dibujado, trozos),
