@@ -64,6 +64,7 @@ import { buscarTablasDeRayas } from "./tablas/huecos.ts";
 import { conSusNombres } from "./tablas/nombresDeFuera.ts";
 import { ponerLasDePie } from "./tablas/rayasDeCelda.ts";
 import { ponerEnSuCelda } from "./tablas/enSuCelda.ts";
+import { ordenarFilas } from "./tablas/filasDesordenadas.ts";
 import { filasConRayas } from "./tablas/filasConRayas.ts";
 import { buscarRejas, lineasDentro, type Reja } from "./tablas/rejas.ts";
 import { partirPorLasDemas, rejasEscritas } from "./tablas/rejasEscritas.ts";
@@ -243,7 +244,7 @@ class LectorDePaginas {
       : juntarLetras(this.#fijas.comoMiden(juntarSueltas(enColumnas), esFija), dibujado.escrito, deCodigo);
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
-    const conTitulos = subirTitulosDeCaja(enteros, dibujado.cajas);
+    const conTitulos = subirTitulosDeCaja(ordenarFilas(enteros), dibujado.cajas);
     const enSuSitio = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
