@@ -42,6 +42,7 @@ import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { estaEn } from "./formulas/recortadas.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
+import { juntarAlrededor } from "./renglones/alrededor.ts";
 import { enlacesDe } from "./renglones/direcciones.ts";
 import { separarCajas, subirTitulosDeCaja } from "./renglones/cajas.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
@@ -71,6 +72,7 @@ import { partirPorLasDemas, rejasEscritas } from "./tablas/rejasEscritas.ts";
 import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { juntarCapas } from "./pagina/capas.ts";
 import { ordenarCuadros } from "./pagina/cuadros.ts";
+import { subirCuadros } from "./pagina/cuadrosFlotantes.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
 import { enOrden } from "./pagina/orden.ts";
@@ -196,7 +198,7 @@ class LectorDePaginas {
     const lineas = verTachadas(ponerLlamadas(sinNumeros), dibujado);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const enCuadros = this.#programa.quePinta === "Canva" ? ordenarCuadros(conPuntos) : conPuntos;
-    const ordenadas = enOrden(verResaltadas(enCuadros, dibujado), dibujado.escaneada);
+    const ordenadas = enOrden(juntarAlrededor(verResaltadas(enCuadros, dibujado), dibujado), dibujado.escaneada);
     const plano = trozos
       .map(({ str }) => str)
       .join(" ")
@@ -209,7 +211,9 @@ class LectorDePaginas {
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
       conAlgo: imagenesConAlgo(dibujado, trozos),
-      lineas: marcarProgramas(separarCajas(cortarPorRayas(ordenadas, dibujado.rayas), dibujado.cajas)),
+      lineas: marcarProgramas(
+        separarCajas(cortarPorRayas(subirCuadros(ordenadas, dibujado.cajas), dibujado.rayas), dibujado.cajas),
+      ),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     };
