@@ -67,8 +67,8 @@ const escribirIsotopos = (html: string): string =>
     ) => numerosDeIsotopo(letras, masa ?? masaDespues ?? sola!, protones ?? protonesAntes) || escrito,
   );
 
-/** «a) Lyon   b) París», con una subrayada o en otro color: en un renglón con varias opciones, es como si fuera en negrita. */
-const OPCION_SUBRAYADA = /<(u|font)>(\s*\(?[a-h][).]\s[^<]*)<\/\1>/gi;
+/** «a) Lyon   b) París», o «V / F», con una subrayada o en otro color: es como si fuera en negrita. */
+const OPCION_SUBRAYADA = /<(u|font)>(\s*(?:\(?[a-h][).]\s[^<]*|(?:V|F|Verdader[oa]|Fals[oa])\s*))<\/\1>/gi;
 
 /** De HTML a Markdown en una sola pasada: los documentos largos traen megas de etiquetas. */
 export function htmlAMarkdown(html: string): { markdown: string; estructura: Estructura } {

@@ -1,13 +1,14 @@
 import { buscarLasBuenas, destacarOpcion, esOpcion } from "../../respuestas.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import type { LineaDePdf } from "./lineas.ts";
+import { destacarSeguida } from "./opcionesSeguidas.ts";
 
 /** Lo que llega a ocupar la marca de una opción, en letras: «c) ». Puede no ir resaltada con ella. */
 const MARCA = 2.5;
 
 /** Las opciones de un test que van enteras en negrita, subrayadas, escritas en un color o encima de él. */
 export const verResaltadas = (lineas: readonly LineaDePdf[], dibujado: Dibujado): readonly LineaDePdf[] =>
-  marcarEnFila(buscarResaltadas(lineas, dibujado));
+  marcarEnFila(buscarResaltadas(lineas, dibujado)).map((linea) => destacarSeguida(linea, dibujado));
 
 const buscarResaltadas = (lineas: readonly LineaDePdf[], { letras, rayas, fondos }: Dibujado): readonly LineaDePdf[] =>
   lineas.map((linea, i) => {
