@@ -16,7 +16,7 @@ test("de las imágenes de una página sólo cuentan las que pueden decir algo, y
     [[sitio(50, 700, 30, 30), sitio(50, 600, 400, 6), sitio(0, 0, 600, 820)], []],
     [[sitio(100, 300, 300, 40), sitio(100, 340.5, 300, 40), sitio(100, 381, 300, 119)], [captura]],
   ];
-  const nada = { imagenes: [], torcidos: [], rayas: [], papel: PAPEL, escaneada: false };
+  const nada = { imagenes: [], torcidos: [], rayas: [], letras: [], papel: PAPEL, escaneada: false };
   for (const [imagenes, cuentan, escrito = suelta] of casos) {
     expect(imagenesConAlgo({ ...nada, imagenes }, [escrito])).toEqual(cuentan);
   }

@@ -36,15 +36,16 @@ export const imagenesConAlgo = (
     imagenes,
     torcidos,
     rayas,
+    letras,
     papel,
     escaneada,
-  }: Pick<Dibujado, "imagenes" | "torcidos" | "rayas" | "papel" | "escaneada">,
+  }: Pick<Dibujado, "imagenes" | "torcidos" | "rayas" | "letras" | "papel" | "escaneada">,
   trozos: readonly Trozo[],
 ): readonly Sitio[] =>
   escaneada
     ? []
     : [
-        ...partiturasDe(rayas, trozos),
+        ...partiturasDe(rayas, trozos, letras),
         ...[...juntarTrozos(imagenes), ...juntarTrazados(torcidos)].filter(
           (imagen) => mideComoUnaFigura(imagen.ancho, imagen.alto, papel) && !llevaTextoEncima(imagen, trozos),
         ),

@@ -21,14 +21,16 @@ test("las notas escritas en un pentagrama no son letras, y los acordes de encima
   const leer = (rayas: Parameters<typeof quitarNotas>[1]) => quitarNotas([...cancion, ...notas], rayas);
   expect(leer(pentagrama(400))).toEqual(cancion);
   // Ni una tabla, en la que caben sus letras, ni un papel rayado son un pentagrama.
-  expect(leer(pentagrama(395, 8))).toEqual([...cancion, ...notas]);
+  expect(leer(pentagrama(395, 12))).toEqual([...cancion, ...notas]);
   expect(leer([...pentagrama(400), raya(415)])).toEqual([...cancion, ...notas]);
 });
 
 test("los pentagramas de una canción son una sola partitura, con su letra, y los que separa una frase, dos", () => {
   const rayas = [...pentagrama(400), ...pentagrama(360)];
   const partitura = (y: number, alto: number) => ({ x: 50, y: y - 12, ancho: 400, alto: alto + 24 });
-  expect(partiturasDe(rayas, [trozo("Does he", "texto", 390)])).toEqual([partitura(360, 52)]);
+  const notas = [trozo("G", "notas", 366), trozo("G", "notas", 403)];
+  expect(partiturasDe(rayas, [trozo("Does he", "texto", 390)], notas)).toEqual([partitura(360, 52)]);
+  expect(partiturasDe(rayas, [], [])).toEqual([]);
   const frase = trozo("y el mismo fragmento en otra letra:", "texto", 392);
-  expect(partiturasDe(rayas, [frase])).toEqual([partitura(360, 12), { x: 50, y: 400, ancho: 400, alto: 24 }]);
+  expect(partiturasDe(rayas, [frase], notas)).toEqual([partitura(360, 12), { x: 50, y: 400, ancho: 400, alto: 24 }]);
 });

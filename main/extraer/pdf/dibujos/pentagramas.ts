@@ -7,11 +7,13 @@ interface Pentagrama extends Raya {
 }
 
 const RAYAS = 5;
-const SALTO = [1.5, 10] as const;
+const SALTO = [1.5, 15] as const;
+/** Lo que ocupan una clave y una nota. */
+const LARGO = 50;
 
 /** Cinco rayas iguales a la misma distancia, ni una más: las de un cuaderno o una cuadrícula siguen. */
 export function pentagramasDe(rayas: readonly Raya[]): readonly Pentagrama[] {
-  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > RAYAS * SALTO[1] && arriba - abajo < SALTO[0]);
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < SALTO[0]);
   const iguales = Map.groupBy(tumbadas, ({ x, fin }) => `${Math.round(x)} ${Math.round(fin)}`);
   return [...iguales.values()].flatMap((suyas) => {
     const series: Pentagrama[][] = [];
@@ -56,11 +58,18 @@ export function quitarNotas<T extends Trozo & { readonly fontName: string }>(
 const ENTRE_PENTAGRAMAS = 5;
 const FRASE = /(?:\p{L}{2,} ){3}/u;
 
-/** Lo que ocupa cada partitura, con los acordes de encima y la letra de debajo. */
-export function partiturasDe(rayas: readonly Raya[], trozos: readonly Trozo[]): readonly Sitio[] {
+/** Lo que ocupa cada partitura, con los acordes de encima y la letra de debajo. Sin ninguna nota sería una tabla. */
+export function partiturasDe(
+  rayas: readonly Raya[],
+  trozos: readonly Trozo[],
+  letras: readonly Trozo[],
+): readonly Sitio[] {
+  const escritos = pentagramasDe(rayas).filter((uno) =>
+    letras.some((letra) => letra.str.trim() !== "" && estaEscritaEn(letra, uno)),
+  );
   const frases = trozos.flatMap(({ str, transform }) => (FRASE.test(str) ? [transform[5]!] : []));
   const partituras: (Raya & { readonly alto: number })[] = [];
-  for (const { x, fin, abajo, arriba } of pentagramasDe(rayas).toSorted((una, otra) => una.abajo - otra.abajo)) {
+  for (const { x, fin, abajo, arriba } of escritos.toSorted((una, otra) => una.abajo - otra.abajo)) {
     const ultima = partituras.at(-1);
     const alto = arriba - abajo;
     const esOtra = frases.some((y) => y > (ultima?.arriba ?? 0) && y < abajo);

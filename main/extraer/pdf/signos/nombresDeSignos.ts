@@ -24,6 +24,7 @@ const SIGNOS: ReadonlyMap<string, string> = new Map(
   bracerighttp ⎫ bracerightmid ⎬ bracerightbt ⎭ braceex ⎪ alpha α beta β gamma γ delta δ zeta ζ eta η theta θ
   iota ι kappa κ lambda λ mu μ nu ν xi ξ pi π rho ρ sigma σ tau τ upsilon υ chi χ psi ψ omega ω theta1 ϑ
   pi1 ϖ rho1 ϱ sigma1 ς partialdiff ∂
+  eighthnote ♪ quarternote ♩ twonotes ♫
   minusleftjmn − equalleftjmn = arrowleftjmn ← arrowrightjmn → arrowdblleftjmn ⇐ arrowdblrightjmn ⇒`
     .split(/\s+/)
     .flatMap((nombre, i, todos) => (i % 2 === 0 ? [[nombre, todos[i + 1]!] as const] : [])),

@@ -190,7 +190,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   [
     /(?:^|\+)wasyb?\d+$/i,
     new Map([
-      ...desde(0x01, "◁⊴▷⊵∴·☎✓➤·♪♩"),
+      ...desde(0x01, "◁⊴▷⊵∴·☎✓➤·♪♩··♫"),
       ...desde(0x10, "◀▶⚡"),
       ...desde(0x19, "♀♂¤"),
       ...desde(0x1e, "∢⌀●··○"),
