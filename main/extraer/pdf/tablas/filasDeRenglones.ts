@@ -53,7 +53,7 @@ export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Colum
   return filas && comoBandas(filas, sitio);
 }
 
-const comoBandas = (filas: readonly (readonly Renglon[])[], sitio: Omit<Banda, "renglones">): Banda[] =>
+export const comoBandas = (filas: readonly (readonly Renglon[])[], sitio: Omit<Banda, "renglones">): Banda[] =>
   filas.map((suyos, i) => ({
     ...sitio,
     renglones: suyos,

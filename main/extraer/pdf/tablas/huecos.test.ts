@@ -59,6 +59,36 @@ test("en una tabla con tres rayas, los huecos de una celda justificada no son co
   expect(leerRayas(porCeldas, ...renglones), "como la pinta una página web").toEqual(tabla);
 });
 
+test("las celdas que un cuaderno centra a lo alto van en su fila, aunque caigan entre los renglones de las otras", () => {
+  const renglones = [
+    renglon(107, ["Magnitud", 20], ["Qué mide", 130]),
+    renglon(86, ["Dosis de un tejido", 130]),
+    renglon(80, ["Dosis", 20]),
+    renglon(74, ["según la radiación", 130]),
+    renglon(54, ["Actividad", 20], ["Las desintegraciones", 130]),
+    renglon(34, ["Dosis", 20]),
+    renglon(28, ["La que se acumula", 130]),
+    renglon(22, ["comprometida", 20]),
+  ];
+  expect(leer([100], ...renglones)).toEqual([
+    [
+      ["Magnitud", "Qué mide"],
+      ["Dosis", "Dosis de un tejido según la radiación"],
+      ["Actividad", "Las desintegraciones"],
+      ["Dosis comprometida", "La que se acumula"],
+    ],
+  ]);
+  // Unas filas en grupos, alguna sin su nombre, no son las celdas de una sola.
+  const lenguas = [
+    renglon(107, ["Lengua", 20], ["Palabra", 130], ["Corte", 200]),
+    renglon(84, ["Neerlandés", 20], ["omaatje", 130], ["oma-tje", 200]),
+    renglon(72, ["reëel", 130], ["re-eel", 200]),
+    renglon(60, ["Inglés", 20], ["eighteen", 130], ["eight-teen", 200]),
+    renglon(40, ["Sueco", 20], ["tillåta", 130], ["till-låta", 200]),
+  ];
+  expect(leer([100], ...lenguas)[0]?.length).toBe(5);
+});
+
 test("unas medidas muy juntas van cada una en su columna si llevan otras tantas debajo", () => {
   const medidas = [
     ["1", "0,15", "6", "0,12"],

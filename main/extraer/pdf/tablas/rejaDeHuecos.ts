@@ -4,7 +4,8 @@ import { valeParaTodas } from "./columnas.ts";
 import { buscarColumnas, HOLGURA, llevaUnaCosa } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";
 import { RENGLONES_DE_CABECERA } from "./filasConRayas.ts";
-import { bordeDe, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
+import { separarCentradas } from "./filasCentradas.ts";
+import { bordeDe, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
 import { agruparPorLoDeEnMedio, agruparPorNombre, type Grupo } from "./nombresDeVarias.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
 import { type Banda, cruza, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
@@ -119,6 +120,11 @@ function leerGrupos(cuerpo: readonly Banda[], columnas: readonly Columna[], sonJ
   const grupos: Grupo[] = [];
   for (const banda of cuerpo) {
     const esUnaFila = hayRayaEntreFilas && sigueElNombre(banda, columnas);
+    const centradas = esUnaFila ? null : separarCentradas(banda.renglones, columnas);
+    if (centradas) {
+      grupos.push({ filas: comoBandas(centradas, banda), comunes: [] });
+      continue;
+    }
     const conNombres = esUnaFila ? null : (agruparPorLoDeEnMedio(banda, columnas) ?? agruparPorNombre(banda, columnas));
     const suyas =
       conNombres || esUnaFila || vaCentrada(banda, columnas)

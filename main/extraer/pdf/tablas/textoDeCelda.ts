@@ -58,6 +58,7 @@ export function separarSueltas(celda: CeldaEscrita, lineas: LineaDePdf[]): Linea
     demas.length > 0 &&
     demas.every(({ texto, tam }) => tam === primera!.tam && /^[\p{Lu}\d]/u.test(texto)) &&
     lineas.every(({ texto, paso }) => paso === null && /[\p{L}\d)%€]$/u.test(texto) && !FALTA_ALGO.test(texto)) &&
+    !lineas.some(({ texto }) => /\([^()]*$/.test(texto)) && // «(máx» y, debajo, «2 g)»
     demas.every((linea, i) => estanSueltas([lineas[i]!, linea], celda));
   return sonVarias ? lineas.map((una) => (una === lineas.at(-1) ? una : { ...una, texto: `${una.texto};` })) : lineas;
 }
