@@ -19,10 +19,10 @@ import { esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
 import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
 import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
-import { conSignosDeTex } from "./signos/signosDeTex.ts";
+import { armarSignos, conSignosDeTex } from "./signos/signosDeTex.ts";
 import { nombrarSignos } from "./signos/signosSinNombre.ts";
 import { ponerVoladas } from "./signos/cifrasVoladas.ts";
-import { separarPalabras } from "./signos/separarPalabras.ts";
+import { partirPorLoDeDentro, separarPalabras } from "./signos/separarPalabras.ts";
 import { quitarTransparentes } from "./signos/transparentes.ts";
 import { quitarSombras } from "./signos/sombras.ts";
 import { sinSusTamanos } from "./signos/variantes.ts";
@@ -33,6 +33,7 @@ import { quitarMalla, type Sitio } from "./dibujos/trazados.ts";
 import { asentarMarcas, ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRayas.ts";
 import { ponerCasillas } from "./dibujos/casillas.ts";
 import { escribirEnlaces } from "./dibujos/enlaces.ts";
+import { conLasDeTexto, esTrazada } from "./dibujos/letrasTrazadas.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
 import { ponerRellenado } from "./dibujos/rellenado.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
@@ -42,8 +43,6 @@ import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { estaEn } from "./formulas/recortadas.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
-import { juntarAlrededor } from "./renglones/alrededor.ts";
-import { enlacesDe } from "./renglones/direcciones.ts";
 import { separarCajas, subirTitulosDeCaja } from "./renglones/cajas.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
 import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
@@ -65,14 +64,12 @@ import { buscarTablasDeRayas } from "./tablas/huecos.ts";
 import { conSusNombres } from "./tablas/nombresDeFuera.ts";
 import { ponerLasDePie } from "./tablas/rayasDeCelda.ts";
 import { ponerEnSuCelda } from "./tablas/enSuCelda.ts";
-import { ordenarFilas } from "./tablas/filasDesordenadas.ts";
 import { filasConRayas } from "./tablas/filasConRayas.ts";
 import { buscarRejas, lineasDentro, type Reja } from "./tablas/rejas.ts";
 import { partirPorLasDemas, rejasEscritas } from "./tablas/rejasEscritas.ts";
 import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { juntarCapas } from "./pagina/capas.ts";
 import { ordenarCuadros } from "./pagina/cuadros.ts";
-import { subirCuadros } from "./pagina/cuadrosFlotantes.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
 import { enOrden } from "./pagina/orden.ts";
@@ -91,8 +88,6 @@ export interface PaginaLeida {
   readonly conAlgo: readonly Sitio[];
   readonly rejas: readonly Reja[];
   readonly lineas: readonly LineaDePdf[];
-  /** A dónde llevan los que tiene encima, si lleva alguna dirección escrita. */
-  readonly enlaces: readonly string[];
   /** Los trozos escritos con signos que el documento no dice cuáles son. */
   readonly sinLetra: number;
 }
@@ -198,22 +193,18 @@ class LectorDePaginas {
     const lineas = verTachadas(ponerLlamadas(sinNumeros), dibujado);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const enCuadros = this.#programa.quePinta === "Canva" ? ordenarCuadros(conPuntos) : conPuntos;
-    const ordenadas = enOrden(juntarAlrededor(verResaltadas(enCuadros, dibujado), dibujado), dibujado.escaneada);
-    const plano = trozos
-      .map(({ str }) => str)
-      .join(" ")
-      .replace(/\s+/g, " ")
-      .trim();
+    const ordenadas = enOrden(verResaltadas(enCuadros, dibujado), dibujado.escaneada);
     return {
       giro,
-      plano,
-      enlaces: await enlacesDe(pagina, plano),
+      plano: trozos
+        .map(({ str }) => str)
+        .join(" ")
+        .replace(/\s+/g, " ")
+        .trim(),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
       conAlgo: imagenesConAlgo(dibujado, trozos),
-      lineas: marcarProgramas(
-        separarCajas(cortarPorRayas(subirCuadros(ordenadas, dibujado.cajas), dibujado.rayas), dibujado.cajas),
-      ),
+      lineas: marcarProgramas(separarCajas(cortarPorRayas(ordenadas, dibujado.rayas), dibujado.cajas)),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     };
@@ -248,7 +239,7 @@ class LectorDePaginas {
       : juntarLetras(this.#fijas.comoMiden(juntarSueltas(enColumnas), esFija), dibujado.escrito, deCodigo);
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
-    const conTitulos = subirTitulosDeCaja(ordenarFilas(enteros), dibujado.cajas);
+    const conTitulos = subirTitulosDeCaja(enteros, dibujado.cajas);
     const enSuSitio = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
@@ -347,7 +338,7 @@ const DE_FORMULA = /\+(?:KaTeX|MathJax)_/;
 const AGRANDADA = 1.21;
 
 const vaEnFormula = (pagina: PDFPageProxy, { fontName }: TrozoDePdf): boolean =>
-  fontName !== undefined && DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? "");
+  fontName !== undefined && (esTrazada(fontName) || DE_FORMULA.test(fuenteDe(pagina, fontName)?.name ?? ""));
 
 /** La «á» de «v_máx», que la letra de las fórmulas no tiene, se pinta con la del texto entre las demás. */
 function letrasDeOtra<T extends TrozoDePdf>(trozos: readonly T[], esDeFormula: (trozo: T) => boolean): ReadonlySet<T> {
@@ -397,6 +388,16 @@ function conSuCuerpo<T extends TrozoDePdf>(
 /** TeX pinta en el orden en que se lee: lo que en una de sus páginas parece un hueco rellenado después no lo es. */
 const PINTA_SEGUIDO = /TeX|dvipdf/;
 
+/** Las fórmulas de una página web, palabra a palabra, y su texto, partido por donde van ellas. */
+function conHuecos<T extends TrozoDePdf & SignoDibujado>(
+  trozos: readonly T[],
+  letras: Dibujado["letras"],
+  esDeFormula: (trozo: T) => boolean,
+): readonly T[] {
+  const partidos = trozos.flatMap((trozo) => (esDeFormula(trozo) ? separarPalabras(trozo, letras) : trozo));
+  return partirPorLoDeDentro(partidos, new Set(partidos.filter(esDeFormula)), letras);
+}
+
 /** Cada trozo donde se lee, que no siempre es donde o cuando se pintó. */
 function ponerEnSuSitio(
   escritos: readonly (TrozoDePdf & SignoDibujado)[],
@@ -409,7 +410,9 @@ function ponerEnSuSitio(
   const vaSeguido = PINTA_SEGUIDO.test(quePinta);
   const conLasQueFaltaban = vaSeguido ? escritos : meterLetrasDeOtra(escritos, dibujado.letras);
   const completos = esDeNavegador
-    ? escritos.flatMap((trozo) => (vaEnFormula(pagina, trozo) ? separarPalabras(trozo, dibujado.letras) : trozo))
+    ? conHuecos(conLasDeTexto(escritos, armarSignos(dibujado.trazadas)), dibujado.letras, (trozo) =>
+        vaEnFormula(pagina, trozo),
+      )
     : conLasQueFaltaban;
   const enteros = [...completos, ...dibujado.signos];
   const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(enteros, dibujado.rayas)), pagina, ecuaciones);

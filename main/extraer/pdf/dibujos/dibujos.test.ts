@@ -121,3 +121,28 @@ test("el quebrado que hay junto a una malla de miles de rayas conserva la suya",
   const [deQuebrado, dePie] = [raya(701), raya(300, 200)];
   expect(quitarMalla([...malla, deQuebrado, dePie], escritos)).toEqual([deQuebrado, dePie]);
 });
+
+test("lo que asoma por el borde de una página web, del renglón que va en la otra, no se ve", async () => {
+  const hoja = [OPS.constructPath, [OPS.endPath, [[0, 50, 40, 1, 500, 40, 1, 500, 760, 1, 50, 760, 4]]]];
+  const escribir = (unicode: string, y: number) => [
+    [OPS.setFont, ["f1", 10]],
+    [OPS.setTextMatrix, [[1, 0, 0, 1, 60, y]]],
+    [OPS.showText, [[{ unicode, width: 500 }]]],
+  ];
+  const { letras } = await mirar(
+    [OPS.save],
+    [OPS.eoClip],
+    hoja,
+    ...escribir("p", 762),
+    ...escribir("a", 750),
+    ...escribir("Ó", 33),
+    [OPS.restore],
+    ...escribir("7", 20),
+  );
+  expect(letras.map(({ str, noSeVe }) => [str, noSeVe])).toEqual([
+    ["p", true],
+    ["a", false],
+    ["Ó", true],
+    ["7", false],
+  ]);
+});

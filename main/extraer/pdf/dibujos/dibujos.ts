@@ -9,6 +9,7 @@ import type { Alto } from "../trozo.ts";
 import { cabeEn, cajasDe } from "./cajas.ts";
 import { type Casilla, separarCasillas, verCasilla } from "./casillas.ts";
 import { torcidoDe } from "./torcidos.ts";
+import { type LetraTrazada, LetrasTrazadas } from "./letrasTrazadas.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
 import { type SignoDibujado, signoDe } from "./signosTrazados.ts";
@@ -46,6 +47,8 @@ export interface Dibujado {
   readonly puntos: readonly PuntoDeLista[];
   readonly casillas: readonly Casilla[];
   readonly signos: readonly SignoDibujado[];
+  /** Las letras de las fórmulas que no son texto. */
+  readonly trazadas: readonly LetraTrazada[];
   /** Las rayas que acaban en una punta, y hacia dónde señala. */
   readonly flechas: ReadonlyMap<Raya, string>;
   /** Alguna molécula escrita en un renglón puede ser otra: le falta un enlace o no se ve de qué lado van sus ramas. */
@@ -125,6 +128,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     casillas: [...lienzo.casillas, ...casillas],
     signos: [...signos, ...pluma.saltados],
+    trazadas: lienzo.trazadas.enteras,
     flechas,
     perdidos: pluma.perdidos,
     tildes: pluma.tildes,
@@ -159,6 +163,7 @@ class Lienzo {
   readonly puntos: PuntoDeLista[] = [];
   readonly casillas: Casilla[] = [];
   readonly signos: SignoDibujado[] = [];
+  readonly trazadas = new LetrasTrazadas();
   readonly flechas = new Map<Raya, string>();
   readonly fondos: Raya[] = [];
   readonly cajas: Raya[] = [];
@@ -173,6 +178,9 @@ class Lienzo {
   #grosor = 1;
   /** El último recorte, si es tan bajo como una fórmula. */
   #recorte: Raya | undefined;
+  /** Lo que se traza ahora es un recorte, y no se pinta. */
+  #recorta = false;
+  #anotado = false;
   /** La última raya derecha, y la última que puede acabar en una punta. */
   #deAntes: Raya | undefined;
   #recta: Raya | undefined;
@@ -211,6 +219,9 @@ class Lienzo {
       for (const raya of this.#ultimas.splice(0)) raya.sigue = [x, y];
     }
     if (orden === OPS.showText && this.#recorte) this.recortes.add(this.#recorte);
+    if (orden === OPS.clip || orden === OPS.eoClip) this.#recorta = true;
+    // De lo anotado encima, como las casillas de un impreso, no se sabe dónde cae su recorte.
+    if (orden === OPS.beginAnnotation) this.#anotado = true;
     if (orden === OPS.setLineWidth) this.#grosor = Number(datos?.[0]);
     if (orden === OPS.constructPath) this.#trazar(datos as unknown as Trazado);
     // Hay programas que pintan una raya estirando una imagen de un solo punto.
@@ -227,6 +238,7 @@ class Lienzo {
 
   #trazar(trazado: Trazado): void {
     const [como, [pasos], caja] = trazado;
+    if (this.trazadas.poner(trazado, this.#matriz, CON_RELLENO.includes(como))) return;
     const trazadas = rayasDe(trazado, this.#matriz);
     this.cajas.push(...cajasDe(trazado, this.#matriz));
     const { enColor } = this.pluma.ajustes;
@@ -272,6 +284,8 @@ class Lienzo {
     const recorte = esquinas?.length ? entre(esquinas) : undefined;
     this.#recorte = recorte && recorte.arriba - recorte.abajo < ALTO_DE_FORMULA ? recorte : undefined;
     this.pluma.recorte = recorte ?? this.pluma.recorte;
+    if (recorte && this.#recorta && !this.#anotado) this.pluma.recortar(recorte);
+    this.#recorta = false;
   }
 
   /** Lo trazado dentro de un recorte puede ser un signo de una fórmula, o parte de una que es un dibujo entero. */

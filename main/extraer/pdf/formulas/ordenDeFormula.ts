@@ -1,5 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { enFila, letraDe } from "./renglon.ts";
+import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 
 /** Un trozo, o todos los de un quebrado, con lo que ocupan. */
@@ -52,6 +53,7 @@ export function juntarQuebrados<T>(sueltos: readonly Signo<T>[], rayas: readonly
     const [numerador, denominador] = [encima, debajo].map((parte) => conSusVecinos(parte, suyos, raya));
     const partes = [...numerador!, ...denominador!];
     if (encima.length === 0 || debajo.length === 0 || !llenan([numerador!, denominador!], raya)) continue;
+    if (esDelRenglonDeEncima(encima, raya, signos, tumbadas)) continue;
     const entero = { ...juntar([...enFila(numerador!), ...enFila(denominador!)]), x: raya.x, fin: raya.fin };
     // El que va en el renglón no es un exponente, aunque sus letras sean así de pequeñas.
     const baja = raya.abajo - ALTURA_DEL_MEDIO * grande - (entero.renglon ?? Infinity);
@@ -76,7 +78,9 @@ function conSusVecinos<T>(parte: readonly Signo<T>[], todos: readonly Signo<T>[]
   return todos.filter(
     (signo) =>
       parte.includes(signo) ||
-      (signo.abajo < arriba && signo.arriba > abajo && signo.y > raya.abajo === parte[0]!.y > raya.abajo),
+      // El quebrado del renglón de encima puede rozar su numerador.
+      (Math.min(signo.arriba, arriba) - Math.max(signo.abajo, abajo) > 0.1 * signo.tam &&
+        signo.y > raya.abajo === parte[0]!.y > raya.abajo),
   );
 }
 

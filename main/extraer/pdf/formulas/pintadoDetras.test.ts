@@ -292,3 +292,39 @@ test("una celda que empieza más arriba que el nombre de su fila no se pintó de
   ];
   expect(leer(tabla, [], true)).toBe(tabla.map(([escrito]) => escrito).join(" "));
 });
+
+test("la raya de una media no divide a lo que tiene encima, si sigue más allá de ella", () => {
+  const texto: Escrito[] = [
+    ["¿Se rechaza la hipótesis con estos datos?", 50, 500],
+    ["Sí, porque el resultado es menor que el límite.", 50, 440],
+  ];
+  const formulas = [
+    ["α", 50, 485],
+    ["= 0.05", 58, 485],
+    ["x", 50, 471],
+    ["= 1000", 58, 471],
+  ] as const;
+  const pintadas = formulas.map(([str, x, y]): Escrito => [str, x, y, 12, undefined, 10]);
+  expect(leer([...texto, ...pintadas], [[50, 56, 479]], true)).toContain("α = 0.05 x = 1000");
+});
+
+test("en una página web, cada fórmula va en su renglón o en su sitio entre dos, por juntos que vayan", () => {
+  const encima: Escrito = ["a. La velocidad es la misma para los dos reactivos.", 50, 515];
+  const unidades: Escrito[] = [
+    encima,
+    ["b. Sus unidades son: mol·L·s", 50, 494],
+    [".", 205, 494],
+    ["c. La velocidad aumenta con la concentración inicial.", 50, 473],
+  ];
+  // «s^(−1)», con sólo el exponente en la fórmula.
+  expect(leer([...unidades, ["−1", 191, 499.2, 8.5, undefined, 8.5]], [], true)).toContain("mol·L·s −1 . c.");
+  const enFilas = [485, 467, 449].flatMap((y): Escrito[] => [
+    ["A =", 60, y, 12, undefined, 10],
+    ["dh", 84, y + 6, 8.5, undefined, 8.5],
+    ["dt", 84, y - 4.5, 8.5, undefined, 8.5],
+  ]);
+  const rayas = [485, 467, 449].map((y) => [84, 92.5, y + 3] as const);
+  expect(
+    leer([encima, ["Y eso es todo lo que hay que saber de este tema.", 50, 420], ...enFilas], rayas, true),
+  ).toContain("A = dh dt A = dh dt A = dh dt");
+});

@@ -351,11 +351,14 @@ function porFilas<T>(parte: readonly Signo<T>[]): readonly Signo<T>[] {
   const cercana = ({ y }: Signo<T>) =>
     alturas.reduce((una, otra) => (Math.abs(otra - y) < Math.abs(una - y) ? otra : una));
   const filas = Array.from(Map.groupBy(parte, cercana).values(), (fila) => ({ fila, sitio: juntar(fila) }));
-  const seCruzan = (una: Raya, otra: Raya) => una.arriba > otra.abajo && una.abajo < otra.arriba;
-  const vaDetras = (una: Raya, otra: Raya) => una.x > otra.fin && seCruzan(una, otra);
-  // Lo que hay entre los paréntesis de una matriz también va en varias filas.
+  const sePisan = (una: Raya, otra: Raya) => Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo);
+  const vaDetras = (una: Raya, otra: Raya) => una.x > otra.fin && sePisan(una, otra) > 0;
+  // Lo que hay entre los paréntesis de una matriz también va en varias filas; lo que divide un quebrado sólo roza al de debajo.
   const estanSeparadas = filas.every(({ sitio }, i) =>
-    filas.every(({ sitio: otro }, j) => i === j || !seCruzan(sitio, otro) || sitio.x > otro.fin || sitio.fin < otro.x),
+    filas.every(
+      ({ sitio: otro }, j) =>
+        i === j || sePisan(sitio, otro) < 0.1 * grande || sitio.x > otro.fin || sitio.fin < otro.x,
+    ),
   );
   if (!estanSeparadas) return enFila(parte);
   return filas
@@ -386,6 +389,7 @@ function sitioDe<T>(
   const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(medioDeLetra(signo) - medio));
   const alLado = puestos.filter(
     (signo) =>
+      signo.y === suyo || // un «−1» solo puede quedar más alto que las letras de su renglón
       (signo.y > abajo - 0.25 * signo.tam && medioDeLetra(signo) < arriba) ||
       (esAlto(signo) && signo.abajo < medio && signo.arriba > medio),
   );
@@ -429,7 +433,12 @@ function sitioDe<T>(
 /** Hasta dónde llega por los dos lados el renglón de este signo. */
 function renglonDe<T>(signo: Signo<T>, puestos: readonly Signo<T>[]): Raya {
   let { x, fin } = signo;
-  const enElSuyo = puestos.filter(({ y, tam }) => Math.abs(y - signo.y) < 0.5 * tam).toSorted((a, b) => a.x - b.x);
+  // Las filas de una matriz van más arriba y más abajo que él.
+  const loCruza = ({ arriba, abajo, tam }: Raya & { readonly tam: number }) =>
+    Math.min(arriba, signo.arriba) - Math.max(abajo, signo.abajo) > 0.1 * tam;
+  const enElSuyo = puestos
+    .filter((otro) => Math.abs(otro.y - signo.y) < 0.5 * otro.tam || loCruza(otro))
+    .toSorted((a, b) => a.x - b.x);
   for (const otro of enElSuyo) if (otro.x > x && otro.x < fin + 1.5 * signo.tam) fin = Math.max(fin, otro.fin);
   for (const otro of enElSuyo.toReversed()) {
     if (otro.fin < fin && otro.fin > x - 1.5 * signo.tam) x = Math.min(x, otro.x);

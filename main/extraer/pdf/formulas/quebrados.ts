@@ -15,6 +15,7 @@ import {
   PEQUENA,
   type Pieza,
 } from "./renglon.ts";
+import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
 
 /** El espacio del final de un trozo puede salirse. */
@@ -363,7 +364,7 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   const esDeTexto = FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito);
   if (altura < 0.5 || altura > techo || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
-  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.3 * manda.tam) return null;
+  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.32 * manda.tam) return null;
   const estaEnUnRecuadro =
     !raya.cubre &&
     rayas.some((otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya));
@@ -372,7 +373,8 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   const encima = delLado(true);
   const ajenas = lasDeOtra(encima, raya, rayas, piezas);
   const propias = encima.filter((una) => !ajenas.has(una));
-  const divididas = esSuya ? [] : deSuRenglon(propias, raya.arriba, piezas);
+  const encimaDeElla = esSuya ? [] : deSuRenglon(propias, raya.arriba, piezas);
+  const divididas = esDelRenglonDeEncima(encimaDeElla, raya, piezas, rayas) ? [] : encimaDeElla;
   // Lo que se divide está tan cerca de su raya como lo que lo divide; el renglón de encima, más lejos que la letra de debajo.
   const hueco = Math.min(...divididas.map((una) => altoDe(una).abajo)) - raya.arriba;
   if (divididas.length > 0 && (!soloBajas || hueco < 0.35 * manda.tam)) return null;

@@ -21,3 +21,15 @@ test(
     expect(formulas.slice(0, 12).map((signo) => donde.get(signo))).toEqual([0, -40].flatMap((y) => Array(6).fill(y)));
   },
 );
+
+test("un subíndice va en el renglón de su letra, aunque tenga más cerca el texto de debajo", () => {
+  const escribir = (str: string, x: number, y: number, tam: number) =>
+    medir({ str, width: tam / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });
+  const chi = [escribir("χ", 10, 118, 12), escribir("n", 16, 113.5, 8), escribir("=", 24, 118, 12)];
+  const texto = [escribir("Comente los resultados.", 10, 146, 10), escribir("Sí, debería aceptar", 10, 100, 10)];
+  expect(chi.map((signo) => renglonDeCadaSigno(chi, texto).get(signo))).toEqual([undefined, undefined, undefined]);
+  // Ni lo que va debajo de un título es de él, por grande que sea.
+  const punto = [escribir("0/0", 20, 581, 14)];
+  const titulo = [escribir("Indeterminaciones", 10, 606, 22), escribir("Se simplifica", 30, 555, 12)];
+  expect(renglonDeCadaSigno(punto, titulo).get(punto[0]!)).toBeUndefined();
+});

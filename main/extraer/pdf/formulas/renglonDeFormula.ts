@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
 import type { Signo } from "./ordenDeFormula.ts";
+import { PEQUENA } from "./renglon.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 
 /** Lo que un signo puede apartarse del medio de su renglón, en letras: lo que está más lejos va en un renglón sólo de fórmulas. */
@@ -21,25 +22,30 @@ export function renglonDeCadaSigno<T extends Trozo>(
   const letras = formulas.filter((signo) => !esDibujo(signo));
   const suPareja = parejaDeCadaSigno(formulas);
   // Las filas de una matriz van todas en el renglón de sus paréntesis, aunque la última quede lejos de él.
-  const medios = new Map(letras.map((signo) => [signo, medioDe(suPareja.get(signo)) ?? medioDeLetra(signo)]));
-  // Los puestos de número impar son de lo que hay entre dos renglones.
-  const lejosDe = (signo: Signo<T>, puesto: number) =>
-    puesto % 2 === 1
-      ? LEJOS_DE_TODOS
-      : Math.abs(medios.get(signo)! - medioDeLetra(renglones[puesto / 2]!)) / renglones[puesto / 2]!.tam;
-  const puestos = Array.from({ length: 2 * renglones.length }, (_, i) => i);
+  const suLetra = letraDeCadaPequena(letras);
+  const medios = new Map(
+    letras.map((signo) => [signo, medioDe(suPareja.get(signo)) ?? medioDeLetra(suLetra.get(signo) ?? signo)]),
+  );
+  // Debajo de un título, que es más grande, una fórmula no está tan cerca de él como parece.
+  const medidaDe = (signo: Signo<T>, renglon: Signo<T>) => Math.min(renglon.tam, (suLetra.get(signo) ?? signo).tam);
+  // Los puestos de número par son de lo que hay encima de cada renglón, y el último, debajo de todos.
+  const renglonDe = (puesto: number) => (puesto % 2 === 0 ? undefined : renglones[(puesto - 1) / 2]!);
+  const lejosDe = (signo: Signo<T>, renglon: Signo<T> | undefined) =>
+    renglon ? Math.abs(medios.get(signo)! - medioDeLetra(renglon)) / medidaDe(signo, renglon) : LEJOS_DE_TODOS;
+  const puestos = Array.from({ length: 2 * renglones.length + 1 }, (_, i) => i);
   let costes = puestos.map(() => 0);
   const desdeCual: number[][] = [];
   for (const signo of letras) {
     let mejor = 0;
     const anteriores = puestos.map((puesto) => (mejor = costes[puesto]! < costes[mejor]! ? puesto : mejor));
-    costes = puestos.map((puesto) => costes[anteriores[puesto]!]! + lejosDe(signo, puesto));
+    costes = puestos.map((puesto) => costes[anteriores[puesto]!]! + lejosDe(signo, renglonDe(puesto)));
     desdeCual.push(anteriores);
   }
   const donde = new Map<Signo<T>, number>();
   let puesto = costes.indexOf(Math.min(...costes));
   for (const [i, signo] of [...letras.entries()].toReversed()) {
-    if (puesto % 2 === 0) donde.set(signo, renglones[puesto / 2]!.y);
+    const renglon = renglonDe(puesto);
+    if (renglon) donde.set(signo, renglon.y);
     puesto = desdeCual[i]![puesto]!;
   }
   for (const dibujo of formulas.filter(esDibujo)) {
@@ -55,6 +61,24 @@ export function renglonDeCadaSigno<T extends Trozo>(
     if (renglon != null) donde.set(dibujo, renglon);
   }
   return donde;
+}
+
+/** El subíndice de una letra puede caer más cerca del renglón de debajo que del suyo. */
+function letraDeCadaPequena<T>(letras: readonly Signo<T>[]): ReadonlyMap<Signo<T>, Signo<T>> {
+  const suLetra = new Map<Signo<T>, Signo<T>>();
+  let [letra, fin] = [letras[0], -Infinity];
+  for (const signo of letras) {
+    const esSuya =
+      letra !== undefined &&
+      signo.tam < PEQUENA * letra.tam &&
+      signo.x > letra.x &&
+      signo.x < fin + 0.5 * letra.tam &&
+      Math.abs(signo.y - letra.y) < letra.tam;
+    if (esSuya) suLetra.set(signo, letra!);
+    else letra = signo;
+    fin = esSuya ? Math.max(fin, signo.fin) : signo.fin;
+  }
+  return suLetra;
 }
 
 const medioDe = (pareja: Raya | undefined): number | undefined => pareja && (pareja.arriba + pareja.abajo) / 2;

@@ -974,3 +974,13 @@ test("en una página web guardada en una sola hoja larguísima, los renglones si
     "En el párrafo 2500 la frase llega hasta el río Nilo y acaba debajo.",
   ]);
 });
+
+test("el signo menos que cae al principio de un renglón no es el guion de otro punto", () => {
+  const sistema = ["1. Del sistema sale, igualando las partes reales, que c = 9", 50, 700] as const;
+  expect(leer(sistema, ["- 24i, y entonces d = 18 + 13i.", 62, 688])).toBe(
+    "1. Del sistema sale, igualando las partes reales, que c = 9 - 24i, y entonces d = 18 + 13i.",
+  );
+  expect(leer(sistema, ["- Primera solución: c = 3", 62, 688], ["- Segunda solución: c = 5", 62, 676])).toContain(
+    "\n   - Primera solución",
+  );
+});

@@ -333,7 +333,11 @@ class Pagina {
     // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
     const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
     // El asterisco con el que LaTeX marca los puntos de dentro también llama a una nota.
-    const esPunto = punto && (punto.startsWith("∗") ? this.#enLista : puedeEmpezar || !/^[–-]/.test(punto));
+    const loDeAntes = this.#parrafo || (this.#bloques.at(-1) ?? "");
+    const esPunto =
+      punto &&
+      (punto.startsWith("∗") ? this.#enLista : puedeEmpezar || !/^[–-]/.test(punto)) &&
+      (aparte || !sigueUnaResta(loDeAntes, linea));
     const esLaBuena = conSuCasilla || ES_LA_BUENA.test(linea);
     const letra = LETRA_DE_APARTADO.exec(esLaBuena ? linea.slice(punto?.length) : linea)?.[1] ?? "";
     const sigueALaDeAntes = letra !== "" && letra.charCodeAt(0) === this.#letra.charCodeAt(0) + 1;
@@ -344,7 +348,6 @@ class Pagina {
     const paso = Number(PASO.exec(linea)?.[1] ?? 0);
     const esPaso = puedeEmpezar && (paso === 1 || (paso > 1 && paso === Number(this.#numero) + 1));
     // «(figura» y debajo «1.2)», «con probabilidad» y debajo «0.5. Si», o «pág.» y debajo «12. Ahí».
-    const loDeAntes = this.#parrafo || (this.#bloques.at(-1) ?? "");
     const acabaLoDeAntes =
       !aparte &&
       (suNumeroEsDeAntes ||
@@ -385,6 +388,10 @@ class Pagina {
     };
   }
 }
+
+/** «c + bi = 9» y, debajo, «- 24i, d = 18»: lo que cae al principio del renglón es un signo menos. */
+const sigueUnaResta = (antes: string, linea: string): boolean =>
+  /[=+|^][^=+|^]{1,15}$/.test(antes) && /[\p{L}\d)|}]$/u.test(antes) && /^[–-] [^\s\p{L}]\S*(?= .*[=+|^])/u.test(linea);
 
 const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =>
   Math.abs(anterior.y - linea.y) > Math.max(1.8 * linea.tam, 1.2 * interlinea, 1.8) &&

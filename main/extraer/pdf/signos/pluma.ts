@@ -88,6 +88,8 @@ export interface Ajustes {
   readonly enColor: boolean;
   /** Lo que se pinta ahora es transparente del todo. */
   readonly noSeVe: boolean;
+  /** Entre qué alturas se ve lo que se pinta ahora. */
+  readonly ventana: Alto;
 }
 
 export const SIN_AJUSTES: Ajustes = {
@@ -99,6 +101,7 @@ export const SIN_AJUSTES: Ajustes = {
   interlinea: 0,
   enColor: false,
   noSeVe: false,
+  ventana: { abajo: -Infinity, arriba: Infinity },
 };
 
 /** Lo que hay que saber de una letra para seguir lo que se escribe con ella. */
@@ -225,6 +228,15 @@ export class Pluma {
     return this.#unidas.map((unida) =>
       this.#dePalabras.get(unida.fontName)! > 0 || unida.str > " " ? unida : { ...unida, str: SIN_SABER },
     );
+  }
+
+  /** Lo que se pinta desde ahora sólo se ve dentro de ese recorte. */
+  recortar({ abajo, arriba }: Alto): void {
+    const { ventana } = this.ajustes;
+    this.ajustes = {
+      ...this.ajustes,
+      ventana: { abajo: Math.max(abajo, ventana.abajo), arriba: Math.min(arriba, ventana.arriba) },
+    };
   }
 
   seguir(orden: number, datos: readonly unknown[] | null, matriz: Matriz): void {
@@ -436,7 +448,7 @@ export class Pluma {
       escritas: this.#escritas,
       hueco,
       enColor: this.ajustes.enColor,
-      noSeVe: this.ajustes.noSeVe,
+      noSeVe: this.ajustes.noSeVe || quedaFuera(transform, this.ajustes.ventana),
     };
     this.letras.push(ahora);
     // Un gorro se pinta desde donde acaba su letra, que puede ser lo último que hay debajo de la raya.
@@ -473,6 +485,10 @@ export class Pluma {
 /** El lector hace una sola de una letra y la tilde que se pinta detrás, aunque sea la de la siguiente: «sea Â» le llega «seâ A». */
 const seUne = (letra: string, tilde: string): boolean =>
   TILDE.test(tilde) && (letra + tilde).normalize("NFC").length === letra.length;
+
+/** Del último renglón de una página web, la siguiente repite lo que baja de una «p», y del primero, la de antes, la tilde de una «Ó». */
+const quedaFuera = ([, , , tam, , y]: Matriz, { abajo, arriba }: Alto): boolean =>
+  tam > 0 && (y > arriba || y + 0.5 * tam < abajo);
 
 /** «#ff0000». Los grises, y un azul tan oscuro que parece negro, no lo son. */
 function esUnColor(color: string): boolean {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { separarPalabras } from "./separarPalabras.ts";
+import { partirPorLoDeDentro, separarPalabras } from "./separarPalabras.ts";
 
 const trozo = (str: string, x: number, width: number) => ({
   str,
@@ -17,4 +17,25 @@ test("cada palabra de una fórmula va donde están sus letras, también si algun
   for (const [texto, letras, sitios] of casos) {
     expect(separarPalabras(trozo(texto, 0, 35), letras).map(({ transform }) => transform[4])).toEqual(sitios);
   }
+});
+
+test("el texto de una página web se parte por donde va cada letra de sus fórmulas, que se pintan aparte", () => {
+  const deSusLetras = Array.from("de ( ) a f(x)", (str, i) => trozo(str, 5 * i, 5)).filter(({ str }) => str !== " ");
+  const partir = (...formulas: readonly number[]) => {
+    const dentro = formulas.map((x) => trozo("y", x, 4));
+    const partes = partirPorLoDeDentro([trozo("de ( ) a f(x)", 0, 65), ...dentro], new Set(dentro), deSusLetras);
+    return partes.slice(0, -formulas.length).map(({ str, transform }) => [str, transform[4]]);
+  };
+  expect([partir(20), partir(20, 41), partir(100)]).toEqual([
+    [
+      ["de (", 0],
+      [") a f(x)", 25],
+    ],
+    [
+      ["de (", 0],
+      [") a", 25],
+      ["f(x)", 45],
+    ],
+    [["de ( ) a f(x)", 0]],
+  ]);
 });

@@ -32,3 +32,41 @@ export function separarPalabras<T extends Trozo>(trozo: T, letras: readonly Troz
     };
   });
 }
+
+/**
+ * «una variable ( ) al», con la «y» pintada aparte: lo que hay a cada lado de ella es otro trozo.
+ */
+export function partirPorLoDeDentro<T extends Trozo>(
+  trozos: readonly T[],
+  dentro: ReadonlySet<T>,
+  letras: readonly Trozo[],
+): readonly T[] {
+  const porAltura = Map.groupBy(dentro, ({ transform }) => Math.round(transform[5]!));
+  return trozos.flatMap((trozo) => {
+    if (dentro.has(trozo) || !trozo.str.trim().includes(" ")) return [trozo];
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    const alLado = [-1, 0, 1].flatMap((lejos) => porAltura.get(Math.round(y) + lejos) ?? []);
+    const medios = alLado.flatMap(({ transform, width }) => {
+      const medio = transform[4]! + width / 2;
+      return medio > x && medio < x + trozo.width && Math.abs(transform[5]! - y) < 0.1 * tam ? [medio] : [];
+    });
+    return medios.length > 0 ? juntarMenosPor(medios, separarPalabras(trozo, letras)) : [trozo];
+  });
+}
+
+/** Las palabras de un renglón vuelven a ir juntas, si no hay nada de eso entre una y otra. */
+function juntarMenosPor<T extends Trozo>(medios: readonly number[], palabras: readonly T[]): readonly T[] {
+  const partes: T[] = [];
+  for (const palabra of palabras) {
+    const [anterior, x] = [partes.at(-1), palabra.transform[4]!];
+    const suX = anterior?.transform[4] ?? x;
+    if (anterior && !medios.some((medio) => medio > suX + anterior.width && medio < x)) {
+      partes[partes.length - 1] = {
+        ...anterior,
+        str: `${anterior.str} ${palabra.str}`,
+        width: x + palabra.width - suX,
+      };
+    } else partes.push(palabra);
+  }
+  return partes;
+}

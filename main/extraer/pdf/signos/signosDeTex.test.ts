@@ -93,6 +93,8 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   expect(leer("cmex", ["\uf8f1", 20], ["\uf8f2", 11], ["\uf8f3", -7])).toEqual(["{ -10–29"]);
   expect(leer("euler", ["X", 0], ["Z", 14], ["\u000e", 28], ["∞", 42])).toEqual(["∑ 0", "∫ 14", "{ 28", "∞ 42"]);
   expect(leer("texto", ["⎡", 8], ["⎣", -8])).toEqual(["[ -11–17"]);
+  // De los de una matriz alta de MathJax, el medio está estirado y no llega.
+  expect(leer("texto", ["⎛", 80], ["⎝", 0], ["⎞", 160], ["⎠", 110])).toEqual(["( -3–89", ") 107–169"]);
   // Muchas barras pequeñas son una que acaba poco más allá de ellas.
   expect(leer("texto", ["|", 12], ["|", 9], ["|", 6], ["|", 3], ["|", 0])).toEqual(["| -1–16"]);
   // Las de un determinante y las de otro, debajo de su quebrado, casi se tocan.

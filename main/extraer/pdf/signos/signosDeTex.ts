@@ -225,8 +225,18 @@ function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): st
   );
 }
 
+/**
+ * Lo que puede faltar entre la parte de un signo y la de encima, en letras. De una llave de KaTeX sólo son letras las puntas y
+ * el pico, y del paréntesis de una matriz de MathJax, el principio y el final.
+ */
+const HASTA_LO_DE_ENCIMA: readonly (readonly [RegExp, number])[] = [
+  [/[⎝⎠⎣⎦]/, 15],
+  [/[⎨⎬⎩⎭]/, 3],
+  [/[^|∣‖∥\s]/, 0.7],
+];
+
 /** Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. */
-function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
+export function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
   const columna = ({ transform }: Trozo) => Math.round(transform[4]!);
   const escritos = trozos.filter(({ str }) => str.trim());
   // Hay fuentes que llaman «{» a todos los de una llave menos el del medio. Una entera va sola, aunque tenga otra encima.
@@ -249,8 +259,7 @@ function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
     const suyo = parte.alto ?? altoDeTrozo(parte);
     const hueco = alto ? (alto.abajo - suyo.arriba) / parte.transform[3]! : Infinity;
     // Las de un dibujo hecho con letras casi se tocan, y no son una.
-    // De una llave de KaTeX sólo son letras las puntas y el pico.
-    const cabe = /[⎨⎬⎩⎭]/.test(parte.str) ? 3 : /[^|∣‖∥\s]/.test(parte.str) ? 0.7 : parte.alto ? 0.1 : -0.3;
+    const cabe = HASTA_LO_DE_ENCIMA.find(([partes]) => partes.test(parte.str))?.[1] ?? (parte.alto ? 0.1 : -0.3);
     const signo = DE_ARRIBA[parte.str.trim()];
     if (primera && columna(primera) === columna(parte) && hueco < cabe && !signo) {
       alto = { arriba: alto!.arriba, abajo: Math.min(alto!.abajo, suyo.abajo) };

@@ -370,8 +370,13 @@ const RAYA_DE_KATEX = "\ue020";
 
 const tachar = (signo: string): string => `${signo}\u0338`.normalize("NFC");
 
+/** Lo que puede llevar esa raya encima. */
+const SE_NIEGA = "[=∈⊂⊆≡∼≤≥<>]";
+const EMPIEZA_POR_EL = new RegExp(`^${SE_NIEGA}`, "u");
+const ACABA_EN_EL = new RegExp(`${SE_NIEGA}$`, "u");
+
 const estaEnSuSitio = ({ str, transform: suyo }: TrozoConLetra, transform: readonly number[]): boolean =>
-  str.startsWith("=") && Math.abs(suyo[4]! - transform[4]!) < 0.5 && Math.abs(suyo[5]! - transform[5]!) < 0.5;
+  EMPIEZA_POR_EL.test(str) && Math.abs(suyo[4]! - transform[4]!) < 0.5 && Math.abs(suyo[5]! - transform[5]!) < 0.5;
 
 /** El de una letra que no lo trae es una «C» con un «=» encima. */
 function ponerEuros<T extends TrozoConLetra>(trozos: T[]): T[] {
@@ -391,19 +396,24 @@ function ponerEuros<T extends TrozoConLetra>(trozos: T[]): T[] {
  */
 function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
   for (const [i, { str, transform, width }] of trozos.entries()) {
-    // También puede ir justo encima de uno que se pintó algo antes.
-    const debajo =
-      str === RAYA_DE_KATEX ? trozos.findLastIndex((otro, j) => j < i && estaEnSuSitio(otro, transform)) : -1;
+    // También puede ir justo encima de uno que se pintó algo antes, y llegar con lo que lo sigue: «\ue020 0».
+    const esDeKatex = str.startsWith(RAYA_DE_KATEX);
+    const debajo = esDeKatex ? trozos.findLastIndex((otro, j) => j < i && estaEnSuSitio(otro, transform)) : -1;
     if (debajo !== -1) {
-      trozos[debajo] = { ...trozos[debajo]!, str: trozos[debajo]!.str.replace("=", "≠") };
-      trozos[i] = { ...trozos[i]!, str: "" };
+      const negado = trozos[debajo]!;
+      trozos[debajo] = { ...negado, str: negado.str.replace(/^./u, tachar) };
+      trozos[i] = {
+        ...trozos[i]!,
+        str: str.slice(1),
+        width: width - negado.width,
+        transform: transform.with(4, transform[4]! + negado.width),
+      };
       continue;
     }
-    const esDeKatex = str.startsWith(RAYA_DE_KATEX);
     const tapado = esDeKatex || str.startsWith("/") ? trozos[i - 1] : undefined;
     const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;
     // La de KaTeX no es otra cosa, y su signo puede venir con lo de delante: «| =».
-    const esSuya = esDeKatex ? /[=∈⊂⊆≡∼≤≥<>]$/ : /^=$/;
+    const esSuya = esDeKatex ? ACABA_EN_EL : /^=$/;
     if (tapado && esSuya.test(tapado.str) && corrido > (str === "/" ? 0.5 * width : 0)) {
       trozos[i - 1] = { ...tapado, str: tapado.str.replace(/.$/u, tachar) };
       // En las páginas web, la raya llega con lo que va detrás.

@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { conLasDeTexto, LetrasTrazadas } from "./letrasTrazadas.ts";
+import type { Trazado } from "./trazados.ts";
+
+/** Por dónde empieza, cuántos números lo hacen y lo que ocupa. */
+type Dibujo = readonly [x: number, y: number, largo: number, caja: readonly number[]];
+const [X, UNO, CERO, ABRE]: readonly Dibujo[] = [
+  [52, 289, 380, [29, -11, 527, 442]],
+  [213, 578, 169, [87, 0, 421, 666]],
+  [96, 585, 183, [39, -22, 460, 666]],
+  [758, -1237, 139, [237, -1249, 758, 1750]],
+];
+
+test("las letras de una fórmula que es un dibujo se reconocen por su trazado, y las que no, se echan en falta", () => {
+  const letras = new LetrasTrazadas();
+  const trazar = ([x, y, largo, caja]: Dibujo, donde: number, seRellena = true, alto = 0.012) => {
+    const pasos = [0, x, y, 2, ...Array<number>(largo - 4).fill(1)];
+    return letras.poner([0, [pasos], caja] as unknown as Trazado, [0.0122, 0, 0, alto, donde, 700], seRellena);
+  };
+  // La barra de un determinante se estira a lo alto.
+  const barra = new LetrasTrazadas();
+  const estirada = [0, [[0, 139, -249, 2, ...Array<number>(43).fill(1)]], [119, -249, 159, 750]] as unknown as Trazado;
+  expect(barra.poner(estirada, [0.012, 0, 0, 0.04, 50, 700], true)).toBe(true);
+  expect(barra.enteras).toMatchObject([{ str: "|", alto: { abajo: 700 - 9.96, arriba: 730 } }]);
+  // En una página apaisada, las rayas de una casilla.
+  expect(letras.poner([0, [[0, 1, 1, 1, 9, 9]]] as unknown as Trazado, [0, 1, -1, 0, 0, 0], false)).toBe(false);
+  const esNuestra = [
+    trazar([44, 464, 116, [38, 461, 44, 467]], 20), // el punto de una lista
+    trazar(X!, 50),
+    trazar(X!, 50, false), // su borde
+    trazar(UNO!, 70),
+    trazar(CERO!, 76.1),
+    trazar(ABRE!, 90),
+    trazar([1, 2, 30, [0, 0, 500, 500]], 110),
+    trazar(X!, 130, true, 0.5), // estirada, no es ninguna
+  ];
+  expect(esNuestra).toEqual([false, true, true, true, true, true, true, false]);
+  expect(letras.enteras.map(({ str, transform, alto }) => [str, transform[4], alto])).toEqual([
+    ["x", 50, undefined],
+    ["10", 70, undefined],
+    ["(", 90, { abajo: 700 - 14.988, arriba: 721 }],
+    ["\ufffd", 110, undefined],
+  ]);
+});
+
+test("la letra con tilde que una fórmula dibujada lleva como texto va entre las suyas", () => {
+  const letra = (str: string, x: number, fontName: string) => ({
+    str,
+    width: 5,
+    transform: [8, 0, 0, 8, x, 700],
+    fontName,
+  });
+  const texto = [letra("sale", 20, "texto"), letra("á", 55, "texto"), letra("á", 90, "texto")];
+  const enOrden = conLasDeTexto(texto, [letra("m", 50, "trazada"), letra("x", 60, "trazada")]);
+  expect(enOrden.map(({ str, fontName }) => `${str} ${fontName}`)).toEqual([
+    "sale texto",
+    "á texto",
+    "m trazada",
+    "á trazada",
+    "x trazada",
+  ]);
+});

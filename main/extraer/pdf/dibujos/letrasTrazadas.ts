@@ -1,0 +1,141 @@
+import type { Matriz } from "../giro.ts";
+import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
+import type { SignoDibujado } from "./signosTrazados.ts";
+import { INCLINADAS, RECTAS } from "./tablaDeTrazadas.ts";
+import type { Trazado } from "./trazados.ts";
+
+/** Cómo se llama la letra de lo que está trazado, recto o inclinado. */
+const [RECTA, INCLINADA] = ["trazada", "trazada inclinada"];
+
+export const esTrazada = (letra: string | undefined): boolean => letra === RECTA || letra === INCLINADA;
+
+const leerTabla = (tabla: string, fontName: string) =>
+  Array.from(
+    tabla.matchAll(/(\S)(-?[\d.]+ -?[\d.]+ \d+)(?=\s)/gu),
+    ([, str, clave]) => [clave!, { str: str!, fontName }] as const,
+  );
+
+let leidas: ReadonlyMap<string, Pick<LetraTrazada, "str" | "fontName">> | undefined;
+const letraDe = (clave: string) => {
+  leidas ??= new Map([...leerTabla(INCLINADAS, INCLINADA), ...leerTabla(RECTAS, RECTA)]);
+  return leidas.get(clave);
+};
+
+/** Una curva y no una raya, como las letras. */
+const CURVA = 2;
+const LETRA_MAYOR = 60;
+const LETRA_MENOR = 3;
+const UNIDADES = 1000;
+/** Al caber en un número entero de puntos, un dibujo puede quedar algo más ancho que alto. */
+const DEFORMADA = 0.2;
+const SE_ESTIRA = /^[|‖⎜⎟⎢⎥⎪]$/;
+
+export interface LetraTrazada extends SignoDibujado {
+  readonly fontName: string;
+}
+
+/**
+ * Las fórmulas de una enciclopedia, de unas diapositivas o de unos apuntes hechos en una página web pueden no ser texto, sino el
+ * trazado de cada letra. Los de una fuente son siempre los mismos.
+ */
+export class LetrasTrazadas {
+  readonly #letras: LetraTrazada[] = [];
+  /** El tamaño de la última, sin redondear: lo que se traza igual de grande es de su fórmula. */
+  #escala = NaN;
+
+  /** Si ese trazado es una letra, o algo de una fórmula que no se sabe qué es. */
+  poner([, [pasos], caja]: Trazado, matriz: Matriz, seRellena: boolean): boolean {
+    const [a, b, c, d] = matriz;
+    // Cada una se rellena y, encima, se repasa su borde; la raya de «x̄», que se estira a lo ancho, también.
+    if (!seRellena && d === this.#escala) return true;
+    const [ancho, alto] = [UNIDADES * a, UNIDADES * d];
+    const cabe = b === 0 && c === 0 && ancho > LETRA_MENOR && ancho < LETRA_MAYOR && alto > LETRA_MENOR;
+    if (!pasos || !cabe) return false;
+    const suya = letraDe(`${pasos[1]} ${pasos[2]} ${pasos.length}`);
+    if (Math.abs(ancho - alto) > DEFORMADA * ancho) {
+      // Lo que se estira a lo alto es la barra de un determinante, o el medio de un paréntesis.
+      if (!suya || !SE_ESTIRA.test(suya.str)) return false;
+      if (seRellena && /[|‖]/.test(suya.str)) this.#letras.push(situar(suya, caja as readonly number[], matriz, ancho));
+      return true;
+    }
+    // La raya de un quebrado no tiene ninguna curva.
+    if (!suya && (d !== this.#escala || pasos[3] !== CURVA)) return false;
+    this.#escala = d;
+    const letra = suya ?? { str: "\ufffd", fontName: RECTA };
+    if (seRellena) this.#letras.push(situar(letra, caja as readonly number[], matriz, alto));
+    return true;
+  }
+
+  /** Las que van seguidas, como las de «sen» o las cifras de un número, juntas. */
+  get enteras(): readonly LetraTrazada[] {
+    const juntas: LetraTrazada[] = [];
+    for (const letra of this.#letras) {
+      const anterior = juntas.at(-1);
+      if (anterior && vanSeguidas(anterior, letra)) {
+        const width = letra.transform[4]! + letra.width - anterior.transform[4]!;
+        juntas[juntas.length - 1] = { ...anterior, str: anterior.str + letra.str, width };
+      } else juntas.push(letra);
+    }
+    return juntas;
+  }
+}
+
+function situar(
+  letra: Pick<LetraTrazada, "str" | "fontName">,
+  [x = 0, abajo = 0, fin = 0, arriba = 0]: readonly number[],
+  [a, , , d, e, f]: Matriz,
+  tam: number,
+): LetraTrazada {
+  const alto = { abajo: f + d * abajo, arriba: f + d * arriba };
+  const crece = esAlto(alto, tam);
+  return {
+    ...letra,
+    // Con el mismo margen a los dos lados; la raya de una raíz empieza donde acaba su signo.
+    width: a * (letra.str === "√" ? fin : fin + Math.max(x, 0)),
+    transform: crece && /[|‖]/.test(letra.str) ? enMedioDe(alto, e, tam) : [tam, 0, 0, tam, e, f],
+    ...(crece && { alto }),
+  };
+}
+
+/** Los signos que crecen, y no una letra con su rabo. */
+const esAlto = ({ abajo, arriba }: Alto, tam: number): boolean => arriba - abajo > 1.05 * tam;
+
+const HUECO = 0.12;
+
+const vanSeguidas = (una: LetraTrazada, otra: LetraTrazada): boolean => {
+  const [, , , tam, x, y] = una.transform as [number, number, number, number, number, number];
+  const hueco = (otra.transform[4]! - x - una.width) / tam;
+  const mideIgual = Math.abs(otra.transform[3]! - tam) < 0.01 * tam && Math.abs(otra.transform[5]! - y) < 0.01 * tam;
+  return (
+    una.fontName === otra.fontName &&
+    mideIgual &&
+    hueco > -HUECO &&
+    hueco < HUECO &&
+    /[\p{L}\d]$/u.test(una.str) &&
+    /^[\p{L}\d.]/u.test(otra.str)
+  );
+};
+
+/**
+ * La «á» de «v_máx», que la fuente de las fórmulas no tiene, llega como texto: va con las letras que toca, y no con las demás
+ * palabras.
+ */
+export function conLasDeTexto<T extends Trozo>(escritos: readonly T[], trazadas: readonly T[]): readonly T[] {
+  if (trazadas.length === 0) return escritos;
+  const porSuFin = Map.groupBy(trazadas, ({ transform, width }) => Math.round(transform[4]! + width));
+  const detras = new Map<T, T>();
+  for (const trozo of escritos) {
+    const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+    if (!/^\p{L}{1,2}$/u.test(trozo.str.trim())) continue;
+    const cercanas = [-1, 0, 1].flatMap((lejos) => porSuFin.get(Math.round(x) + lejos) ?? []);
+    const suya = cercanas.find(({ transform: [, , , suTam = 0, , suY = 0] }) => {
+      return Math.abs(suY - y) < 0.1 * tam && Math.abs(suTam - tam) < 0.25 * tam;
+    });
+    if (suya) detras.set(suya, { ...trozo, fontName: suya.fontName });
+  }
+  const sueltas = new Set([...detras.values()].map(({ transform }) => transform));
+  return [
+    ...escritos.filter(({ transform }) => !sueltas.has(transform)),
+    ...trazadas.flatMap((letra) => [letra, ...(detras.has(letra) ? [detras.get(letra)!] : [])]),
+  ];
+}

@@ -1,0 +1,30 @@
+import type { Raya } from "../dibujos/trazados.ts";
+
+interface Letra {
+  readonly x: number;
+  readonly fin: number;
+  readonly y: number;
+  readonly tam: number;
+}
+
+const cabeEn = ({ x, fin, tam }: Letra, raya: Raya): boolean => x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam;
+
+const vaAlLado = (una: Letra, otra: Letra): boolean =>
+  una.y === otra.y && una.tam === otra.tam && Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin) < 0.5 * una.tam;
+
+/**
+ * La «α» de «α = 0.05», encima de una «x̄», es de su renglón: lo que se divide no sigue más allá de su raya, si no es en otro
+ * quebrado.
+ */
+export const esDelRenglonDeEncima = (
+  encima: readonly Letra[],
+  raya: Raya,
+  todas: readonly Letra[],
+  rayas: readonly Raya[],
+): boolean =>
+  todas.some(
+    (letra) =>
+      !cabeEn(letra, raya) &&
+      encima.some((una) => vaAlLado(una, letra)) &&
+      !rayas.some((otra) => Math.abs(otra.abajo - raya.abajo) < 0.1 * letra.tam && cabeEn(letra, otra)),
+  );
