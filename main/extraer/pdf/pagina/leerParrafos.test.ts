@@ -83,6 +83,16 @@ test("cada apartado con letra va en su línea, y en un test corregido se ve cuá
   );
 });
 
+test("los puntos que se marcan con un asterisco son de su lista, y uno solo es una nota", () => {
+  const capas: Trozo[] = [
+    ["• Las capas de abajo:", 50, 48],
+    ["* la física,", 62, 36],
+    ["* la de enlace", 62, 24],
+  ];
+  expect(leer(...capas)).toBe("- Las capas de abajo:\n  - la física,\n  - la de enlace");
+  expect(leer(["Los datos son de 2020.", 50, 48], ["* Sin contar Ceuta", 50, 12])).toMatch(/^\\\* Sin/m);
+});
+
 test("una pregunta en negrita, más adentro, no sigue en el párrafo de encima ni en el de debajo", () => {
   const renglones: Trozo[] = [
     ["asignación de una variable a otra (pues el proceso la entiende)", 50, 36],

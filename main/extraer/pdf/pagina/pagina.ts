@@ -95,7 +95,7 @@ export function paginaPdfAMarkdown(
   imagenes: readonly Sitio[] = [],
 ): PaginaEnMarkdown {
   // Sin el número de página que llevaba delante, un pie no está al lado de nada.
-  const enSuSitio = todas.map((linea, i) => ({
+  const enSuSitio = conPuntosDeAsterisco(todas).map((linea, i) => ({
     ...linea,
     ...(esVineta(todas, i) && { texto: "◦", paso: null }),
     alLado: linea.alLado && linea.y === todas[i - 1]?.y,
@@ -212,6 +212,16 @@ function esVineta(lineas: readonly LineaDePdf[], i: number): boolean {
     debajo.some((j) => empiezaAlgo(lineas[j]!, j) && lineas[j + 1]!.paso === null) &&
     !debajo.some((j) => /^[^\Wo]$/.test(lineas[j]!.texto))
   );
+}
+
+const ASTERISCO = /^[*∗]\s+(?=[«“"¿¡]?\p{L}{2})/u;
+
+/** LaTeX marca así los puntos de la tercera lista, y mucha gente los suyos; uno solo en su margen llama a una nota. */
+function conPuntosDeAsterisco(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const marcadas = lineas.filter(({ texto, paso, alLado }) => !paso && !alLado && ASTERISCO.test(texto));
+  const margenes = Map.groupBy(marcadas, ({ x }) => Math.round(x));
+  const puntos = new Set([...margenes.values()].filter((suyas) => suyas.length > 1).flat());
+  return lineas.map((linea) => (puntos.has(linea) ? { ...linea, texto: linea.texto.replace(ASTERISCO, "• ") } : linea));
 }
 
 const UNA_CASILLA = /^[□☐☑☒](?!.*[□☐☑☒])/;
