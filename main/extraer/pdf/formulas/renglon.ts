@@ -75,7 +75,8 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
     fin = varios?.llenaParentesis ? Infinity : Math.max(...grupos.slice(i, hasta).map(finDe));
     i = hasta;
   }
-  return pulirRenglon(texto.replace(/L\^A ?T/g, "LAT")); // el nombre de LATEX no es una potencia
+  // Los nombres de LATEX y de XELATEX no son potencias ni varias palabras.
+  return pulirRenglon(texto.replace(/L\^A ?T/g, "LAT").replace(/\bX ?E ?(?=(?:LA)?TEX\b)/g, "XE"));
 }
 
 /** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */
