@@ -76,7 +76,12 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
     i = hasta;
   }
   // Los nombres de LATEX y de XELATEX no son potencias ni varias palabras.
-  return pulirRenglon(texto.replace(/L\^A ?T/g, "LAT").replace(/\bX ?E ?(?=(?:LA)?TEX\b)/g, "XE"));
+  return pulirRenglon(
+    texto
+      .replace(/L\^A ?T/g, "LAT")
+      .replace(/\bT_E ?X\b|(?<=LA)T_E ?X\b/g, "TEX")
+      .replace(/\bX ?E ?(?=(?:LA)?TEX\b)/g, "XE"),
+  );
 }
 
 /** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */

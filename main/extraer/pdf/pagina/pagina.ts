@@ -662,7 +662,7 @@ const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
 const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
 
 /** La que está entera: lo que sigue a otra empieza por su «=» o por lo que suma. */
-const IGUALDAD = /^(?!.*\p{L}{3})[\p{L}\p{N}(][^=]*= .*[\p{L}\p{M}\p{N})\]}∞]$/u;
+const IGUALDAD = /^(?!.*\p{L}{3})[\p{L}\p{N}(√][^=]*= .*[\p{L}\p{M}\p{N})\]}∞]$/u;
 
 /** En un formulario apretado, cada «MCU: v = ωR» va en su renglón, aunque el de encima llegue al borde; y cada igualdad. */
 const empiezaOtraFormula = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>

@@ -36,6 +36,9 @@ export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly Li
       : linea,
   );
 
+/** «y/» «o», «doc/» «pdftex/manual.pdf»; pero detrás de «la carpeta doc/» puede seguir la frase. */
+const TRAS_LA_BARRA = /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w/iu;
+
 /** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib». */
 const POR_SU_SIGNO =
   /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])--?\n\p{L}/u;
@@ -65,6 +68,7 @@ export function unirLineas(antes: string, linea: string): string {
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
   if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte)) return antes.slice(0, -1) + linea;
   if (GUION_SUYO.test(corte) || SIN_ESPACIOS.test(corte)) return antes + linea;
+  if (!ultima.includes("://") && TRAS_LA_BARRA.test(`${ultima}\n${linea}`)) return antes + linea;
   const estaEnDuda = POR_SU_SIGNO.test(corte) || POR_SU_CLASE.test(`${ultima}\n${linea.slice(0, 3)}`);
   return `${antes}${estaEnDuda ? EN_DUDA : ""} ${linea}`;
 }

@@ -174,6 +174,16 @@ const DE_FORMULAS: Readonly<Record<string, Readonly<Record<string, string>>>> = 
   CMSY10: { " ": "←", "\\": "∩" },
 };
 
+/**
+ * De los signos de texto de TeX, un programa lleva sólo «'», «*», «`» y el menos, que está en el sitio del igual: «x <- 3» se
+ * leería «x <= 3». La de las letras también tiene paréntesis o cifras.
+ */
+const DE_UN_PROGRAMA = new Set([39, 42, 61, 94, 96, 126]);
+const soloDePrograma = (differences: Fuente["differences"]): boolean => {
+  const sitios = [...(differences ?? [])].flatMap(([sitio, nombre]) => (nombre === ".notdef" ? [] : sitio));
+  return sitios.length > 1 && sitios.every((sitio) => DE_UN_PROGRAMA.has(sitio));
+};
+
 /** «A0» es el 0, «AA» el 10 y «B0» el 36. */
 const nombreDeDvips = (sitio: number): string =>
   String.fromCharCode(0x41 + Math.floor(sitio / 36)) + (sitio % 36).toString(36).toUpperCase();
@@ -193,6 +203,7 @@ function signoDibujado(
   const deSignos = esDeSignos(name);
   const signo = DE_FORMULAS[name]?.[suyo] ?? (deSignos ? SIGNOS.get(sinTamano(nombre)) : undefined);
   if (signo) return signo;
+  if (suyo === "=" && soloDePrograma(differences)) return "-";
   const esSuNumero = nombre === `a${sitio}` || nombre === nombreDeDvips(sitio);
   const deTexto = ES_DE_TEXTO.test(name) && (esSuNumero || unicode === suyo) ? DE_TEXTO.get(suyo) : undefined;
   if (deTexto || !esSuNumero || unicode === suyo) return deTexto;
