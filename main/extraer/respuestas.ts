@@ -1,22 +1,22 @@
+import { signoDeDestacado } from "./destacado.ts";
+
 /** «a) Lyon», «(b) París» o «- C. Marsella». */
 const OPCION = /^ *(?:- )?\(?([a-h])[).]-? (?=\S)/i;
 
 export const esOpcion = (texto: string): boolean => OPCION.test(texto);
 
 /**
- * En un test resuelto, la respuesta buena suele ir en negrita, subrayada o de otro color, y sin eso no se sabe cuál es. Se
- * marca en negrita la única de sus opciones que lo está.
+ * En un test resuelto, la respuesta buena suele ir en negrita, subrayada o de otro color, y sin eso no se sabe cuál es: la única
+ * de sus opciones que lo está.
  */
-export function marcarLaBuena(bloques: readonly string[], resaltados: ReadonlySet<number>): readonly string[] {
-  if (resaltados.size === 0) return bloques;
-  const marcados = [...bloques];
+export function buscarLasBuenas(bloques: readonly string[], resaltados: ReadonlySet<number>): ReadonlySet<number> {
+  const buenas = new Set<number>();
+  if (resaltados.size === 0) return buenas;
   let opciones: number[] = [];
   let ultima = "";
   const cerrar = () => {
     const [buena, otra] = opciones.filter((i) => resaltados.has(i));
-    if (buena !== undefined && otra === undefined && opciones.length > 1) {
-      marcados[buena] = marcados[buena]!.replace(OPCION, "$&**").concat("**");
-    }
+    if (buena !== undefined && otra === undefined && opciones.length > 1) buenas.add(buena);
     opciones = [];
   };
   for (const [i, bloque] of bloques.entries()) {
@@ -26,5 +26,16 @@ export function marcarLaBuena(bloques: readonly string[], resaltados: ReadonlySe
     ultima = letra;
   }
   cerrar();
-  return marcados;
+  return buenas;
 }
+
+export function marcarLaBuena(bloques: readonly string[], resaltados: ReadonlySet<number>): readonly string[] {
+  const buenas = buscarLasBuenas(bloques, resaltados);
+  return bloques.map((bloque, i) => (buenas.has(i) ? bloque.replace(OPCION, "$&**").concat("**") : bloque));
+}
+
+/** La que va al lado de otras, o en una tabla, se destaca antes de escribir su renglón. */
+export const destacarOpcion = (texto: string): string =>
+  texto
+    .replace(OPCION, `$&${signoDeDestacado("negrita", true)}`)
+    .replace(/(?<!\s)\s*$/, `${signoDeDestacado("negrita", false)}$&`);

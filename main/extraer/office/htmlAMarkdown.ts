@@ -24,7 +24,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "../markdown.ts";
-import { marcarLaBuena } from "../respuestas.ts";
+import { buscarLasBuenas, destacarOpcion, marcarLaBuena } from "../respuestas.ts";
 import { FIN_DE_RENGLON, separarColumnas } from "./columnasDeWord.ts";
 import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
 import { VINETA } from "./numeracionDeWord.ts";
@@ -67,12 +67,15 @@ const escribirIsotopos = (html: string): string =>
     ) => numerosDeIsotopo(letras, masa ?? masaDespues ?? sola!, protones ?? protonesAntes) || escrito,
   );
 
+/** «a) Lyon   b) París», o «V / F», con una subrayada o en otro color: es como si fuera en negrita. */
+const OPCION_SUBRAYADA = /<(u|font)>(\s*(?:\(?[a-h][).]\s[^<]*|(?:V|F|Verdader[oa]|Fals[oa])\s*))<\/\1>/gi;
+
 /** De HTML a Markdown en una sola pasada: los documentos largos traen megas de etiquetas. */
 export function htmlAMarkdown(html: string): { markdown: string; estructura: Estructura } {
   const pasada = new Pasada(loQueDestaca(html));
-  for (const [, cierre, nombre, atributos, texto] of escribirIsotopos(html).matchAll(
-    /<(\/?)([a-z\d]+)([^>]*)>|([^<]+|<)/gi,
-  )) {
+  for (const [, cierre, nombre, atributos, texto] of escribirIsotopos(html)
+    .replace(OPCION_SUBRAYADA, "<mark>$2</mark>")
+    .matchAll(/<(\/?)([a-z\d]+)([^>]*)>|([^<]+|<)/gi)) {
     if (texto !== undefined) pasada.escribir(decodificarEntidades(texto));
     else pasada.etiqueta(nombre!.toLowerCase(), cierre === "", atributos!);
   }
@@ -116,6 +119,8 @@ class Pasada {
   #tachado = 0;
   #notas = 0;
   #filas: Celda[][] = [];
+  /** Las celdas que van enteras resaltadas. */
+  #celdasResaltadas = new Set<Celda>();
   #fila: Celda[] | null = null;
   #celda: string | null = null;
   #tamanoDeCelda = { ancho: 1, alto: 1 };
@@ -276,13 +281,17 @@ class Pasada {
       else if (this.#fila) this.#filas.push(this.#fila);
     } else if (abre) {
       this.#celda = "";
+      this.#sinMarcar = "";
       this.#tamanoDeCelda = {
         ancho: Number(leerAtributo(atributos, "colspan")) || 1,
         alto: Number(leerAtributo(atributos, "rowspan")) || 1,
       };
     } else {
-      this.#fila?.push({ texto: ordenarDestacado(this.#celda ?? ""), ...this.#tamanoDeCelda });
+      const celda = { texto: ordenarDestacado(this.#celda ?? ""), ...this.#tamanoDeCelda };
+      this.#fila?.push(celda);
+      if (this.#vaResaltado) this.#celdasResaltadas.add(celda);
       this.#celda = null;
+      this.#sinMarcar = "";
     }
   }
 
@@ -292,10 +301,32 @@ class Pasada {
   }
 
   #cerrarTabla(): void {
-    const tabla = tablaMarkdown(separarCeldas(this.#filas).flatMap(separarColumnas));
+    const tabla = tablaMarkdown(separarCeldas(this.#destacarLasBuenas()).flatMap(separarColumnas));
     if (!tabla) return;
     this.#bloques.push(tabla);
     this.#cuenta.tablas += 1;
+  }
+
+  /** Las opciones de un test pueden ir en una tabla, cada una en su celda. */
+  #destacarLasBuenas(): Celda[][] {
+    const celdas = this.#filas.flat();
+    const resaltadas = new Set(celdas.flatMap((celda, i) => (this.#celdasResaltadas.has(celda) ? [i] : [])));
+    const buenas = buscarLasBuenas(
+      celdas.map(({ texto }) => texto),
+      resaltadas,
+    );
+    const lasBuenas = new Set([...buenas].map((i) => celdas[i]));
+    this.#celdasResaltadas.clear();
+    return this.#filas.map((fila) =>
+      fila.map((celda) =>
+        lasBuenas.has(celda) ? { ...celda, texto: destacarOpcion(quitarDestacado(celda.texto)) } : celda,
+      ),
+    );
+  }
+
+  /** Fuera de las marcas no queda más que la letra de una opción. */
+  get #vaResaltado(): boolean {
+    return !/[\p{L}\d]/u.test(this.#sinMarcar.replace(/^\s*\(?[a-h][).]/i, ""));
   }
 
   #cambiarModo(modo: Modo): void {
@@ -310,9 +341,7 @@ class Pasada {
       this.#modo.tipo === "codigo"
         ? bloqueDeCodigo(quitarDestacado(pendiente).split("\n"))
         : this.#comoBloque(pendiente);
-    if (bloque && !/[\p{L}\d]/u.test(this.#sinMarcar.replace(/^\s*\(?[a-h][).]/i, ""))) {
-      this.#resaltados.add(this.#bloques.length);
-    }
+    if (bloque && this.#vaResaltado) this.#resaltados.add(this.#bloques.length);
     if (bloque) this.#bloques.push(bloque);
     if (this.#hayImagen) this.#ponerImagen();
     this.#marca = null;

@@ -109,6 +109,16 @@ test("lo que sólo dice el encabezado se lee delante del texto, y de un pie, só
   expect(await leer(cuerpo + seccion("<w:titlePg/>"), "", vacia)).toMatch(/^Examen # 2\n/);
 });
 
+test("la opción buena de un test se distingue aunque vayan todas en un renglón, o cada una en una celda", async () => {
+  const buena = '<w:color w:val="FF0000"/>';
+  const opciones = ["a) Lyon", "b) París", "c) Niza", "d) Brest"].map((una, i) => texto(una, i === 1 ? buena : ""));
+  const enUnRenglon = parrafo(...opciones.flatMap((opcion) => [opcion, texto(" ")]));
+  expect(await leer(enUnRenglon)).toBe("a) Lyon **b) París** c) Niza d) Brest");
+  const [a, b, c, d] = opciones.map((opcion) => `<w:tc>${parrafo(opcion)}</w:tc>`);
+  const enTabla = `<w:tbl><w:tr>${a}${b}</w:tr><w:tr>${c}${d}</w:tr></w:tbl>`;
+  expect(await leer(enTabla)).toBe("| a) Lyon | b) **París** |\n| --- | --- |\n| c) Niza | d) Brest |");
+});
+
 test("el título que sólo está en el encabezado de una sección se lee donde ella empieza, una vez", async () => {
   const seccion = (cual: string) => `<w:sectPr><w:headerReference w:type="default" r:id="header-${cual}"/></w:sectPr>`;
   const partes = {

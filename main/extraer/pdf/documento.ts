@@ -43,6 +43,8 @@ import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { estaEn } from "./formulas/recortadas.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
+import { juntarAlrededor } from "./renglones/alrededor.ts";
+import { enlacesDe } from "./renglones/direcciones.ts";
 import { separarCajas, subirTitulosDeCaja } from "./renglones/cajas.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
 import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
@@ -64,12 +66,14 @@ import { buscarTablasDeRayas } from "./tablas/huecos.ts";
 import { conSusNombres } from "./tablas/nombresDeFuera.ts";
 import { ponerLasDePie } from "./tablas/rayasDeCelda.ts";
 import { ponerEnSuCelda } from "./tablas/enSuCelda.ts";
+import { ordenarFilas } from "./tablas/filasDesordenadas.ts";
 import { filasConRayas } from "./tablas/filasConRayas.ts";
 import { buscarRejas, lineasDentro, type Reja } from "./tablas/rejas.ts";
 import { partirPorLasDemas, rejasEscritas } from "./tablas/rejasEscritas.ts";
 import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { juntarCapas } from "./pagina/capas.ts";
 import { ordenarCuadros } from "./pagina/cuadros.ts";
+import { subirCuadros } from "./pagina/cuadrosFlotantes.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
 import { enOrden } from "./pagina/orden.ts";
@@ -88,6 +92,8 @@ export interface PaginaLeida {
   readonly conAlgo: readonly Sitio[];
   readonly rejas: readonly Reja[];
   readonly lineas: readonly LineaDePdf[];
+  /** A dónde llevan los que tiene encima, si lleva alguna dirección escrita. */
+  readonly enlaces: readonly string[];
   /** Los trozos escritos con signos que el documento no dice cuáles son. */
   readonly sinLetra: number;
 }
@@ -193,18 +199,22 @@ class LectorDePaginas {
     const lineas = verTachadas(ponerLlamadas(sinNumeros), dibujado);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const enCuadros = this.#programa.quePinta === "Canva" ? ordenarCuadros(conPuntos) : conPuntos;
-    const ordenadas = enOrden(verResaltadas(enCuadros, dibujado), dibujado.escaneada);
+    const ordenadas = enOrden(juntarAlrededor(verResaltadas(enCuadros, dibujado), dibujado), dibujado.escaneada);
+    const plano = trozos
+      .map(({ str }) => str)
+      .join(" ")
+      .replace(/\s+/g, " ")
+      .trim();
     return {
       giro,
-      plano: trozos
-        .map(({ str }) => str)
-        .join(" ")
-        .replace(/\s+/g, " ")
-        .trim(),
+      plano,
+      enlaces: await enlacesDe(pagina, plano),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
       conAlgo: imagenesConAlgo(dibujado, trozos),
-      lineas: marcarProgramas(separarCajas(cortarPorRayas(ordenadas, dibujado.rayas), dibujado.cajas)),
+      lineas: marcarProgramas(
+        separarCajas(cortarPorRayas(subirCuadros(ordenadas, dibujado.cajas), dibujado.rayas), dibujado.cajas),
+      ),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),
     };
@@ -239,7 +249,7 @@ class LectorDePaginas {
       : juntarLetras(this.#fijas.comoMiden(juntarSueltas(enColumnas), esFija), dibujado.escrito, deCodigo);
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
-    const conTitulos = subirTitulosDeCaja(enteros, dibujado.cajas);
+    const conTitulos = subirTitulosDeCaja(ordenarFilas(enteros), dibujado.cajas);
     const enSuSitio = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;

@@ -9,6 +9,7 @@ import { ponerComillas } from "./signos/comillasDeWord.ts";
 import { llamarALasQueFaltan, quitarLlamadas } from "./renglones/llamadas.ts";
 import { apartarFiguras } from "./renglones/figurasEnMedio.ts";
 import { juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/entrePaginas.ts";
+import { juntarDirecciones } from "./renglones/direcciones.ts";
 import { guionesDelDocumento } from "./renglones/partidas.ts";
 import { interlineaDoble } from "./renglones/saltos.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
@@ -115,7 +116,9 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
     escritos.push(markdown);
   }
   const sinFiguras = apartarFiguras(lineasDe, escritos);
-  const conImagenes = sinFiguras.escritas.map((escrito) => pulirTexto(conSusGuiones(escrito)));
+  const conImagenes = sinFiguras.escritas.map((escrito, i) =>
+    juntarDirecciones(pulirTexto(conSusGuiones(escrito)), paginas[i]!.enlaces),
+  );
   const textos = conImagenes.map(sinImagenesEnLosBordes);
   const conNotas = textos.map((_, i) => subirNotas(lineasDe, textos, i));
   const siguen = new Set(

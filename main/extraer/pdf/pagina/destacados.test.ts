@@ -8,6 +8,7 @@ test("lo que una frase de un PDF lleva en negrita o subrayado se conserva si se 
     ["Explica las palabras que aparecen en negrita.", ["negrita"]],
     ["Analitza els sintagmes: les paraules subratllades.", ["subrayado"]],
     ["Put the words in bold in order. Translate the underlined verbs.", ["negrita", "subrayado"]],
+    ["1. Subraya el sujeto. 2. Analiza las palabras subrayadas.", ["subrayado"]],
     ["El programa pone el título en negrita.", []],
   ];
   for (const [texto, destacados] of casos) expect(loQueSePregunta([texto])).toEqual(destacados);

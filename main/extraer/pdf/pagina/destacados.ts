@@ -17,15 +17,22 @@ const sePreguntaPor = (marca: string) =>
     "iu",
   );
 
-/** «Explica las palabras en negrita»: lo que se pregunta no está en ninguna otra parte. */
+/**
+ * «Explica las palabras en negrita»: lo que se pregunta no está en ninguna otra parte. Y de «Subraya el sujeto», lo que está
+ * subrayado es la respuesta.
+ */
 const PREGUNTAS: readonly (readonly [Destacado, RegExp])[] = [
   ["negrita", sePreguntaPor("en negrita|en negreta|in bold|bold")],
   ["subrayado", sePreguntaPor("subrayad[oa]s?|subratllad\\w*|underlined")],
+  [
+    "subrayado",
+    /(?<!\p{L})(?:subray(?:a|ad|e|en|ar)|subratlla|underline) (?:el|la|los|las|lo|els?|les|the)(?!\p{L})/iu,
+  ],
 ];
 
 export const loQueSePregunta = (paginas: readonly string[]): readonly Destacado[] => {
   const texto = paginas.join("\n");
-  return PREGUNTAS.flatMap(([destacado, patron]) => (patron.test(texto) ? [destacado] : []));
+  return [...new Set(PREGUNTAS.flatMap(([destacado, patron]) => (patron.test(texto) ? [destacado] : [])))];
 };
 
 interface Trecho {
@@ -51,7 +58,7 @@ export function destacarPagina(
   dibujado: Pick<Dibujado, "letras" | "rayas">,
   cuales: readonly Destacado[],
 ): string {
-  if (cuales.length === 0) return markdown;
+  if (cuales.length === 0) return escribirDestacado(markdown);
   // De uno en uno, que es como cuenta el sitio `indexOf`: un emoji son dos.
   const signos = Array.from(markdown.matchAll(/[^\s\\]/g));
   const seguidos = signos.map(([signo]) => signo);

@@ -1,8 +1,11 @@
 import { expect, test } from "vitest";
+import { escribirDestacado } from "../../destacado.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import { verResaltadas } from "./resaltadas.ts";
+
+const SITIO = { x: 62, fin: 90 };
 
 test("de las opciones de un test se marca la única que se distingue por su letra, su raya o su color", () => {
   const leer = (dibujado: Partial<Dibujado>, ...letras: readonly string[]) => {
@@ -21,16 +24,41 @@ test("de las opciones de un test se marca la única que se distingue por su letr
     } as unknown as Dibujado);
     return /\*\*.*\*\*/.exec(paginaPdfAMarkdown(lineas, new Map(), null).markdown)?.[0];
   };
-  const sitio = { x: 62, fin: 90 };
   const deColor = [65, 70, 80].map((x) => ({ enColor: true, transform: [10, 0, 0, 10, x, 670] }));
   expect([
     leer({}, "", "negrita", ""),
     leer({}, "negrita", "negrita", "negrita"),
-    leer({ rayas: [{ ...sitio, abajo: 698.5, arriba: 699 }] }),
+    leer({ rayas: [{ ...SITIO, abajo: 698.5, arriba: 699 }] }),
     leer({ rayas: [{ x: 30, fin: 500, abajo: 698.5, arriba: 699 }] }),
     leer({ rayas: [{ x: 48, fin: 500, abajo: 668, arriba: 668.5 }] }),
-    leer({ fondos: [{ ...sitio, abajo: 682, arriba: 695 }] }),
-    leer({ fondos: [{ ...sitio, abajo: 600, arriba: 720 }] }),
+    leer({ fondos: [{ ...SITIO, abajo: 682, arriba: 695 }] }),
+    leer({ fondos: [{ ...SITIO, abajo: 600, arriba: 720 }] }),
     leer({ letras: deColor as unknown as Dibujado["letras"] }),
   ]).toEqual(["**París**", undefined, "**Lyon**", undefined, undefined, "**París**", undefined, "**Niza**"]);
+});
+
+test("en una lista de Word, la letra de cada opción va lejos de lo que dice, y también se marca la buena", () => {
+  const opciones = ["Lyon", "París", "Niza"].flatMap((texto, i): Trozo[] => [
+    [`${"abc"[i]})`, 50, 700 - 15 * i],
+    [texto, 69, 700 - 15 * i],
+  ]);
+  const fondos = [{ ...SITIO, fin: 94, abajo: 682, arriba: 695 }];
+  const lineas = verResaltadas(situar(opciones), { letras: [], rayas: [], fondos } as unknown as Dibujado);
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe("a) Lyon\n\nb) **París**\n\nc) Niza");
+});
+
+test("de unas opciones puestas unas al lado de otras también se marca la buena, si es sólo una", () => {
+  const leer = (...letras: readonly string[]) => {
+    const opciones = ["a) Lyon", "b) París", "c) Niza"].map((texto, i): Trozo => [
+      texto,
+      50 + 100 * i,
+      700,
+      10,
+      letras[i]!,
+    ]);
+    const lineas = verResaltadas(situar(opciones), { letras: [], rayas: [], fondos: [] } as unknown as Dibujado);
+    return escribirDestacado(paginaPdfAMarkdown(lineas, new Map(), null).markdown);
+  };
+  expect(leer("", "negrita", "")).toBe("a) Lyon b) **París** c) Niza");
+  expect(leer("negrita", "negrita", "")).toBe("a) Lyon b) París c) Niza");
 });

@@ -1,17 +1,18 @@
-import { esOpcion } from "../../respuestas.ts";
+import { buscarLasBuenas, destacarOpcion, esOpcion } from "../../respuestas.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import type { LineaDePdf } from "./lineas.ts";
+import { destacarSeguida } from "./opcionesSeguidas.ts";
 
 /** Lo que llega a ocupar la marca de una opción, en letras: «c) ». Puede no ir resaltada con ella. */
 const MARCA = 2.5;
 
 /** Las opciones de un test que van enteras en negrita, subrayadas, escritas en un color o encima de él. */
-export const verResaltadas = (
-  lineas: readonly LineaDePdf[],
-  { letras, rayas, fondos }: Dibujado,
-): readonly LineaDePdf[] =>
-  lineas.map((linea) => {
-    const { texto, x, fin, y, tam, piezas = [] } = linea;
+export const verResaltadas = (lineas: readonly LineaDePdf[], dibujado: Dibujado): readonly LineaDePdf[] =>
+  marcarEnFila(buscarResaltadas(lineas, dibujado)).map((linea) => destacarSeguida(linea, dibujado));
+
+const buscarResaltadas = (lineas: readonly LineaDePdf[], { letras, rayas, fondos }: Dibujado): readonly LineaDePdf[] =>
+  lineas.map((linea, i) => {
+    const { texto, x, fin, y, tam, piezas = [] } = conLoQueMarca(linea, lineas[i + 1]);
     if (!esOpcion(texto)) return linea;
     const desde = Math.min(x + MARCA * tam, fin - 0.6 * tam);
     // La raya que separa dos preguntas, y el fondo de una fila, llegan más allá.
@@ -30,3 +31,31 @@ export const verResaltadas = (
     const resaltada = estaEnNegrita || estaSubrayada() || tieneFondo() || estaEnColor();
     return resaltada ? { ...linea, resaltada } : linea;
   });
+
+/** Word deja un hueco de columna entre la letra de una opción y lo que dice. */
+const conLoQueMarca = (linea: LineaDePdf, siguiente: LineaDePdf | undefined): LineaDePdf =>
+  siguiente?.alLado && !linea.texto.includes(" ") && siguiente.x - linea.x < MARCA * linea.tam
+    ? {
+        ...linea,
+        texto: `${linea.texto} ${siguiente.texto}`,
+        fin: siguiente.fin,
+        piezas: [...(linea.piezas ?? []), ...(siguiente.piezas ?? [])],
+      }
+    : linea;
+
+/** Las que van unas al lado de otras acaban en un mismo renglón, o en una tabla. */
+function marcarEnFila(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const opciones = lineas.filter(({ texto }) => esOpcion(texto));
+  const buenas = buscarLasBuenas(
+    opciones.map(({ texto }) => texto),
+    new Set(opciones.flatMap(({ resaltada }, i) => (resaltada ? [i] : []))),
+  );
+  const lasBuenas = new Set([...buenas].map((i) => opciones[i]));
+  return lineas.map((linea, i) => {
+    const siguiente = lineas[i + 1];
+    const vaEnFila = linea.alLado || (siguiente?.alLado && esOpcion(siguiente.texto));
+    return vaEnFila && lasBuenas.has(linea)
+      ? { ...linea, texto: destacarOpcion(linea.texto), resaltada: false }
+      : linea;
+  });
+}

@@ -239,6 +239,19 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
   expect(filas[0]![1]).toEqual(["objeto.instance_variables_get(:uno)", "Da su valor"]);
 });
 
+test("las ventajas y los inconvenientes, en dos celdas de media página, no son un solo texto; y muchas filas sin raya, no son una celda", () => {
+  const rayas = [...[400, 380, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 400))];
+  const cabecera = [trozo("Ventajas", 5, 385), trozo("Inconvenientes", 155, 385)];
+  const leerCon = (width: number) => {
+    const renglones = Array.from({ length: 30 }, (_, i) =>
+      [5, 155].map((x) => ({ ...trozo("es barato y no cansa", x, 365 - 12 * i), width })),
+    );
+    return rejasEscritas(buscarRejas(rayas), [...cabecera, ...renglones.flat()]);
+  };
+  expect(leerCon(140)).toHaveLength(1);
+  expect(leerCon(70)).toHaveLength(0);
+});
+
 test("una pila de casillas iguales es una tabla de una columna con sus huecos, y unas frases enmarcadas no", () => {
   const rayas = [...[80, 60, 40, 20, 0].map((y) => tumbada(y, 0, 90)), ...[0, 90].map((x) => dePie(x, 0, 80))];
   const [pila] = buscarRejas(rayas);

@@ -51,9 +51,30 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
       escritas.length >= Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima), PARTE_ESCRITA * hastaLaUltima) &&
       new Set(escritas.map(({ columna }) => columna)).size > 1 &&
       new Set(escritas.map(({ fila }) => fila)).size > 1 &&
-      Math.max(...renglones) <= RENGLONES_DE_CELDA
+      celdas.every(
+        (celda, i) => renglones[i]! <= RENGLONES_DE_CELDA || (renglones[i]! < Infinity && vaLlena(celda, escritos[i]!)),
+      )
     );
   });
+}
+
+const PARTE_QUE_NO_CABIA = 0.25;
+
+/**
+ * Media página de texto es una celda, si muchos de sus renglones acaban donde no cabía la palabra que sigue debajo. Si no, son
+ * filas a las que les faltan las rayas.
+ */
+function vaLlena(celda: CeldaConRayas, trozos: readonly Trozo[]): boolean {
+  const renglones = [...Map.groupBy(trozos, ({ transform }) => Math.round(transform[5]! / 3))]
+    .toSorted(([una], [otra]) => otra - una)
+    .map(([, suyos]) => suyos.toSorted((uno, otro) => uno.transform[4]! - otro.transform[4]!));
+  const llenos = renglones.filter((renglon, i) => {
+    const [ultimo, debajo] = [renglon.at(-1)!, renglones[i + 1]?.find(({ str }) => /\p{L}/u.test(str))];
+    if (!debajo) return false;
+    const palabra = (debajo.width * debajo.str.trim().split(" ", 1)[0]!.length) / debajo.str.length;
+    return ultimo.transform[4]! + ultimo.width + palabra + debajo.transform[3]! > celda.fin;
+  });
+  return llenos.length > PARTE_QUE_NO_CABIA * renglones.length;
 }
 
 /** Word deja algunas filas sin sus rayas de pie: se parten por las de las demás si lo escrito les deja sitio. */

@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { subirCuadros } from "./cuadrosFlotantes.ts";
+
+const linea = (texto: string, x: number, y: number): LineaDePdf => ({
+  texto,
+  tam: 10,
+  x,
+  fin: x + 5 * texto.length,
+  y,
+  alLado: false,
+  paso: null,
+});
+
+test("un cuadro de texto, que Word pinta al final, se lee en su hueco o detrás del párrafo que tiene al lado", () => {
+  const texto = [
+    linea("Lee el cuadro y contesta a las preguntas", 0, 300),
+    linea("que tienes debajo.", 0, 288),
+    linea("1. ¿Qué es un gen?", 0, 200),
+    linea("2. ¿Y un alelo?", 0, 188),
+  ];
+  const [enElHueco, alLado] = [linea("Un gen es un trozo de ADN.", 10, 250), linea("Recuerda", 310, 300)];
+  const cajas = [
+    { x: 0, fin: 200, abajo: 230, arriba: 270 },
+    { x: 300, fin: 400, abajo: 292, arriba: 315 },
+  ];
+  const leer = (...lineas: readonly LineaDePdf[]) => subirCuadros(lineas, cajas).map((una) => texto.indexOf(una));
+  expect(leer(...texto, enElHueco!)).toEqual([0, 1, -1, 2, 3]);
+  expect(leer(...texto, alLado!)).toEqual([0, 1, -1, 2, 3]);
+  expect(leer(...texto.toReversed(), enElHueco!)).toEqual([3, 2, 1, 0, -1]);
+});

@@ -1,0 +1,17 @@
+import { expect, test } from "vitest";
+import { juntarDirecciones } from "./direcciones.ts";
+
+test("la dirección que no cabía en su renglón vuelve a ser una si el enlace la dice entera", () => {
+  const enlaces = ["https://www.ine.es/datos/poblacion_2024.htm", "https://es.wikipedia.org/wiki/A%C3%B1o/"];
+  const casos = [
+    [
+      "Véase https://www.ine.es/datos/pobla cion\\_20 24.htm. Y",
+      "Véase https://www.ine.es/datos/poblacion\\_2024.htm. Y",
+    ],
+    ["(www.ine.es/datos/ poblacion_2024.htm) y", "(www.ine.es/datos/poblacion_2024.htm) y"],
+    ["| https://es.wikipedia.org/ wiki/Año | 3 |", "| https://es.wikipedia.org/wiki/Año | 3 |"],
+    ["https://es.wikipedia.org/wiki/Año bisiesto", "https://es.wikipedia.org/wiki/Año bisiesto"],
+    ["https://www.ine.es/ datos", "https://www.ine.es/ datos"],
+  ] as const;
+  for (const [escrito, leido] of casos) expect(juntarDirecciones(escrito, enlaces)).toBe(leido);
+});

@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import { ordenarFilas } from "./filasDesordenadas.ts";
+
+const trozo = (str: string, x: number, y: number) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] });
+const leer = (trozos: readonly ReturnType<typeof trozo>[]) =>
+  ordenarFilas(trozos)
+    .map(({ str }) => str)
+    .join(" ");
+
+test("un listado que pinta sus filas por otro orden se lee de izquierda a derecha y de arriba abajo", () => {
+  const cabecera = [trozo("Nota", 200, 100), trozo("Alumno", 50, 100), trozo("N.º", 0, 100), trozo("ACTA", 80, 130)];
+  const filas = [80, 50, 20].flatMap((y, i) => [
+    trozo(`Ana`, 50, y),
+    trozo(`Gil${i}`, 50, y - 12),
+    trozo(`${i}`, 200, y),
+    trozo(`${i + 1}`, 0, y),
+  ]);
+  expect(leer([...cabecera, ...filas])).toBe("ACTA N.º Alumno Nota 1 Ana Gil0 0 2 Ana Gil1 1 3 Ana Gil2 2");
+});
+
+test("dos columnas de texto no son un listado, aunque la de la izquierda se pinte detrás", () => {
+  const columna = (x: number) => [80, 68, 56, 44].flatMap((y) => [trozo("uno", x, y), trozo("dos", x + 30, y)]);
+  const trozos = [...columna(200), ...columna(0)];
+  expect(ordenarFilas(trozos)).toBe(trozos);
+});
