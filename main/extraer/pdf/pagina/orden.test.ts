@@ -20,6 +20,17 @@ const leer = (...lineas: Linea[]) =>
     .reduce((texto, linea) => `${texto}${linea.alLado ? " | " : "\n"}${linea.texto}`, "")
     .trim();
 
+test("el número que se pinta detrás de todo su punto va delante de él, y no del siguiente", () => {
+  const puntos: Linea[] = [
+    ["Se abre el grifo con la mano izquierda", 62, 400],
+    ["y se deja correr.", 62, 388],
+    ["1.", 50, 400],
+    ["Se cierra.", 62, 376],
+    ["2.", 50, 376],
+  ];
+  expect(leer(...puntos)).toBe("1. Se abre el grifo con la mano izquierda\ny se deja correr.\n2. Se cierra.");
+});
+
 test("un marco que se pinta detrás del pie se lee en el hueco que le dejó el texto, y una segunda columna no es un marco", () => {
   const pagina: Linea[] = [
     ["Un modelo se llama por su nombre.", 50, 700],

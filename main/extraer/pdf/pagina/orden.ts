@@ -5,6 +5,7 @@ import { sePisan } from "../tablas/filas.ts";
 import { seguidas } from "../tablas/frases.ts";
 import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
 import { ponerMarcos } from "./marcos.ts";
+import { ponerNumeros } from "./numerosDetras.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { FECHA_Y_HORA } from "./repetidas.ts";
 import { bajarRotulos } from "./rotulosDeColumna.ts";
@@ -22,7 +23,9 @@ export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): read
                 ponerPorFilas(
                   bajarRotulos(
                     bajarPuntuaciones(
-                      bajarFlotantes(escaneadas ? juntarConSuClave(lineas) : ponerMarcos(quitarMarcas(lineas))),
+                      bajarFlotantes(
+                        escaneadas ? juntarConSuClave(lineas) : ponerMarcos(ponerNumeros(quitarMarcas(lineas))),
+                      ),
                     ),
                   ),
                 ),

@@ -1,0 +1,30 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { seguidas } from "../tablas/frases.ts";
+
+const NUMERO = /^\d{1,2}[.)]$/;
+/** Los renglones que puede ocupar un punto. */
+const LARGO_DE_PUNTO = 60;
+
+/**
+ * Hay programas que pasan páginas web a PDF y pintan el número de cada punto detrás de todo su texto: sin ponerlo delante,
+ * parecería el del punto siguiente.
+ */
+export function ponerNumeros(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas: LineaDePdf[] = [];
+  for (const [i, linea] of lineas.entries()) {
+    const suya = NUMERO.test(linea.texto) && !lineas[i + 1]?.alLado ? loQueNumera(linea, puestas) : -1;
+    if (suya === -1) puestas.push(linea);
+    else puestas[suya] = { ...seguidas({ ...linea, y: puestas[suya]!.y }, puestas[suya]!), tam: puestas[suya]!.tam };
+  }
+  return puestas;
+}
+
+/** El renglón que tiene justo a su derecha, si lo que se ha escrito desde él va todo debajo. */
+function loQueNumera({ y, fin, tam }: LineaDePdf, puestas: readonly LineaDePdf[]): number {
+  const desde = Math.max(0, puestas.length - LARGO_DE_PUNTO);
+  const cual = puestas.findLastIndex((otra, i) => i < desde || otra.y > y - 0.3 * tam);
+  const linea = puestas[cual];
+  if (!linea || cual < desde) return -1;
+  const hueco = linea.x - fin;
+  return Math.abs(linea.y - y) < 0.3 * tam && hueco > 0 && hueco < tam ? cual : -1;
+}
