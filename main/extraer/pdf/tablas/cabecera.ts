@@ -1,5 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { estanAlineados } from "./entreRayas.ts";
+import { centroDe } from "./celdasPegadas.ts";
+import { buscarColumnas, estanAlineados } from "./entreRayas.ts";
+import type { Columna } from "./filas.ts";
 import type { CeldaConRayas } from "./rejas.ts";
 import { type Banda, enColumna, entre, type Renglon, type Tramo } from "./renglonesDeTabla.ts";
 
@@ -11,7 +13,8 @@ export function sinTitulo(cabecera: Banda): Banda {
   const esDeUno = cabecera.renglones
     .slice(1)
     .some(({ tramos, letra }) => letra === titulo!.letra && tramos.some((uno) => estanAlineados(uno, suyo!, 1)));
-  if (!siguiente || otro || esDeUno) return cabecera;
+  const vaEncimaDeVarios = siguiente && enColumna(siguiente, suyo!).length > 1;
+  if (!siguiente || otro || (esDeUno && !vaEncimaDeVarios)) return cabecera;
   return { ...cabecera, arriba: entre(titulo!, siguiente), renglones: cabecera.renglones.slice(1) };
 }
 
@@ -26,6 +29,34 @@ export const sinGrupos = (cabecera: Banda): Banda => ({
     return tramos[0] ? [{ ...renglon, tramos }] : [];
   }),
 });
+
+/**
+ * «Antes», sin raya debajo, es de «Media» y de «Moda» si va justo en medio de las dos; el título de la tabla va en medio de
+ * todas.
+ */
+export function ponerRayasDeGrupos(cabecera: Banda, cuerpo: readonly Banda[]): Banda {
+  const [grupos, ...nombres] = cabecera.renglones;
+  if (cabecera.bajoGrupos?.[0] || !nombres[0]) return cabecera;
+  const columnas = buscarColumnas([nombres, ...cuerpo.map(({ renglones }) => renglones)].flat());
+  if (!columnas[0]) return cabecera;
+  const abajo = entre(grupos!, nombres[0]);
+  const bajoGrupos = grupos!.tramos.flatMap((tramo) => {
+    const suyas = columnasBajo(tramo, columnas, nombres[0]!.tam);
+    return suyas ? [{ ...suyas, abajo, arriba: abajo }] : [];
+  });
+  return bajoGrupos.length === grupos!.tramos.length ? { ...cabecera, bajoGrupos } : cabecera;
+}
+
+function columnasBajo(tramo: Tramo, columnas: readonly Columna[], tam: number): Columna | undefined {
+  const lejosDe = (suyas: Columna) => Math.abs(centroDe(suyas) - centroDe(tramo));
+  const deTodas = { x: columnas[0]!.x, fin: columnas.at(-1)!.fin };
+  if ([deTodas, ...columnas].some((suyas) => lejosDe(suyas) < 0.1 * tam)) return undefined;
+  const [suyas] = columnas
+    .flatMap(({ x }, desde) => columnas.slice(desde + 1).map(({ fin }) => ({ x, fin })))
+    .filter(({ x, fin }) => x < tramo.x && fin > tramo.fin)
+    .toSorted((unas, otras) => lejosDe(unas) - lejosDe(otras));
+  return suyas && lejosDe(suyas) < 0.1 * tam ? suyas : undefined;
+}
 
 /** Word pinta de una vez la de dos grupos seguidos: «Antes» y «Después» van cada uno en medio de sus columnas. */
 function unaPorGrupo(raya: Raya, nombres: readonly Tramo[], columnas: readonly Raya[]): Raya[] {

@@ -49,9 +49,13 @@ export function buscarColumnas(renglones: readonly Renglon[]): Columna[] {
     if (anterior && x < anterior.fin + HUECO_DE_COLUMNA * tam) anterior.fin = Math.max(anterior.fin, fin);
     else columnas.push({ x, fin });
   }
-  for (const { x, fin } of renglones.flatMap(({ tramos }) => (tramos.length === 1 ? tramos : []))) {
+  const solos = renglones.flatMap(({ tramos }) => (tramos.length === 1 ? tramos : []));
+  for (const { x, fin } of solos) {
     const [suya, otra] = columnas.filter((columna) => x < columna.fin && fin > columna.x);
     if (suya && !otra) Object.assign(suya, { x: Math.min(suya.x, x), fin: Math.max(suya.fin, fin) });
   }
-  return columnas;
+  // Los nombres de varias filas van a media altura de ellas, y ninguno lleva nada al lado.
+  const deFuera = solos.filter(({ fin }) => columnas[0] && fin + HUECO_DE_COLUMNA * tam < columnas[0].x);
+  if (!deFuera[0]) return columnas;
+  return [{ x: Math.min(...deFuera.map(({ x }) => x)), fin: Math.max(...deFuera.map(({ fin }) => fin)) }, ...columnas];
 }

@@ -32,7 +32,7 @@ export function puedeSeguir(columna: Columna, renglones: readonly Renglon[]): bo
 const faltaAlgo = (texto: string): boolean => FALTA_ALGO.test(texto.trimEnd()) && !/ \S\s*$/.test(texto);
 
 /** «contami-» y, debajo, «na apenas», o «17 de julio de» y «1936». */
-const parteFrases = (columna: Columna, renglones: readonly Renglon[]): boolean =>
+export const parteFrases = (columna: Columna, renglones: readonly Renglon[]): boolean =>
   renglones.some((renglon, i) => {
     const [uno, sigue] = [renglon, renglones[i + 1]].map((otro) => otro && escritoEn(otro, columna)?.texto);
     return (/\p{Ll}{2}-\s*$/u.test(uno ?? "") && /^\p{Ll}/u.test(sigue ?? "")) || faltaAlgo(uno ?? "");
@@ -165,8 +165,9 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
     const [primero, deEncima, suyo] = [fila[0]!, fila.at(-1)!, renglon].map((uno) => escritoEn(uno, columna));
     return suyo ? [{ columna, suyo, primero, deEncima }] : [];
   });
-  const llevaNombre = escritas[0]!.columna === columnas[0];
-  const { suyo: nombre, deEncima: otroNombre } = escritas[0]!;
+  if (!escritas[0]) return null;
+  const llevaNombre = escritas[0].columna === columnas[0];
+  const { suyo: nombre, deEncima: otroNombre } = escritas[0];
   if ([nombre, otroNombre].every((uno) => IDENTIFICADOR.test(uno?.texto ?? ""))) return false;
   const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));
   const justificadas = escritas.filter(({ columna, deEncima }) => columna.borde && deEncima);
@@ -193,9 +194,10 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
   return sigueUnaFrase && !sonCifras && !(llevaNombre && empiezaAlgo);
 }
 
-/** Si la primera palabra de un renglón cabía al final del de encima, no es su continuación. */
-export function cabia(tramo: Tramo, encima: Tramo, { fin }: Columna): boolean {
+/** Si la primera palabra de un renglón cabía en el de encima, no es su continuación. En una columna pegada a la derecha, sobra delante. */
+export function cabia(tramo: Tramo, encima: Tramo, { x, fin }: Columna): boolean {
   const [palabra, otra] = situarEnSuTrozo({ ...tramo, texto: tramo.texto.trim() });
   const ancho = (otra?.x ?? palabra!.fin) - palabra!.x;
-  return !/[.:;!?]\s*$/.test(encima.texto) && !A_MEDIAS.test(encima.texto) && encima.fin + ancho < fin;
+  const sobra = Math.max(fin - encima.fin, encima.x - x);
+  return !/[.:;!?]\s*$/.test(encima.texto) && !A_MEDIAS.test(encima.texto) && ancho < sobra;
 }

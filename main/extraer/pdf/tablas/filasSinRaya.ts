@@ -1,7 +1,9 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
 import { HOLGURA, leerRenglones } from "./entreRayas.ts";
+import { filasCentradas } from "./filasCentradas.ts";
 import { A_MEDIAS, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
+import { agruparPorNombre, type Grupo, sitioEnGrupo } from "./nombresDeVarias.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
 import { type Banda, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
 
@@ -16,11 +18,16 @@ export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
   const celdas = filas.flatMap((suyas) => {
     const { arriba, abajo } = suyas[0]!;
     const sitio = { x: reja.x, fin: reja.fin, arriba, abajo };
-    const partidas = (puestas > 0 && filasSinRaya(sitio, suyas, justas, trozos)) || [sitio];
-    return partidas.flatMap((parte) => {
-      puestas += 1;
-      return suyas.map((celda) => ({ ...celda, fila: puestas - 1, arriba: parte.arriba, abajo: parte.abajo }));
-    });
+    const grupos = (puestas > 0 && agrupar(sitio, suyas, justas, trozos)) || [{ filas: [sitio], comunes: [] }];
+    return grupos.flatMap((grupo) =>
+      grupo.filas.flatMap((_, i) => {
+        puestas += 1;
+        return suyas.flatMap((celda) => {
+          const suyo = sitioEnGrupo(grupo, celda, i);
+          return suyo ? [{ ...celda, ...suyo, fila: puestas - 1 }] : [];
+        });
+      }),
+    );
   });
   return celdas.length > reja.celdas.length ? { ...reja, celdas } : reja;
 }
@@ -37,11 +44,13 @@ function buscarJustas(reja: Reja, trozos: readonly Trozo[]): ReadonlySet<number>
   const justas = [...columnas.values()].flatMap((celda) => {
     const escritos = renglones.flatMap((renglon) => escritoEn(renglon, celda) ?? []);
     const [x, fin] = [Math.min(...escritos.map((uno) => uno.x)), Math.max(...escritos.map((uno) => uno.fin))];
-    const alBorde = escritos.filter((uno) => fin - uno.fin < 0.5);
+    // En una pegada a la derecha, o centrada, sólo lo más ancho llega de lado a lado.
+    const vaALaIzquierda = escritos.every((uno) => uno.x - x < 0.5);
+    const alBorde = escritos.filter((uno) => fin - uno.fin < 0.5 && (vaALaIzquierda || uno.x - x < 0.5));
     const siguiente = escritos[escritos.indexOf(alBorde[0]!) + 1];
     const esJusta =
       Math.abs(x - celda.x - celda.fin + fin) < HOLGURA &&
-      new Set(alBorde.map(({ texto }) => texto.trim().replace(/\d/g, "0"))).size === 1;
+      (!vaALaIzquierda || new Set(alBorde.map(({ texto }) => texto.trim().replace(/\d/g, "0"))).size === 1);
     // «default», «smime_sign», «pkcs7»: si ya empieza en minúscula, cada palabra puede ser de una fila.
     const sonPalabras = escritos.every(({ texto }) => /^\p{Ll}\S*\s*$/u.test(texto));
     const sigueUnaFrase = EN_MINUSCULA.test(siguiente?.texto ?? "") && !sonPalabras;
@@ -55,25 +64,34 @@ function buscarJustas(reja: Reja, trozos: readonly Trozo[]): ReadonlySet<number>
   return new Set(justas.flatMap(({ columna, sigue }) => (sigue && !loSonTodas ? [] : [columna])));
 }
 
-/** Cada una empieza con su nombre, de un solo renglón, y con algo más al lado; en alguna sigue debajo. */
-function filasSinRaya(
+function agrupar(
   sitio: Raya,
   celdas: readonly CeldaConRayas[],
   justas: ReadonlySet<number>,
   trozos: readonly Trozo[],
-): Banda[] | null {
+): Grupo[] | null {
   const renglones = leerRenglones(sitio, trozos, undefined);
+  // Los puntos de un gráfico también van en sus columnas.
+  if (!renglones?.some(({ tramos }) => tramos.some(({ texto }) => /[\p{L}\d]/u.test(texto)))) return null;
+  const banda = { ...sitio, renglones };
+  const filas = filasSinRaya(banda, celdas, justas) ?? filasCentradas(banda, celdas);
+  return agruparPorNombre(banda, celdas) ?? (filas && [{ filas, comunes: [] }]);
+}
+
+/** Cada una empieza con su nombre, de un solo renglón, y con algo más al lado; en alguna sigue debajo. */
+function filasSinRaya(banda: Banda, celdas: readonly CeldaConRayas[], justas: ReadonlySet<number>): Banda[] | null {
+  const { renglones } = banda;
   const deUnRenglon = celdas.filter(({ columna }) => justas.has(columna));
-  const porEllas = renglones && deUnRenglon[0] ? filasPorColumnas({ ...sitio, renglones }, deUnRenglon) : null;
+  const porEllas = deUnRenglon[0] ? filasPorColumnas(banda, deUnRenglon) : null;
   const llevan = (renglon: Renglon) => celdas.filter((celda) => enColumna(renglon, celda).length > 0);
   // «Área bajo» y, solo en el renglón de debajo, «la curva»: Word también parte los nombres al ancho justo.
   const llenas = porEllas?.filter((fila) => new Set(fila.renglones.flatMap(llevan)).size > 1).length;
-  const lasDicenTodas = deUnRenglon.length === celdas.length && renglones && renglones.length > 2;
+  const lasDicenTodas = deUnRenglon.length === celdas.length && renglones.length > 2;
   if (porEllas && (llenas === 0 || llenas === porEllas.length || lasDicenTodas)) return porEllas;
-  const filas = renglones && leerFilas({ ...sitio, renglones }, celdas);
-  const nombres = renglones?.filter((renglon) => llevan(renglon).includes(celdas[0]!)).length;
+  const filas = leerFilas(banda, celdas);
+  const nombres = renglones.filter((renglon) => llevan(renglon).includes(celdas[0]!)).length;
   const estanClaras = filas?.every(({ renglones: [primero] }) => {
     return llevan(primero!).includes(celdas[0]!) && llevan(primero!).length > 1;
   });
-  return estanClaras && filas!.length === nombres && filas!.length < renglones!.length ? filas! : null;
+  return estanClaras && filas!.length === nombres && filas!.length < renglones.length ? filas! : null;
 }

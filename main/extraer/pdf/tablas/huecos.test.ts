@@ -476,6 +476,32 @@ test("en una columna tan ancha como lo que lleva no se parte ningún renglón: c
   const suReja = conSusFilas(buscarRejas(conFrases)[0]!, deOpciones);
   const enSuReja = lineasDePaginaPdf(ponerEnSuCelda(deOpciones, [suReja]));
   expect(filasConRayas(suReja, lineasDentro(suReja, enSuReja))).toEqual(opciones);
+  // Un precio pegado a la derecha no es un renglón estirado, y un nombre a media altura es de las dos filas.
+  const conPrecios = [
+    ...[100, 80, 30].map((y) => ({ x: 0, fin: 100, abajo: y, arriba: y })),
+    ...[0, 55, 100].map((x) => ({ x, fin: x, abajo: 30, arriba: 100 })),
+  ];
+  const leerPrecios = (...renglones: ReturnType<typeof renglon>[]) => {
+    const escritos = [renglon(87, ["Cuota", 5], ["Precio", 65]), ...renglones].flat();
+    const conFilas = conSusFilas(buscarRejas(conPrecios)[0]!, escritos);
+    const enSusFilas = lineasDePaginaPdf(ponerEnSuCelda(escritos, [conFilas]));
+    return filasConRayas(conFilas, lineasDentro(conFilas, enSusFilas))!.slice(1);
+  };
+  expect(
+    leerPrecios(renglon(68, ["Matrícula", 5], ["1.915 €", 60]), renglon(56, ["Seguro", 5]), renglon(44, ["Carné", 5])),
+  ).toEqual([
+    ["Matrícula", "1.915 €"],
+    ["Seguro", ""],
+    ["Carné", ""],
+  ]);
+  expect(
+    leerPrecios(
+      renglon(68, ["1.915 €", 60]),
+      renglon(62, ["Matrícula", 5]),
+      renglon(56, ["15 €", 75]),
+      renglon(44, ["Carné", 5], ["3 €", 80]),
+    ).map((fila) => fila[1]),
+  ).toEqual(["1.915 €", "15 €", "3 €"]);
   // Con la segunda fila en blanco, para rellenarla.
   const [enBlanco] = buscarRejas(conTres);
   expect(conSusFilas(enBlanco!, renglon(87, ["Nombre", 5], ["Edades", 45]))).toBe(enBlanco);
@@ -575,6 +601,68 @@ test("un nombre a media altura vale para todas sus filas, aunque una frase de va
   expect(leer([140, 120, 64], renglon(127, ["Orden", 0], ["Qué hace", 180]), ...ordenes)[0]).toHaveLength(3);
 });
 
+test("una tabla en la que ningún nombre lleva nada a su altura se lee, aunque no tenga cabecera", () => {
+  const tabla = leer(
+    [120, 90, 60],
+    renglon(111, ["Impar", 100], ["50", 180]),
+    renglon(105, ["Núcleo", 0]),
+    renglon(99, ["Par", 100], ["55", 180]),
+    renglon(81, ["Órbita", 100], ["4", 180]),
+    renglon(75, ["Corteza", 0]),
+    renglon(69, ["Capa", 100], ["8", 180]),
+  );
+  expect(tabla[0]!.slice(-2)).toEqual([
+    ["Corteza", "Órbita", "4"],
+    ["Corteza", "Capa", "8"],
+  ]);
+});
+
+test("sin raya entre ellas, las filas centradas en alto son tantas como sus nombres, y no una", () => {
+  const filas = [
+    renglon(87, ["Las plantas guardan", 80]),
+    renglon(81, ["Luz", 0], ["Mucha", 190]),
+    renglon(75, ["energía en azúcares", 80]),
+    renglon(63, ["Agua", 0], ["La toma la raíz", 80]),
+    renglon(51, ["El aire que entra va", 80]),
+    renglon(45, ["Aire", 0], ["Poco", 190]),
+    renglon(39, ["hasta cada hoja", 80]),
+  ];
+  const leida = [
+    ["Qué", "Para qué", "Cuánto"],
+    ["Luz", "Las plantas guardan energía en azúcares", "Mucha"],
+    ["Agua", "La toma la raíz", ""],
+    ["Aire", "El aire que entra va hasta cada hoja", "Poco"],
+  ];
+  const cabecera = renglon(107, ["Qué", 0], ["Para qué", 80], ["Cuánto", 190]);
+  expect(leer([120, 100, 30], cabecera, ...filas)[0]).toEqual(leida);
+});
+
+test("el nombre solo de la segunda columna, con su raya debajo, no es el título de la tabla", () => {
+  const filas = [["Redes", "6"] as const, ["Derecho civil", "12"] as const];
+  const tabla = leer(
+    [140, 120, 100, 80],
+    renglon(127, ["Créditos", 100]),
+    ...filas.map(([nombre, creditos], i) => renglon(107 - 20 * i, [nombre, 0], [creditos, 100])),
+  );
+  expect(tabla).toEqual([[["", "Créditos"], ...filas]]);
+});
+
+test("a una fila de las que comparten nombre le puede faltar una celda", () => {
+  const tabla = leer(
+    [140, 120, 60],
+    renglon(127, ["Grupo", 0], ["Media", 100], ["Moda", 180]),
+    renglon(107, ["7,5", 100], ["8", 180]),
+    renglon(101, ["Mañana", 0]),
+    renglon(95, ["6,1", 100]),
+    renglon(83, ["Tarde", 0], ["5,9", 100], ["6", 180]),
+  );
+  expect(tabla[0]!.slice(1)).toEqual([
+    ["Mañana", "7,5", "8"],
+    ["Mañana", "6,1", ""],
+    ["Tarde", "5,9", "6"],
+  ]);
+});
+
 test("la clase de dos horas de un horario está en las dos, y el recreo en todos los días", () => {
   const tabla = leer(
     [140, 120, 50],
@@ -660,6 +748,35 @@ test("el nombre de un grupo, con su raya justo encima de los de sus columnas, no
     ["Variable", "Control (n = 20)", "Control (n = 20)", "Total"],
     ["Variable", "Media", "Error", "Total"],
   ]);
+});
+
+test("la raya de un grupo, tan larga como los nombres de sus columnas, tampoco es la de un quebrado", () => {
+  const raya = (y: number, x = 0, fin = 210) => ({ x, fin, abajo: y, arriba: y });
+  const tabla = leerRayas(
+    [raya(140), raya(119, 98, 207), raya(100), raya(60)],
+    renglon(123, ["Después", 135]),
+    renglon(107, ["Grupo", 0], ["Media", 100], ["Moda", 185]),
+    ...[87, 73].map((y) => renglon(y, ["Peso", 0], ["71", 107], ["70", 190])),
+  );
+  expect(tabla[0]!.slice(0, 2)).toEqual([
+    ["Grupo", "Después", "Después"],
+    ["Grupo", "Media", "Moda"],
+  ]);
+});
+
+test("sin raya debajo, el nombre de un grupo es de las columnas de las que está en medio, y el título de la tabla, de ninguna", () => {
+  const tabla = (...encima: ReturnType<typeof renglon>[]) =>
+    leerRayas(
+      [{ x: 0, fin: 210, abajo: 100, arriba: 100 }],
+      ...encima,
+      renglon(107, ["Grupo", 0], ["Media", 60], ["Moda", 120], ["Total", 185]),
+      ...[87, 73, 59].map((y) => renglon(y, ["Clase B", 0], ["71", 60], ["70", 120], ["9", 185])),
+    )[0]!.slice(0, 2);
+  const nombres = ["Grupo", "Media", "Moda", "Total"];
+  const despues = renglon(121, ["Después", 82.5]);
+  const titulo = renglon(136, ["Cuadro 1: Comparación", 52.5]);
+  expect(tabla(titulo, despues)).toEqual([["Grupo", "Después", "Después", "Total"], nombres]);
+  expect(tabla(renglon(121, ["Cuadro 1: Comparación", 52.5]))[0]).toEqual(nombres);
 });
 
 test("si la primera fila de una página es lo que faltaba de la anterior, la columna que no lleva nada en ella no se mezcla con otra", () => {

@@ -1,3 +1,4 @@
+import type { Raya } from "../dibujos/trazados.ts";
 import type { Columna } from "./filas.ts";
 import { A_MEDIAS, cabia, EN_MINUSCULA } from "./filasDeRenglones.ts";
 import { type Banda, enColumna, entre, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
@@ -13,6 +14,19 @@ interface Comun {
 export interface Grupo {
   readonly filas: readonly Banda[];
   readonly comunes: readonly Comun[];
+}
+
+interface GrupoConSitio extends Pick<Grupo, "comunes"> {
+  readonly filas: readonly Raya[];
+}
+
+/** Lo que ocupa una celda de la fila `i` de su grupo, o nada si es la de más arriba, que sigue en ella. */
+export function sitioEnGrupo({ filas, comunes }: GrupoConSitio, columna: Columna, i: number) {
+  const { arriba, abajo } = filas[i]!;
+  const comun = comunes.find((una) => una.columna === columna && i >= una.desde && i < una.hasta);
+  if (!comun) return { arriba, abajo, alto: 1 };
+  const { desde, hasta } = comun;
+  return i === desde ? { arriba, abajo: filas[hasta - 1]!.abajo, alto: hasta - desde } : null;
 }
 
 /** La clase de dos horas de un horario: va sola, justo en medio de dos filas que en su columna no llevan nada. */
@@ -105,12 +119,18 @@ function buscarComunes(
     const escritos = dentro.filter((renglon) => enColumna(renglon, columna).length > 0);
     const vanEnSuFila = escritos.every((renglon) => suyas.includes(renglon));
     if (vanEnSuFila && (filas.length === 1 || escritos.length !== 1)) continue;
-    if (Math.abs(medioDe(escritos) - medioDe(suyas)) > 0.3 * tam) return null;
+    const vaEnMedio = Math.abs(medioDe(escritos) - medioDe(suyas)) < 0.3 * tam;
+    // Una sola, a la altura de la primera o de la última, es de su fila, y a las demás les falta la suya.
+    if (vanEnSuFila && !vaEnMedio) continue;
+    if (!vaEnMedio) return null;
     comunes.push(columna);
   }
   const propias = columnas.filter((columna) => !comunes.includes(columna));
   return filas.length === 1 || (comunes[0] === columnas[0] && sonDatos(suyas, propias)) ? comunes : null;
 }
+
+/** «1.915 €» o «0,97»: entera, y no el principio de otra más larga. */
+const CANTIDAD = /^\s*[−-]?[\d.]+(?:,\d+|(?:,\d+)?\s*[%€$])\s*$/;
 
 /** Con un nombre a media altura también van los renglones de una frase. */
 function sonDatos(filas: readonly Renglon[], columnas: readonly Columna[]): boolean {
@@ -131,8 +151,9 @@ function sonDatos(filas: readonly Renglon[], columnas: readonly Columna[]): bool
       .slice(1)
       .some((tramo, i) => (esFormula && !/\p{L}{3}/u.test(tramo.texto)) || cabia(tramo, tramos[i]!, columna)),
   );
+  const sonCantidades = escritos.every(({ tramos }) => tramos.every(({ texto }) => CANTIDAD.test(texto)));
   // «Insectos | Mantis» y, debajo, «Arácnidos | Araña tigre»: una frase no sigue con mayúscula en todas a la vez.
   const empiezanTodas =
     columnas.length > 1 && escritos.every(({ tramos }) => tramos.every(({ texto }) => /^\s*[\p{Lu}\d]/u.test(texto)));
-  return !hayFrase && !hayAlgoAMedias && (sonSueltas || cabian || empiezanTodas);
+  return !hayFrase && !hayAlgoAMedias && (sonSueltas || cabian || sonCantidades || empiezanTodas);
 }

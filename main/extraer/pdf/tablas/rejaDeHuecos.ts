@@ -1,12 +1,12 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { conGrupos, sinGrupos, sinTitulo } from "./cabecera.ts";
+import { conGrupos, ponerRayasDeGrupos, sinGrupos, sinTitulo } from "./cabecera.ts";
 import { valeParaTodas } from "./columnas.ts";
-import { buscarColumnas, HOLGURA, llevaUnaCosa } from "./entreRayas.ts";
+import { buscarColumnas, estanAlineados, HOLGURA, llevaUnaCosa } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";
+import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
 import { RENGLONES_DE_CABECERA } from "./filasConRayas.ts";
-import { separarCentradas } from "./filasCentradas.ts";
 import { bordeDe, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
-import { agruparPorLoDeEnMedio, agruparPorNombre, type Grupo } from "./nombresDeVarias.ts";
+import { agruparPorLoDeEnMedio, agruparPorNombre, type Grupo, sitioEnGrupo } from "./nombresDeVarias.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
 import { type Banda, cruza, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
 
@@ -49,10 +49,20 @@ const estaEncimaDeVarias = (columna: Columna, cabecera: Banda, renglones: readon
   cabecera.renglones.length > 1 &&
   renglones.every((renglon) => cabecera.renglones.includes(renglon) || enColumna(renglon, columna).length === 0);
 
+/** « | Créditos» y, debajo, «Redes | 6»: la columna de los nombres no lleva el suyo. */
+const nombraLaSegunda = ({ renglones: [titulo] }: Banda, { renglones: [fila] }: Banda): boolean => {
+  const [nombre, ...datos] = fila!.tramos;
+  const [suyo] = titulo!.tramos;
+  return datos.length === 1 && suyo!.x > nombre!.fin && estanAlineados(suyo!, datos[0]!, 1);
+};
+
 export function comoReja(bandas: readonly Banda[]): Reja | null {
-  const [primera, ...cuerpo] = bandas.length > 2 && llevaUnaCosa(bandas[0]!) ? bandas.slice(1) : bandas;
-  const { bajoGrupos = [] } = primera!;
-  const cabecera = bajoGrupos.length > 0 ? sinGrupos(primera!) : sinTitulo(primera!);
+  const llevaTitulo = bandas.length > 2 && llevaUnaCosa(bandas[0]!) && !nombraLaSegunda(bandas[0]!, bandas[1]!);
+  const [deArriba, ...cuerpo] = llevaTitulo ? bandas.slice(1) : bandas;
+  const conTitulo = ponerRayasDeGrupos(deArriba!, cuerpo);
+  const primera = conTitulo.bajoGrupos?.[0] ? conTitulo : ponerRayasDeGrupos(sinTitulo(conTitulo), cuerpo);
+  const { bajoGrupos = [] } = primera;
+  const cabecera = bajoGrupos.length > 0 ? sinGrupos(primera) : primera;
   const todos = [cabecera, ...cuerpo].flatMap(({ renglones }) => renglones);
   const columnas = juntarEstiradas(buscarColumnas(todos), cabecera, todos);
   // Cada columna lleva su nombre; la primera puede no llevarlo.
@@ -71,27 +81,24 @@ export function comoReja(bandas: readonly Banda[]): Reja | null {
   const { x, fin } = cabecera;
   const lados = [x, ...columnas.slice(1).map((columna, i) => (columna.x + columnas[i]!.fin) / 2), fin];
   let fila = 0;
-  const [deCabecera, ...demas] = [{ filas: [cabecera], comunes: [] }, ...grupos].flatMap(({ filas, comunes }) =>
-    filas.map((suya, i) => {
+  const [deCabecera, ...demas] = [{ filas: [cabecera], comunes: [] }, ...grupos].flatMap((grupo) =>
+    grupo.filas.map((suya, i) => {
       const { arriba, abajo } = suya;
-      const comparte = comunes.some(({ desde, hasta }) => i >= desde && i < hasta);
+      const comparte = grupo.comunes.some(({ desde, hasta }) => i >= desde && i < hasta);
       const laDeTodas = comparte ? Infinity : dondeEmpiezaLaDeTodas(suya, columnas, todos);
       const celdas = columnas.flatMap((columna, cual): CeldaConRayas[] => {
         if (cual > laDeTodas) return [];
         if (cual === laDeTodas) {
           return [{ fila, columna: cual, ancho: columnas.length - cual, alto: 1, x: lados[cual]!, fin, arriba, abajo }];
         }
-        const sitio = { fila, columna: cual, ancho: 1, x: lados[cual]!, fin: lados[cual + 1]!, arriba };
-        const comun = comunes.find((una) => una.columna === columna && i >= una.desde && i < una.hasta);
-        if (!comun) return [{ ...sitio, alto: 1, abajo }];
-        const { desde, hasta } = comun;
-        return i === desde ? [{ ...sitio, alto: hasta - desde, abajo: filas[hasta - 1]!.abajo }] : [];
+        const sitio = sitioEnGrupo(grupo, columna, i);
+        return sitio ? [{ ...sitio, fila, columna: cual, ancho: 1, x: lados[cual]!, fin: lados[cual + 1]! }] : [];
       });
       fila += fila === 0 && bajoGrupos.length > 0 ? 2 : 1;
       return celdas;
     }),
   );
-  const celdas = [...conGrupos(deCabecera!, primera!), ...demas.flat()];
+  const celdas = [...conGrupos(deCabecera!, primera), ...demas.flat()];
   return { x, fin, arriba: cabecera.arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
 }
 
@@ -127,16 +134,21 @@ function leerGrupos(cuerpo: readonly Banda[], columnas: readonly Columna[], sonJ
     }
     const conNombres = esUnaFila ? null : (agruparPorLoDeEnMedio(banda, columnas) ?? agruparPorNombre(banda, columnas));
     const suyas =
-      conNombres || esUnaFila || vaCentrada(banda, columnas)
+      conNombres || esUnaFila
         ? [banda]
-        : (leerFilas(banda, columnas) ??
-          (sonJustas ? filasPorColumnas(banda, columnas) : null) ??
-          (hayRayaEntreFilas ? [banda] : null));
+        : vaCentrada(banda, columnas)
+          ? (filasCentradas(banda, columnas) ?? (cuerpo.length > 1 || tieneUnNombre(banda, columnas) ? [banda] : null))
+          : (leerFilas(banda, columnas) ??
+            (sonJustas ? filasPorColumnas(banda, columnas) : null) ??
+            (hayRayaEntreFilas ? [banda] : null));
     if (!suyas) return null;
     grupos.push(...(conNombres ?? [{ filas: suyas, comunes: [] }]));
   }
   return grupos;
 }
+
+const tieneUnNombre = ({ renglones }: Banda, [deNombres]: readonly Columna[]): boolean =>
+  renglones.filter((renglon) => enColumna(renglon, deNombres!).length > 0).length === 1;
 
 const estanLlenos = (renglones: readonly Renglon[], columnas: readonly Columna[]): boolean =>
   renglones.every((renglon) => columnas.every((una) => enColumna(renglon, una).length > 0));

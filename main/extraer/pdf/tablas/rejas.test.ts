@@ -154,6 +154,22 @@ test("LaTeX pinta las rayas de pie renglón a renglón, y en una celda con dos s
   expect(leer(rayas, ...escritas)[0]?.[1]).toEqual(["M-P S-M", "P-M"]);
 });
 
+test("un tabulador dentro de algunas celdas no deshace la tabla, y un hueco en todas, o en la cabecera, es de otra columna", () => {
+  const rayas = [...[100, 80, 60, 40, 20, 0].map((y) => tumbada(y)), ...[0, 120, 300].map((x) => dePie(x))];
+  const nombres = ["Acceso", "v[i]", "m[i]", "Suma", "Resta"];
+  const tabla = (conHueco: readonly number[]) =>
+    leer(
+      rayas,
+      ...nombres.flatMap((nombre, i) => [
+        linea(nombre, 5, 85 - 20 * i),
+        ...(conHueco.includes(i) ? [linea("v(i)", 70, 85 - 20 * i)] : []),
+        linea("Sí", 125, 85 - 20 * i),
+      ]),
+    )[0];
+  expect(tabla([1, 2])?.map(([celda]) => celda)).toEqual(["Acceso", "v[i] v(i)", "m[i] v(i)", "Suma", "Resta"]);
+  expect([tabla([0, 1]), tabla([1, 2, 3, 4])]).toEqual([null, null]);
+});
+
 test("una palabra que no cabe en su columna no deshace la tabla, ni una cabecera en varios renglones", () => {
   const rayas = [...[100, 60, 40, 20].map((y) => tumbada(y)), ...[0, 60, 200].map((x) => dePie(x, 20))];
   const cabecera = [linea("Teclas", 5, 85), linea("(Linux)", 5, 70), linea("Lo", 65, 85), linea("que hacen", 65, 70)];

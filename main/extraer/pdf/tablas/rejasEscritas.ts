@@ -47,8 +47,11 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
     const hastaLaUltima = celdas.filter(({ fila, columna }) => fila <= ultima && columna <= ultimaColumna).length;
     // «n | masa», «1 | »: a la más pequeña sólo le falta la que hay que rellenar.
     const faltaLaUltima = celdas.length === CELDAS_ESCRITAS && renglones.join("") === "1110";
+    // Y la de los nombres de las filas, sin raya entre ellas, puede no llevar el suyo: « | Precio».
+    const faltaLaPrimera = celdas.length === CELDAS_ESCRITAS && /^01(\d+)\1$/.test(renglones.join(""));
     return (
-      escritas.length >= Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima), PARTE_ESCRITA * hastaLaUltima) &&
+      escritas.length >=
+        Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima || faltaLaPrimera), PARTE_ESCRITA * hastaLaUltima) &&
       new Set(escritas.map(({ columna }) => columna)).size > 1 &&
       new Set(escritas.map(({ fila }) => fila)).size > 1 &&
       celdas.every(

@@ -44,8 +44,13 @@ export function esDeFormula(raya: Raya, trozos: readonly Trozo[]): boolean {
     return str.trim() && cabe && Math.abs(y + tam / 4 - raya.abajo) < 1.7 * tam;
   });
   const [x, fin] = [Math.min(...suyos.map(desde)), Math.max(...suyos.map((trozo) => desde(trozo) + trozo.width))];
-  return raya.fin - raya.x > 1 && x - raya.x < DE_FORMULA && raya.fin - fin < DE_FORMULA;
+  const esJusta = raya.fin - raya.x > 1 && x - raya.x < DE_FORMULA && raya.fin - fin < DE_FORMULA;
+  return esJusta && !llevaVarias(suyos.filter((trozo) => medioDe(trozo) < raya.abajo));
 }
+
+/** Debajo de «Después», que las agrupa, hay varias columnas: «Media | Moda». */
+const llevaVarias = (trozos: readonly Trozo[]): boolean =>
+  trozos.length > 1 && leerTramos(trozos, Math.max(...trozos.map(({ transform }) => transform[3]!))).length > 1;
 
 const DE_FORMULA = 3;
 const desde = ({ transform }: Trozo) => transform[4]!;

@@ -1,0 +1,43 @@
+import type { Raya } from "../dibujos/trazados.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { CeldaEscrita } from "./variasFilas.ts";
+
+/** Con letra de 12 puntos, entre dos columnas sin raya hay justo una letra, o un pelo menos. */
+const HUECO_DE_LATEX = 0.98;
+
+export const seSaleDeSuCelda = (celda: CeldaEscrita): boolean =>
+  celda.lineas.some(({ x, fin, tam, texto }) => {
+    // Una palabra más ancha que su columna no se puede partir.
+    const noCabia = texto.includes(" ") && fin > celda.fin + tam / 2;
+    return x < celda.x - tam / 2 || noCabia;
+  });
+
+const FILAS_DE_TABULADORES = 4;
+
+/**
+ * «v[i]  v(i)», con un tabulador en medio, en unas pocas celdas de una tabla con raya entre todas sus filas: es lo que lleva
+ * cada una. Lo que separa dos columnas de verdad está en casi todas, o en la cabecera.
+ */
+export function faltaUnaRayaDePie(escritas: readonly CeldaEscrita[]): boolean {
+  const columnas = Map.groupBy(escritas, ({ columna }) => columna);
+  return [...columnas.values()].some((celdas) => {
+    const conHueco = celdas.filter(llevaHueco);
+    const sonPocas = conHueco.length <= celdas.length / 2 && celdas.length > FILAS_DE_TABULADORES;
+    // Entre dos nombres de la cabecera también lo hay.
+    return conHueco[0] !== undefined && (!sonPocas || conHueco[0].fila === 0);
+  });
+}
+
+const llevaHueco = (celda: CeldaEscrita): boolean =>
+  celda.lineas.some(({ y, x, tam }, i) => {
+    const anterior = celda.lineas[i - 1];
+    const hayHueco = anterior && y === anterior.y && x > anterior.fin + HUECO_DE_LATEX * tam;
+    return hayHueco && !estaJustificado(celda.lineas, y, celda);
+  });
+
+/** Un renglón que llega de lado a lado de su celda, y sigue en el de debajo, puede llevar huecos muy anchos. */
+function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya): boolean {
+  const renglon = lineas.filter((linea) => linea.y === y);
+  const margen = Math.max(renglon[0]!.x - celda.x, celda.fin - renglon.at(-1)!.fin);
+  return lineas.at(-1)!.y < y && margen < 0.9 * renglon[0]!.tam;
+}

@@ -1,0 +1,47 @@
+import type { Raya } from "../dibujos/trazados.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { TrozoDeCelda } from "./enSuCelda.ts";
+import { filasConRayas } from "./filasConRayas.ts";
+import { conSusFilas } from "./filasSinRaya.ts";
+import { buscarTablasDeRayas } from "./huecos.ts";
+import { conSusNombres } from "./nombresDeFuera.ts";
+import { ponerLasDePie } from "./rayasDeCelda.ts";
+import { buscarRejas, HOLGURA, lineasDentro, type Reja } from "./rejas.ts";
+import { partirPorLasDemas, rejasEscritas } from "./rejasEscritas.ts";
+
+const POCAS_FILAS = 3;
+
+type EnLineas = (rejas: readonly Reja[]) => readonly LineaDePdf[];
+
+/** Las tablas con rayas de una página, con lo escrito en ella ya separado por sus celdas. */
+export function rejasDePagina(pintadas: readonly Raya[], trozos: readonly TrozoDeCelda[], enLineas: EnLineas) {
+  const rayas = ponerLasDePie(pintadas, trozos);
+  const todas = buscarRejas(rayas);
+  const conRayas = rejasEscritas(todas, trozos);
+  const escritas = conRayas.map((reja) => conSusFilas(conSusNombres(partirPorLasDemas(reja, trozos), trozos), trozos));
+  const posibles = [...escritas, ...buscarTablasDeRayas(rayas, trozos)];
+  const separadas = enLineas(posibles);
+  const buenas = lasQueCuadran(posibles, separadas);
+  if (buenas.length === posibles.length) return { todas, rejas: buenas, lineas: separadas };
+  // Con raya sólo bajo la cabecera, las de pie pueden no separar todas las columnas: entonces las separan los huecos.
+  const malas = escritas.filter((reja, i) => !buenas.includes(reja) && conRayas[i]!.celdas.at(-1)!.fila < POCAS_FILAS);
+  const otras = malas[0] ? buscarTablasDeRayas(sinLasDePie(rayas, malas), trozos) : [];
+  const nuevas = otras.filter(
+    (otra) => malas.some((mala) => laCubre(otra, mala)) && !buenas.some((una) => seTapan(una, otra)),
+  );
+  const rejas = nuevas[0] ? [...buenas, ...lasQueCuadran(nuevas, enLineas([...buenas, ...nuevas]))] : buenas;
+  return { todas, rejas, lineas: enLineas(rejas) };
+}
+
+const lasQueCuadran = (rejas: readonly Reja[], lineas: readonly LineaDePdf[]): Reja[] =>
+  rejas.filter((reja) => filasConRayas(reja, lineasDentro(reja, lineas)));
+
+const seTapan = (una: Raya, otra: Raya): boolean =>
+  una.x < otra.fin && otra.x < una.fin && una.abajo < otra.arriba && otra.abajo < una.arriba;
+
+/** Un trozo de una tabla más ancha se llevaría el final de sus filas. */
+const laCubre = (una: Raya, mala: Raya): boolean =>
+  una.x < mala.x + HOLGURA && una.fin > mala.fin - HOLGURA && seTapan(una, mala);
+
+const sinLasDePie = (rayas: readonly Raya[], rejas: readonly Raya[]): Raya[] =>
+  rayas.filter((raya) => raya.fin - raya.x > raya.arriba - raya.abajo || !rejas.some((reja) => seTapan(raya, reja)));
