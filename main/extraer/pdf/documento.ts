@@ -19,6 +19,7 @@ import { esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
 import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
 import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
+import { juntarFlechasAltas } from "./signos/flechasAltas.ts";
 import { armarSignos, conSignosDeTex } from "./signos/signosDeTex.ts";
 import { nombrarSignos } from "./signos/signosSinNombre.ts";
 import { ponerVoladas } from "./signos/cifrasVoladas.ts";
@@ -35,10 +36,12 @@ import { ponerCasillas } from "./dibujos/casillas.ts";
 import { escribirEnlaces } from "./dibujos/enlaces.ts";
 import { conLasDeTexto, esTrazada } from "./dibujos/letrasTrazadas.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
+import { escribirFlechasDePie } from "./dibujos/flechasDePie.ts";
 import { ponerRellenado } from "./dibujos/rellenado.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { imagenesConAlgo } from "./dibujos/imagenesSinLeer.ts";
 import { quitarNotas } from "./dibujos/pentagramas.ts";
+import { ponerPuntasDeLetra } from "./dibujos/puntasDeLetra.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { estaEn } from "./formulas/recortadas.ts";
@@ -61,15 +64,10 @@ import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
-import { conSusFilas } from "./tablas/filasSinRaya.ts";
-import { buscarTablasDeRayas } from "./tablas/huecos.ts";
-import { conSusNombres } from "./tablas/nombresDeFuera.ts";
-import { ponerLasDePie } from "./tablas/rayasDeCelda.ts";
 import { ponerEnSuCelda } from "./tablas/enSuCelda.ts";
 import { ordenarFilas } from "./tablas/filasDesordenadas.ts";
-import { filasConRayas } from "./tablas/filasConRayas.ts";
-import { buscarRejas, lineasDentro, type Reja } from "./tablas/rejas.ts";
-import { partirPorLasDemas, rejasEscritas } from "./tablas/rejasEscritas.ts";
+import type { Reja } from "./tablas/rejas.ts";
+import { rejasDePagina } from "./tablas/rejasDePagina.ts";
 import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { juntarCapas } from "./pagina/capas.ts";
 import { ordenarCuadros } from "./pagina/cuadros.ts";
@@ -186,15 +184,7 @@ class LectorDePaginas {
           (letra) => NEGRITA.test(fuenteDe(pagina, letra)?.name ?? ""),
         ),
       );
-    const rayas = ponerLasDePie(dibujado.rayas, trozos);
-    const todas = buscarRejas(rayas);
-    const escritas = rejasEscritas(todas, trozos).map((reja) =>
-      conSusFilas(conSusNombres(partirPorLasDemas(reja, trozos), trozos), trozos),
-    );
-    const posibles = [...escritas, ...buscarTablasDeRayas(rayas, trozos)];
-    const separadas = enLineas(posibles);
-    const rejas = posibles.filter((reja) => filasConRayas(reja, lineasDentro(reja, separadas)));
-    const deSuReja = rejas.length < posibles.length ? enLineas(rejas) : separadas;
+    const { todas, rejas, lineas: deSuReja } = rejasDePagina(dibujado.rayas, trozos, enLineas);
     const sinNumeros = quitarNumerosDeRenglon(marcarNumerados(conElEspacioDelCorte(deSuReja)));
     const lineas = verTachadas(ponerLlamadas(sinNumeros), dibujado);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
@@ -226,15 +216,20 @@ class LectorDePaginas {
     const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
     const items = ponerDondeLoDeAntes(sinSusTamanos(escrito));
     const giro = giroDe(pagina.view, items);
-    const pintado = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
-    const letras = conLasQueFaltan(styles, pagina, pintado);
-    const derechos = enderezarLetras(pagina, girar(items, giro));
+    const visto = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
+    const letras = conLasQueFaltan(styles, pagina, visto);
+    const [derechos, pintado] = ponerPuntasDeLetra(
+      enderezarLetras(pagina, girar(items, giro)),
+      visto,
+      (letra) => fuenteDe(pagina, letra)?.name ?? "",
+    );
     const ecuaciones = buscarEcuaciones(pintado, (letra) => fuenteDe(pagina, letra)?.name ?? "");
     const elevados = [...pintado.elevados, ...ecuaciones.flatMap(({ huecos }) => huecos)];
     const separado = { ...pintado, elevados: elevados.toSorted((una, otra) => una.escritas - otra.escritas) };
     const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, separado, this.unidas);
     const sinMalla = { ...pintado, rayas: quitarMalla(pintado.rayas, sinFlechas) };
-    const [escritos, dibujado] = escribirFlechas(...escribirEnlaces(sinFlechas, sinMalla));
+    const [conFlechas, dibujado] = escribirFlechas(...escribirEnlaces(sinFlechas, sinMalla));
+    const escritos = escribirFlechasDePie(conFlechas, dibujado);
     this.#fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada
@@ -327,7 +322,7 @@ async function conSusSignos(
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
   const visibles = quitarTransparentes(nombrados, pintadas);
   const completos = ponerHuecos(
-    ponerEuros(ponerGuionesBajos(conSignosDeTex(visibles, conNombre), rayas, pintadas), rayas),
+    ponerEuros(ponerGuionesBajos(conSignosDeTex(juntarFlechasAltas(visibles), conNombre), rayas, pintadas), rayas),
     rayas,
   );
   const todos = quitarNotas(completos, rayas);

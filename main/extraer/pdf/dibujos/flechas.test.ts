@@ -3,6 +3,8 @@ import type { Dibujado } from "./dibujos.ts";
 import { puntaDe } from "./puntas.ts";
 import type { Raya } from "./trazados.ts";
 import { escribirFlechas } from "./flechas.ts";
+import { escribirFlechasDePie } from "./flechasDePie.ts";
+import { ponerPuntasDeLetra } from "./puntasDeLetra.ts";
 
 test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que sale, y la de un eje no se escribe", () => {
   const trozo = (str: string, x: number, y = 0, tam = 10) => ({
@@ -74,4 +76,48 @@ test("lo que señala una raya lo dice su punta, y un dibujo más grande o más l
     punta(67, 706, 4),
     punta(66, 699.5, 4, 0.4),
   ]).toEqual(["→", "←", "", "", "", ""]);
+  const dePie = { x: 50, fin: 50, abajo: 680, arriba: 700 };
+  const alPie = [680, 696, 690].map((y) => puntaDe(dePie, { x: 48, y, ancho: 4, alto: 4 }));
+  expect(alPie).toEqual(["↓", "↑", ""]);
+});
+
+test("las flechas que bajan en un diagrama conmutativo van, con su nombre, entre los dos renglones que unen", () => {
+  const trozo = (str: string, x: number, y: number, tam = 10) => ({
+    str,
+    width: (str.length * tam) / 2,
+    transform: [tam, 0, 0, tam, x, y],
+  });
+  const bajan = [52.5, 92.5].map((x): Raya => ({ x, fin: x, abajo: 12, arriba: 36 }));
+  const suelta: Raya = { x: 200, fin: 200, abajo: 112, arriba: 136 };
+  const dibujado = { flechas: new Map([...bajan, suelta].map((raya) => [raya, "↓"])) } as unknown as Dibujado;
+  const arriba = [trozo("A", 50, 40), trozo("→", 60, 40), trozo("B", 90, 40)];
+  const abajo = [trozo("0", 20, 0), trozo("→", 30, 0), trozo("C", 50, 0), trozo("→", 60, 0), trozo("D", 90, 0)];
+  const nombres = [trozo("f", 46, 22, 7), trozo("g", 95, 22, 7), trozo("2", 98.5, 20, 5)];
+  // Una raya con punta entre dos letreros de un plano no es de ningún diagrama.
+  const plano = [trozo("Norte", 190, 140), trozo("Sur", 195, 100)];
+  const escritos = escribirFlechasDePie([...arriba, ...abajo, ...nombres, ...plano], dibujado);
+  expect(escritos.map(({ str }) => str).join(" ")).toBe("A → B ↓ f ↓ g 2 0 → C → D Norte Sur");
+});
+
+test("la punta de una flecha puede ser una letra, al final de su raya", () => {
+  const rayas: readonly Raya[] = [
+    { x: 10, fin: 40, abajo: 50, arriba: 50 },
+    { x: 5, fin: 5, abajo: 10, arriba: 45 },
+  ];
+  const letra = (str: string, fontName: string, x: number, y: number) => ({
+    str,
+    fontName,
+    transform: [9, 0, 0, 9, x, y],
+  });
+  const items = [letra("/", "puntas", 40, 50), letra("\u000f", "puntas", 5, 10), letra("/", "texto", 70, 50)];
+  const [quedan, { flechas }] = ponerPuntasDeLetra(
+    items as unknown as Parameters<typeof ponerPuntasDeLetra>[0],
+    { rayas, flechas: new Map() } as unknown as Dibujado,
+    (nombre) => (nombre === "puntas" ? "ABCDEF+XYATIP10" : "ABCDEF+CMR10"),
+  );
+  expect([...flechas]).toEqual([
+    [rayas[0], "→"],
+    [rayas[1], "↓"],
+  ]);
+  expect(quedan).toEqual(items.slice(2));
 });

@@ -1,6 +1,7 @@
 import { agrupar } from "../../exponentes.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
+import { estaDePie } from "./flechasDePie.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
 
 /** Lo que separa las dos flechas de un equilibrio, y las de un diagrama que van y vuelven, en puntos. */
@@ -15,7 +16,7 @@ export function escribirFlechas<T extends Trozo>(
   trozos: readonly T[],
   dibujado: Dibujado,
 ): readonly [readonly T[], Dibujado] {
-  const flechas = [...dibujado.flechas];
+  const flechas = [...dibujado.flechas].filter(([raya]) => !estaDePie(raya));
   if (flechas.length > RAYAS_DE_UNA_PAGINA) return [trozos, dibujado];
   const escritas = new Set<Raya>();
   const detrasDe = new Map<T, T>();
