@@ -15,14 +15,14 @@ type Escrito = Pick<LineaDePdf, "x" | "fin" | "y" | "tam">;
 
 const medioDe = ({ y, tam }: Escrito): number => y + 0.3 * tam;
 
-const estaDentro = (linea: Escrito, { x, fin, abajo, arriba: suTecho }: Raya, arriba = suTecho): boolean =>
+export const estaDentro = (linea: Escrito, { x, fin, abajo, arriba: suTecho }: Raya, arriba = suTecho): boolean =>
   linea.x > x - HOLGURA &&
   linea.fin < fin + HOLGURA &&
   medioDe(linea) > abajo &&
   medioDe(linea) < arriba &&
   arriba - abajo > ALTO_DE_CAJA * linea.tam;
 
-const deMenorAMayor = (cajas: readonly Raya[]): readonly Raya[] => {
+export const deMenorAMayor = (cajas: readonly Raya[]): readonly Raya[] => {
   const areaDe = ({ x, fin, abajo, arriba }: Raya) => (fin - x) * (arriba - abajo);
   return cajas.length > CAJAS_DE_UNA_PAGINA ? [] : cajas.toSorted((a, b) => areaDe(a) - areaDe(b));
 };
