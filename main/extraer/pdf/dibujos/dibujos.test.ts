@@ -146,3 +146,23 @@ test("lo que asoma por el borde de una página web, del renglón que va en la ot
     ["7", false],
   ]);
 });
+
+test("la raya de «Ā», si la fórmula es un dibujo, es tan larga como deja su recorte", async () => {
+  const a = [0, 208, 74, 2, ...Array<number>(291).fill(1)];
+  const { trazadas, rayas } = await mirar(
+    [OPS.save],
+    [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]],
+    [OPS.constructPath, [OPS.fill, [a], [35, 0, 726, 716]]],
+    [OPS.restore],
+    [OPS.save],
+    [OPS.clip],
+    [OPS.constructPath, [OPS.endPath, [[0, 50, 705, 1, 57.5, 705, 1, 57.5, 710, 1, 50, 710, 4]]]],
+    [OPS.transform, [0.03, 0, 0, 0.01, 46, 705]],
+    [
+      OPS.constructPath,
+      [OPS.fill, [[0, 0, 248, 1, 0, 285, 1, 499, 285, 1, 499, 248, 1, 0, 248, 4]], [0, 248, 499, 285]],
+    ],
+  );
+  expect(trazadas.map(({ str }) => str)).toEqual(["A"]);
+  expect(rayas).toMatchObject([{ x: 50, fin: 57.5 }]);
+});

@@ -239,7 +239,10 @@ class Lienzo {
   #trazar(trazado: Trazado): void {
     const [como, [pasos], caja] = trazado;
     if (this.trazadas.poner(trazado, this.#matriz, CON_RELLENO.includes(como))) return;
-    const trazadas = rayasDe(trazado, this.#matriz);
+    const enteras = rayasDe(trazado, this.#matriz);
+    // La raya de «Ā» es más larga que ella, y su recorte la deja como se ve.
+    const { ventana } = this.pluma.ajustes;
+    const trazadas = this.trazadas.hayAlguna ? enteras.flatMap((raya) => recortarRaya(raya, ventana)) : enteras;
     this.cajas.push(...cajasDe(trazado, this.#matriz));
     const { enColor } = this.pluma.ajustes;
     if (enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
@@ -295,4 +298,9 @@ class Lienzo {
     else if (CON_RELLENO.includes(como) && !puntosDe(pasos, this.#matriz)) this.formulas.add(recorte);
     if (raya) this.rayas.push(raya);
   }
+}
+
+function recortarRaya(raya: Raya, ventana: Pick<Raya, "x" | "fin">): readonly Raya[] {
+  const [x, fin] = [Math.max(raya.x, ventana.x), Math.min(raya.fin, ventana.fin)];
+  return x > fin ? [] : [{ ...raya, x, fin }];
 }

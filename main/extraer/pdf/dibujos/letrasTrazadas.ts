@@ -66,6 +66,10 @@ export class LetrasTrazadas {
     return true;
   }
 
+  get hayAlguna(): boolean {
+    return this.#letras.length > 0;
+  }
+
   /** Las que van seguidas, como las de «sen» o las cifras de un número, juntas. */
   get enteras(): readonly LetraTrazada[] {
     const juntas: LetraTrazada[] = [];

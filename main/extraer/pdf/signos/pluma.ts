@@ -76,6 +76,11 @@ interface Hoja {
   readonly alto: number;
 }
 
+interface Ventana extends Alto {
+  readonly x: number;
+  readonly fin: number;
+}
+
 /** Con qué se escribe. El documento lo guarda y lo recupera junto con el sitio en el que pinta. */
 export interface Ajustes {
   readonly letra: string;
@@ -88,8 +93,8 @@ export interface Ajustes {
   readonly enColor: boolean;
   /** Lo que se pinta ahora es transparente del todo. */
   readonly noSeVe: boolean;
-  /** Entre qué alturas se ve lo que se pinta ahora. */
-  readonly ventana: Alto;
+  /** Dónde se ve lo que se pinta ahora. */
+  readonly ventana: Ventana;
 }
 
 export const SIN_AJUSTES: Ajustes = {
@@ -101,7 +106,7 @@ export const SIN_AJUSTES: Ajustes = {
   interlinea: 0,
   enColor: false,
   noSeVe: false,
-  ventana: { abajo: -Infinity, arriba: Infinity },
+  ventana: { x: -Infinity, fin: Infinity, abajo: -Infinity, arriba: Infinity },
 };
 
 /** Lo que hay que saber de una letra para seguir lo que se escribe con ella. */
@@ -231,11 +236,16 @@ export class Pluma {
   }
 
   /** Lo que se pinta desde ahora sólo se ve dentro de ese recorte. */
-  recortar({ abajo, arriba }: Alto): void {
+  recortar({ x, fin, abajo, arriba }: Ventana): void {
     const { ventana } = this.ajustes;
     this.ajustes = {
       ...this.ajustes,
-      ventana: { abajo: Math.max(abajo, ventana.abajo), arriba: Math.min(arriba, ventana.arriba) },
+      ventana: {
+        x: Math.max(x, ventana.x),
+        fin: Math.min(fin, ventana.fin),
+        abajo: Math.max(abajo, ventana.abajo),
+        arriba: Math.min(arriba, ventana.arriba),
+      },
     };
   }
 

@@ -73,6 +73,12 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(nombrarSignos(conOtroEnMedio, LETRAS).map(({ str }) => str)).toEqual(["≠ media", "i", ""]);
   const conLoDeDetras = conOtroEnMedio.with(2, { ...raya!, str: "\ue020 0", width: 16 });
   expect(nombrarSignos(conLoDeDetras, LETRAS).map(({ str }) => str)).toEqual(["≠ media", "i", " 0"]);
+  const conSuParentesis = [
+    { ...igual!, str: ") =", width: 12.78, transform: [10, 0, 0, 10, 45, 0] },
+    conOtroEnMedio[1]!,
+    { ...raya!, str: "\ue020 0", width: 16 },
+  ];
+  expect(nombrarSignos(conSuParentesis, LETRAS).map(({ str }) => str)).toEqual([") ≠", "i", " 0"]);
   const conLoDeDelante = [
     { ...igual!, str: "∣ =", width: 16 },
     { ...raya!, str: "\ue020 0", width: 16, transform: [10, 0, 0, 10, 58, 0] },

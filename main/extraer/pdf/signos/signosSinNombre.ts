@@ -375,8 +375,16 @@ const SE_NIEGA = "[=∈⊂⊆≡∼≤≥<>]";
 const EMPIEZA_POR_EL = new RegExp(`^${SE_NIEGA}`, "u");
 const ACABA_EN_EL = new RegExp(`${SE_NIEGA}$`, "u");
 
-const estaEnSuSitio = ({ str, transform: suyo }: TrozoConLetra, transform: readonly number[]): boolean =>
-  EMPIEZA_POR_EL.test(str) && Math.abs(suyo[4]! - transform[4]!) < 0.5 && Math.abs(suyo[5]! - transform[5]!) < 0.5;
+/** Lo que ocupan en las fórmulas de una página web, en letras. */
+const ANCHO_DE_IGUAL = 0.778;
+
+/** Si esa raya cae encima de lo que empieza o acaba un trozo, «= 0» o «) =»: por dónde se parte. */
+function dondeNiega({ str, width, transform: suyo }: TrozoConLetra, transform: readonly number[]): number {
+  const [tam, x, y] = [suyo[3]!, suyo[4]!, suyo[5]!];
+  const estaEn = (sitio: number) => Math.abs(sitio - transform[4]!) < 0.5 && Math.abs(y - transform[5]!) < 0.5;
+  if (EMPIEZA_POR_EL.test(str) && estaEn(x)) return 0;
+  return ACABA_EN_EL.test(str) && estaEn(x + width - ANCHO_DE_IGUAL * tam) ? str.length - 1 : -1;
+}
 
 /** El de una letra que no lo trae es una «C» con un «=» encima. */
 function ponerEuros<T extends TrozoConLetra>(trozos: T[]): T[] {
@@ -398,15 +406,18 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
   for (const [i, { str, transform, width }] of trozos.entries()) {
     // También puede ir justo encima de uno que se pintó algo antes, y llegar con lo que lo sigue: «\ue020 0».
     const esDeKatex = str.startsWith(RAYA_DE_KATEX);
-    const debajo = esDeKatex ? trozos.findLastIndex((otro, j) => j < i && estaEnSuSitio(otro, transform)) : -1;
+    const debajo = esDeKatex ? trozos.findLastIndex((otro, j) => j < i && dondeNiega(otro, transform) !== -1) : -1;
     if (debajo !== -1) {
       const negado = trozos[debajo]!;
-      trozos[debajo] = { ...negado, str: negado.str.replace(/^./u, tachar) };
+      const cual = dondeNiega(negado, transform);
+      const escrito = negado.str.slice(0, cual) + tachar(negado.str[cual]!) + negado.str.slice(cual + 1);
+      trozos[debajo] = { ...negado, str: escrito };
+      const corrido = Math.min(width, ANCHO_DE_IGUAL * transform[3]!);
       trozos[i] = {
         ...trozos[i]!,
         str: str.slice(1),
-        width: width - negado.width,
-        transform: transform.with(4, transform[4]! + negado.width),
+        width: width - corrido,
+        transform: transform.with(4, transform[4]! + corrido),
       };
       continue;
     }
