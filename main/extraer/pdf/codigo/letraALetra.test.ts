@@ -122,4 +122,14 @@ test("en letra de máquina, una sola palabra dice lo que ocupa cada columna", ()
 test("una fórmula que repite «cosx», con sus letras apartadas, no es un programa", () => {
   const formulas = ["y = cosx", "cosx + cosx"].map((texto, i) => pintar(texto, i));
   expect(leer(...formulas).map(({ fontName }) => fontName)).toEqual(["normal", "normal"]);
+  // Con «sin» tampoco, que no dice lo mismo.
+  const apartadas = ["cos", "cos", "sin", "cos"].map((texto, i) => {
+    const { letras, trozo } = pintar(texto, i, false);
+    const sueltas = letras.map((letra, j) => ({
+      ...letra,
+      transform: letra.transform.with(4, letra.transform[4]! + 0.8 * j),
+    }));
+    return { letras: sueltas, trozo };
+  });
+  expect(leer(...apartadas).map(({ fontName }) => fontName)).toEqual(Array(4).fill("normal"));
 });

@@ -73,13 +73,18 @@ export class LetraALetra {
       ([letra]) => letra!.tam,
     );
     for (const [tam, suyas] of medidas) {
-      const columnas = suyas.flatMap((palabra) => columnaDe(palabra) ?? []).toSorted((a, b) => a - b);
-      const media = columnas[columnas.length >> 1]!;
+      const dichas = suyas
+        .flatMap((palabra) => {
+          const columna = columnaDe(palabra);
+          return columna === null ? [] : [{ cual: escrita(palabra), columna }];
+        })
+        .toSorted((a, b) => a.columna - b.columna);
+      const media = dichas[dichas.length >> 1]?.columna ?? 0;
       // En un texto con las letras separadas, cada palabra diría una cosa.
-      const iguales = columnas.filter((columna) => Math.abs(columna - media) < APENAS * tam);
-      const esDePrograma = media > ESTRECHA * tam && media < ANCHA * tam && iguales.length > columnas.length / 2;
-      // En una fórmula, que no aparta sus cifras, «cosx» puede repetirse, y siempre dice lo mismo.
-      const distintas = new Set(suyas.filter((palabra) => columnaDe(palabra) !== null).map(escrita));
+      const iguales = dichas.filter(({ columna }) => Math.abs(columna - media) < APENAS * tam);
+      const esDePrograma = media > ESTRECHA * tam && media < ANCHA * tam && iguales.length > dichas.length / 2;
+      // En una fórmula, que no aparta sus cifras, «cosx» puede repetirse, y siempre dice lo mismo; «sin» dice otra cosa.
+      const distintas = new Set(iguales.map(({ cual }) => cual));
       const sonBastantes = iguales.length >= PALABRAS && (distintas.size > 1 || /\d/.test([...distintas].join("")));
       if (esDePrograma && (sonBastantes || suyas.every(esFija))) this.#columnas.set(tam, media);
     }

@@ -19,6 +19,8 @@ const HUECO = 0.7;
 const HUECO_DE_EXTREMO = 0.45;
 /** Un corchete así de alto, en letras, lleva los extremos tan lejos que parecerían de otro renglón. */
 const CORCHETE_ALTO = 1.35;
+/** La barra de «x²|₀¹» lo es antes: una que no ha crecido mide lo que su renglón. */
+const BARRA_ALTA = 1.15;
 
 /** Lo más que miden las letras de un quebrado que está en un extremo, de las de la fórmula. */
 const DE_QUEBRADO = 0.62;
@@ -33,7 +35,8 @@ export const llevaExtremos = (pieza: Pieza): boolean =>
   (CIERRA.test(pieza.texto) && esAlta(pieza)) ||
   (LIMITE.test(pieza.texto) && !pieza.fija);
 
-const esAlta = (pieza: Pieza): boolean => pieza.alto !== undefined && medidaDe(pieza) > CORCHETE_ALTO * pieza.tam;
+const esAlta = (pieza: Pieza): boolean =>
+  pieza.alto !== undefined && medidaDe(pieza) > (/^[|∣]$/.test(pieza.texto) ? BARRA_ALTA : CORCHETE_ALTO) * pieza.tam;
 
 export const medidaDe = (pieza: Pieza): number => altoDe(pieza).arriba - altoDe(pieza).abajo;
 const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;

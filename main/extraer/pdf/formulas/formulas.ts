@@ -278,10 +278,30 @@ const loSumado = (suma: Pieza, siguen: readonly Pieza[]): Pieza | undefined =>
     return hueco > -0.3 && hueco < 3 && Math.abs(baja) < (suma.alto ? 0.1 : 0.15) && !CRECE.test(pieza.texto);
   });
 
+/**
+ * En un exponente muy pequeño, un paréntesis que podría crecer es de una letra mayor, y sus subíndices parecerían de ella. Está
+ * justo a media altura de lo que lleva dentro, y no en su renglón.
+ */
+function loDeDentro({ texto, tam, y }: Pieza, i: number, piezas: readonly Pieza[]): Pieza | undefined {
+  const seguidas = /^[([{]$/.test(texto)
+    ? piezas.slice(i + 1, i + 5)
+    : /^[)\]}]$/.test(texto)
+      ? piezas.slice(Math.max(0, i - 4), i).toReversed()
+      : [];
+  return seguidas.find(
+    (otra) =>
+      otra.tam < 0.85 * tam &&
+      Math.abs(otra.y - y) > 0.03 * tam &&
+      Math.abs(medioDeLetra(otra) - medioDeLetra({ y, tam })) < 0.03 * tam,
+  );
+}
+
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
 const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     if (!CUELGA.test(pieza.texto)) return pieza;
+    const dentro = pieza.alto ? undefined : loDeDentro(pieza, i, piezas);
+    if (dentro) return { ...pieza, tam: dentro.tam, y: dentro.y };
     const { arriba, abajo } = altoDe(pieza);
     const sumado = OPERADOR.test(pieza.texto)
       ? loSumado(pieza, piezas.slice(i + 1, i + LO_QUE_CABE_EN_MEDIO))
