@@ -33,6 +33,9 @@ export const mandaSobreOtros = (texto: string): boolean =>
 export const esPaso = (texto: string): boolean =>
   PASO.test(texto) || (MANDA.test(texto) && ACABA_DE_MANDAR.test(texto));
 
+/** «procedure», «begin» y «x := 1;», que los algoritmos no llevan con su punto y coma. */
+const DE_PASCAL = /^begin$|^(?:procedure|function) [\w.]+\(.*[:;]|^[\w.[\], ]+ := .*;$/i;
+
 const DE_SQL =
   /^(?:SELECT|FROM|WHERE|AND|OR|GROUP BY|ORDER BY|HAVING|LIMIT|INSERT INTO|VALUES|UPDATE|SET|DELETE FROM|(?:(?:LEFT|RIGHT|INNER) )?JOIN|CREATE TABLE) /;
 /** Lo que sólo empieza o acaba así en un programa. */
@@ -53,7 +56,7 @@ const CON_SIGNOS =
   /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|int|float|double|char|bool|String|struct|\/)|^(?:for|while|if|switch) ?\(|^\w+(?:\.|->|\[)\S+ [-+*/]?= .*;$/;
 
 export const esDePrograma = (texto: string): boolean =>
-  [DE_PROGRAMA, DE_SQL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
+  [DE_PROGRAMA, DE_PASCAL, DE_SQL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
 
 const COMENTARIO = /^(?:#(?!include)|%|--)/;
 export const esComentario = (texto: string): boolean => COMENTARIO.test(texto) || /^\/[/*]/.test(texto);
@@ -95,8 +98,6 @@ export const puedeSeguirUnPrograma = (texto: string): boolean =>
 export function esPrograma(todos: readonly string[]): boolean {
   const textos = losQueLoDicen(todos);
   const cuantos = (que: (texto: string) => boolean) => textos.filter(que).length / textos.length;
-  return (
-    cuantos(esDePrograma) >= 0.6 &&
-    cuantos((texto) => CON_SIGNOS.test(texto) || DE_SQL.test(texto) || esPaso(texto) || DE_PYTHON.test(texto)) >= 0.4
-  );
+  const lleva = (texto: string) => [CON_SIGNOS, DE_PASCAL, DE_SQL, DE_PYTHON].some((que) => que.test(texto));
+  return cuantos(esDePrograma) >= 0.6 && cuantos((texto) => lleva(texto) || esPaso(texto)) >= 0.4;
 }

@@ -37,6 +37,7 @@ import { escribirEnlaces } from "./dibujos/enlaces.ts";
 import { conLasDeTexto, esTrazada } from "./dibujos/letrasTrazadas.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
 import { escribirFlechasDePie } from "./dibujos/flechasDePie.ts";
+import { ponerHuecosDelante } from "./dibujos/huecosDelante.ts";
 import { ponerRellenado } from "./dibujos/rellenado.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { imagenesConAlgo } from "./dibujos/imagenesSinLeer.ts";
@@ -328,7 +329,10 @@ async function conSusSignos(
   const todos = quitarNotas(completos, rayas);
   const mudas = letrasMudas(todos, conNombre);
   const [escritos, mudos] = [
-    todos.filter(({ fontName }) => !mudas.has(fontName)),
+    ponerHuecosDelante(
+      todos.filter(({ fontName }) => !mudas.has(fontName)),
+      rayas,
+    ),
     todos.filter(({ fontName }) => mudas.has(fontName)),
   ];
   return {

@@ -54,6 +54,23 @@ test("lo que va debajo de una orden con su comentario no sigue en él, aunque no
   expect(suelto("que quede libre")).toBe("canal := 3; // el primero que quede libre");
 });
 
+test("uno de Pascal, con sus renglones separados, no se parte, ni se queda con el final de la frase ni con el punto de otra", () => {
+  const programa = [
+    "procedure TFicha.Lee(const Cual: String; var Valor: Variant",
+    ");",
+    "begin",
+    "    if Cual = 'uno' then",
+    "        Valor := Celdas[1, Fila];",
+    "",
+    "    if Cual = 'dos' then",
+    "        Valor := Celdas[2, Fila];",
+    "end;",
+  ];
+  const lineas = leer("de la siguiente manera:", ...programa, "‐").filter(({ texto }) => texto);
+  const separadas = marcarProgramas(lineas.map((linea) => ({ ...linea, paso: null, y: 1.4 * linea.y })));
+  expect(separadas.map(({ paso }) => paso !== null)).toEqual([false, ...Array<boolean>(8).fill(true), false]);
+});
+
 test("las etiquetas de una página web son un programa", () => {
   const web = ["<ul class='menu'>", "  <li>Inicio</li>", "  <li>- Contacto</li>", "</ul>"];
   expect(sonDeProgramaEn("El menú es así:", ...web)).toEqual([false, true, true, true, true]);

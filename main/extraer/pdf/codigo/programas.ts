@@ -4,7 +4,7 @@ import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const FRASE =
-  /^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
+  /^(?:[•·▪◦–‐]|\d{1,2}[.)])$|^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!end)\p{L}+\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
 /** Si todos llaman a algo, «robot.avanza(5)», bastan dos. */
@@ -20,7 +20,7 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
   for (let i = 0; i < lineas.length;) {
     let hasta = i + 1;
     while (lineas[hasta] && vanSeguidas(lineas[hasta - 1]!, lineas[hasta]!)) hasta += 1;
-    // «Ejemplo:», justo encima, no es del programa, ni lo que le faltaba a la frase.
+    // Lo que hay justo encima no es del programa, ni lo que le faltaba a la frase.
     while (i < hasta && (esRotulo(lineas[i]!) || empiezaDentro(lineas[i]!, lineas[i + 1]))) marcadas.push(lineas[i++]!);
     const trozo = lineas.slice(i, hasta);
     if (estaPegado(trozo)) {
@@ -116,7 +116,9 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 
 const esFrase = (linea: LineaDePdf): boolean => FRASE.test(sinFrases(linea.texto));
 
-const esRotulo = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && !esDePrograma(texto);
+/** «Ejemplo:», o el final de una frase: «de la siguiente manera:». */
+const esRotulo = ({ texto }: LineaDePdf): boolean =>
+  /^(?:\p{Lu}|\p{Ll}+(?: \p{L}+)+:$)/u.test(texto) && !esDePrograma(texto);
 
 const empiezaDentro = ({ texto, x, tam }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
   siguiente !== undefined && x > siguiente.x + tam && !esDePrograma(texto);

@@ -6,11 +6,12 @@ type Sitio = readonly [x: number, y: number, lado: number];
 type Punto = readonly [x: number, y: number];
 type Dibujada = readonly [x: number, y: number, lado: number, marcada?: boolean];
 
-const cuadrado = (casillas: Casilla[], como: number, [x, y, lado]: Sitio) =>
+const cuadrado = (casillas: Casilla[], como: number, [x, y, lado]: Sitio, enBlanco = false) =>
   verCasilla(
     casillas,
     [como, [[0, x, y, 1, x + lado, y, 1, x + lado, y + lado, 1, x, y + lado, 4]], [x, y, x + lado, y + lado]],
     [1, 0, 0, 1, 0, 0],
+    enBlanco,
   );
 
 /** El relleno de cada casilla, su borde y, en las marcadas, un visto. */
@@ -61,13 +62,37 @@ test("la casilla de un formulario con su aspa está marcada, aunque no haya otra
   expect(leer([8, 29, 9], [100, 60, 9])).toBe("Lyon París");
 });
 
+const lados = (x: number, y: number) => [
+  { x, fin: x + 9, abajo: y, arriba: y },
+  { x, fin: x, abajo: y, arriba: y + 9 },
+  { x: x + 9, fin: x + 9, abajo: y, arriba: y + 9 },
+  { x, fin: x + 9, abajo: y + 9, arriba: y + 9 },
+];
+
+test("las casillas de un examen llevan su fondo y luego sus lados, y en las soluciones la buena está rellena", () => {
+  const trozos = [texto("Lyon", 20, 30), texto("París", 70, 30)];
+  const leer = (...enBlanco: readonly boolean[]) => {
+    const enteras: Casilla[] = [];
+    const sitios = [8, 58, 200, 209.5].map((x, i) => [x, i < 2 ? 29 : 100] as const);
+    for (const [i, [x, y]] of sitios.entries()) {
+      cuadrado(enteras, OPS.fill, [x + 0.2, y + 0.2, 8.6], enBlanco[i] ?? true);
+    }
+    // Las que se tocan, arriba, dicen qué hoja es.
+    const [casillas] = separarCasillas(
+      sitios.flatMap(([x, y]) => lados(x, y)),
+      enteras,
+      [],
+    );
+    return ponerCasillas(trozos, [...enteras, ...casillas])
+      .map(({ str }) => str)
+      .join(" ");
+  };
+  expect(leer(true, true)).toBe("☐ Lyon ☐ París");
+  expect(leer(true, false)).toBe("☐ Lyon ☒ París");
+  expect(leer(false, false)).toBe("Lyon París");
+});
+
 test("las casillas de un impreso, pintadas lado a lado, no son rayas de su tabla; las que se tocan son para una letra cada una", () => {
-  const lados = (x: number, y: number) => [
-    { x, fin: x + 9, abajo: y, arriba: y },
-    { x, fin: x, abajo: y, arriba: y + 9 },
-    { x: x + 9, fin: x + 9, abajo: y, arriba: y + 9 },
-    { x, fin: x + 9, abajo: y + 9, arriba: y + 9 },
-  ];
   const deLaTabla = { x: 0, fin: 300, abajo: 50, arriba: 50 };
   const trozos = [texto("Lyon", 20, 30), texto("París", 20, 15)];
   const leer = (otra: Punto, ...letras: { transform: number[] }[]) => {

@@ -1,6 +1,6 @@
 import type { Matriz } from "../giro.ts";
 import type { Trozo } from "../trozo.ts";
-import { SE_VE, type Raya, type Sitio, sitioDeCaja, type Trazado } from "./trazados.ts";
+import { CON_RELLENO, SE_VE, type Raya, type Sitio, sitioDeCaja, type Trazado } from "./trazados.ts";
 
 /** La que se marca en un formulario, cuadrada o redonda. */
 export interface Casilla extends Sitio {
@@ -9,6 +9,8 @@ export interface Casilla extends Sitio {
   conAspa?: boolean;
   /** Hecha con una raya por cada lado, como las de un impreso para rellenar a mano. */
   deRayas?: boolean;
+  /** Sólo su fondo: el borde, si lo lleva, se pinta aparte. */
+  fondo?: "blanco" | "oscuro" | undefined;
 }
 
 const LADO = [6, 16] as const;
@@ -21,11 +23,18 @@ const CUATRO_ESQUINAS = 12;
 const CASILLAS_DE_UNA_PAGINA = 400;
 
 /** Cada trazado puede ser una casilla nueva o la marca de la última: un visto, un aspa, un punto. */
-export function verCasilla(casillas: Casilla[], [como, [pasos], caja]: Trazado, matriz: Matriz): void {
+export function verCasilla(
+  casillas: Casilla[],
+  [como, [pasos], caja]: Trazado,
+  matriz: Matriz,
+  enBlanco = false,
+): void {
   if (!pasos || !caja || !SE_VE.includes(como)) return;
   const sitio = sitioDeCaja(caja, matriz);
   const ultima = casillas.at(-1);
+  const esCerrado = pasos.length > CUATRO_ESQUINAS;
   if (ultima && estaDentro(sitio, ultima)) {
+    if (esCerrado) ultima.fondo = undefined;
     const ocupa = Math.max(sitio.ancho / ultima.ancho, sitio.alto / ultima.alto);
     ultima.conAspa ||= ocupa > 0.9 && esAspa(pasos);
     if ((ocupa > 0.3 && ocupa < 0.9) || ultima.conAspa) ultima.marcada = true;
@@ -33,12 +42,14 @@ export function verCasilla(casillas: Casilla[], [como, [pasos], caja]: Trazado, 
   }
   const [menor, mayor] = [sitio.ancho, sitio.alto].toSorted((a, b) => a - b) as [number, number];
   const esCuadrada = menor > LADO[0] && mayor < LADO[1] && menor > 0.95 * mayor;
-  if (esCuadrada && pasos.length > CUATRO_ESQUINAS) casillas.push({ ...sitio, marcada: false });
+  const fondo = CON_RELLENO.includes(como) ? (enBlanco ? "blanco" : "oscuro") : undefined;
+  if (esCuadrada && esCerrado) casillas.push({ ...sitio, marcada: false, fondo });
 }
 
 /**
  * Hay programas que pintan cada lado de una casilla por separado, uno detrás de otro: no son rayas de la tabla en la que está.
- * Si se tocan, en cada una va una letra o una cifra, y no son para marcar.
+ * Las que se tocan son para una letra o una cifra cada una, y no para marcar. Las de un examen que se corrige solo llevan
+ * además un fondo, que en la hoja de soluciones dice cuáles son las buenas; en la leyenda de una gráfica lo llevan todas.
  */
 export function separarCasillas(
   rayas: readonly Raya[],
@@ -48,15 +59,16 @@ export function separarCasillas(
   const cuadros = rayas.flatMap((_, i) => {
     const lados = rayas.slice(i, i + LADOS);
     const casilla = casillaDe(lados);
-    const estaLibre = casilla && !enteras.some((otra) => seTocan(casilla, otra)) && !llevaLetra(casilla, letras);
-    return estaLibre ? [{ casilla, lados }] : [];
+    const suyas = casilla ? enteras.filter((otra) => seTocan(casilla, otra)) : [];
+    const estaLibre = casilla && suyas.every(({ fondo }) => fondo) && !llevaLetra(casilla, letras);
+    const marcada = suyas.some(({ fondo }) => fondo === "oscuro");
+    return estaLibre ? [{ casilla: { ...casilla, marcada }, lados }] : [];
   });
-  const casillas = cuadros.map(({ casilla }) => casilla);
-  const vanSueltas =
-    casillas.length <= CASILLAS_DE_UNA_PAGINA &&
-    !casillas.some((una, i) => casillas.some((otra, j) => i < j && seTocan(una, otra)));
-  if (casillas.length < 2 || !vanSueltas) return [[], rayas];
-  const suyas = new Set(cuadros.flatMap(({ lados }) => lados));
+  if (cuadros.length > CASILLAS_DE_UNA_PAGINA) return [[], rayas];
+  const sueltos = cuadros.filter((uno) => !cuadros.some((otro) => otro !== uno && seTocan(uno.casilla, otro.casilla)));
+  const casillas = sueltos.map(({ casilla }) => casilla);
+  if (casillas.length < 2 || casillas.every(({ marcada }) => marcada)) return [[], rayas];
+  const suyas = new Set(sueltos.flatMap(({ lados }) => lados));
   return [casillas, rayas.filter((raya) => !suyas.has(raya))];
 }
 

@@ -263,7 +263,7 @@ class Lienzo {
     this.pluma.raya = suyas.at(-1) ?? this.pluma.raya;
     if (como === OPS.endPath) this.#recortar(pasos);
     else if (this.#recorte && pasos) this.#dibujar(trazado, pasos, this.#recorte);
-    verCasilla(this.casillas, trazado, this.#matriz);
+    verCasilla(this.casillas, trazado, this.#matriz, this.pluma.ajustes.enBlanco);
     this.puntos.push(...puntosDeTrazado(trazado, this.#grosor, this.#matriz));
   }
 

@@ -47,6 +47,18 @@ test("en un impreso pintado por capas, cada cantidad va con lo que se pide, y do
   expect(leerPor([...enColumna(deDosEnDos, 50), ...relleno])[0]).toBe(
     "Alquileres: ............ 18.863 Fecha: ............ 3/5",
   );
+  // «SÍ» y «NO» van con su frase, aunque las dos columnas dejen un pasillo; las letras repetidas de una fórmula no son respuestas.
+  const conRespuestas = (...dos: readonly string[]) => [
+    ...enColumna(CONCEPTOS, 50),
+    ...CONCEPTOS.flatMap((_, i) => dos.map((respuesta, j) => escribir(respuesta, 300 + 40 * j, 700 - 20 * i))),
+  ];
+  expect(leerPor(conRespuestas("SÍ", "NO"))[1]).toBe("Ganancias de la venta de acciones SÍ NO");
+  const formulas = conRespuestas("x", "j");
+  expect(juntarCapas(formulas)).toBe(formulas);
+  // En un índice de nombres largos se salen muchos.
+  const largos = CONCEPTOS.map((concepto, i) => concepto.padEnd(i % 2 === 0 ? 45 : 5, "o"));
+  const indice = [...enColumna(largos, 50), ...enColumna(IMPORTES, 260)];
+  expect(juntarCapas(indice)).toBe(indice);
   // Un renglón que se sale de la suya no las hace de un impreso.
   const columnas = [
     ...enColumna([...CONCEPTOS, "Lo que no cabe entero en su columna y se mete en la otra"], 50),

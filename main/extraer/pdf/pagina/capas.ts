@@ -20,7 +20,8 @@ const PARTE_DE_LA_PAGINA = 0.3;
  */
 export function juntarCapas<T extends Trozo>(trozos: readonly T[]): readonly T[] {
   const renglones = enRenglones(escritosDe(trozos.flatMap(partirPorLosPuntos)));
-  return vanPorCapas(renglones) ? renglones.flat().flatMap((escrito) => escrito.trozos) : trozos;
+  const mandan = !hayColumnas(renglones) && (vanPorCapas(renglones) || hayRespuestas(renglones));
+  return mandan ? renglones.flat().flatMap((escrito) => escrito.trozos) : trozos;
 }
 
 /** «DNI: …… Fecha: ……», escrito de una vez, lleva una cantidad encima de cada hueco. */
@@ -65,6 +66,8 @@ function escritosDe<T extends Trozo>(trozos: readonly T[]): readonly Escrito<T>[
   return escritos;
 }
 
+const textoDe = ({ trozos }: Escrito<Trozo>): string => trozos.map(({ str }) => str).join("");
+
 function enRenglones<T>(escritos: readonly Escrito<T>[]): readonly (readonly Escrito<T>[])[] {
   const renglones: Escrito<T>[][] = [];
   for (const escrito of escritos.toSorted((uno, otro) => otro.y - uno.y)) {
@@ -81,12 +84,13 @@ interface Vecinas {
   readonly empiezos: number[];
 }
 
-function vanPorCapas(renglones: readonly (readonly Escrito<unknown>[])[]): boolean {
+function vanPorCapas(renglones: readonly (readonly Escrito<Trozo>[])[]): boolean {
   const vecinas = new Map<string, Vecinas>();
   for (const renglon of renglones) {
     for (const [i, { capa, x }] of renglon.slice(1).entries()) {
       const anterior = renglon[i]!;
-      if (anterior.capa === capa) continue;
+      // Los signos de una gráfica no piden nada.
+      if (anterior.capa === capa || !/\p{L}{3}/u.test(textoDe(anterior))) continue;
       const cuales = `${anterior.capa} ${capa}`;
       const suyas = vecinas.get(cuales) ?? { finales: [], empiezos: [] };
       suyas.finales.push(anterior.fin);
@@ -98,9 +102,48 @@ function vanPorCapas(renglones: readonly (readonly Escrito<unknown>[])[]): boole
   return [...vecinas.values()].some((suyas) => suyas.finales.length >= bastantes && !dejanPasillo(suyas));
 }
 
-/** Entre dos columnas queda un pasillo, aunque algún renglón se salga; entre dos capas, no: cada uno acaba donde le toca. */
+/**
+ * Entre dos columnas queda un pasillo, aunque algún renglón se salga, y los de la segunda empiezan casi todos en el mismo sitio;
+ * entre dos capas, no: cada uno empieza donde acaba lo que se pide.
+ */
 function dejanPasillo({ finales, empiezos }: Vecinas): boolean {
+  if (new Set(empiezos.map(Math.round)).size < empiezos.length / 3) return true;
   const enOrden = (unos: readonly number[]) => unos.toSorted((uno, otro) => uno - otro);
   const seSalen = Math.floor(finales.length / 5);
   return enOrden(finales).at(-1 - seSalen)! <= enOrden(empiezos)[seSalen]!;
 }
+
+/** Con menos, pueden ser los rótulos de un dibujo. */
+const RESPUESTAS = 3;
+
+/** «SÍ» y «NO», o «V» y «F», a la derecha de cada frase: una capa que casi no dice más que lo mismo en muchos renglones. */
+function hayRespuestas(renglones: readonly (readonly Escrito<Trozo>[])[]): boolean {
+  const capas = Map.groupBy(
+    renglones.flatMap((renglon) => renglon.map((escrito) => ({ escrito, alLado: renglon[0]!.capa !== escrito.capa }))),
+    ({ escrito }) => escrito.capa,
+  );
+  return [...capas.values()].some((suyos) => {
+    const textos = new Set(suyos.map(({ escrito }) => textoDe(escrito)));
+    const sitios = new Set(suyos.map(({ escrito }) => Math.round(escrito.x)));
+    return (
+      suyos.length >= RESPUESTAS * textos.size &&
+      sitios.size <= textos.size &&
+      suyos.every(({ alLado }) => alLado) &&
+      DOS_RESPUESTAS.test([...textos].join(" "))
+    );
+  });
+}
+
+/** Dos palabras, o la «V» y la «F»; las «x» y las «j» de una fórmula no lo son. */
+const DOS_RESPUESTAS = /^(?=.*(?:\p{L}{2}|V.*F))\P{L}*\p{L}+\P{L}+\p{L}+\P{L}*$/u;
+
+const ANCHO_DE_COLUMNA = 15;
+
+/** Dos columnas de texto, que se leen una detrás de otra. */
+const hayColumnas = (renglones: readonly (readonly Escrito<Trozo>[])[]): boolean =>
+  renglones.filter((renglon) => {
+    const largos = renglon.filter(
+      (escrito) => escrito.fin - escrito.x > ANCHO_DE_COLUMNA * escrito.tam && /\p{L}{3}/u.test(textoDe(escrito)),
+    );
+    return new Set(largos.map(({ capa }) => capa)).size > 1;
+  }).length >= BASTANTES;

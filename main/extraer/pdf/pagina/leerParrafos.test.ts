@@ -526,6 +526,10 @@ test("lo que separa dos frases o el hueco de una pregunta no es una columna, y c
     [".", 240, 12],
   ];
   expect(leer(...paraRellenar)).toBe("1. La capital de ____ es ____, en el norte.\n2. El río de ____ y el ____.");
+  const verdaderoOFalso = ["El hielo flota en el agua ☐ V ☐ F", "El agua hierve a 90 grados ☐ V ☐ F"];
+  expect(leer(...verdaderoOFalso.map((texto, i): Trozo => [texto, 50, 24 - 12 * i]))).toBe(
+    verdaderoOFalso.join("\n\n"),
+  );
   expect(leer(["3.1", 50, 24], ["snapshot.ini", 120, 24])).toBe("3.1 snapshot.ini");
   expect(leer(["Problema 1.2", 50, 24], ["un padre cede a su hijo", 140, 24])).toBe(
     "Problema 1.2 un padre cede a su hijo",

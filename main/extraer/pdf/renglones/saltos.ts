@@ -25,7 +25,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (sonDosCuentas(linea, siguiente) || vaSuCuentaDebajo(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && (empiezaOtraNota(lineas, i + 1) || acabaUnaObra(lineas, i))) return true;
   if (empiezaOtraOpcion(lineas, linea, siguiente)) return true;
-  if (POR_RELLENAR.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
+  const dejaUnHueco = [POR_RELLENAR, CON_CASILLAS].some((una) => una.test(linea.texto));
+  if (dejaUnHueco && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre) || sonDefiniciones(lineas, i)) return true;
   if (/[;}]$/.test(linea.texto) && DECLARA.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(({ texto }) => COMENTARIO.test(texto))) return true;
@@ -304,6 +305,8 @@ function acabaUnPie(lineas: readonly LineaDePdf[], i: number): boolean {
 
 /** «Fecha: ………» */
 const POR_RELLENAR = /: ?(?:…{3,}|\.{6,}|_{3,})$/;
+/** «El hielo flota en el agua. ☐ V ☐ F» */
+const CON_CASILLAS = /[☐☒].*[☐☒] ?\S+$/;
 
 /** En una bibliografía sólo sobresale el primer renglón de cada obra, y el último de la de antes puede acabar en el margen. */
 function acabaUnaObra(lineas: readonly LineaDePdf[], i: number): boolean {

@@ -91,6 +91,7 @@ export interface Ajustes {
   readonly interlinea: number;
   /** Lo que se pinta ahora no es blanco, negro ni gris. */
   readonly enColor: boolean;
+  readonly enBlanco: boolean;
   /** Lo que se pinta ahora es transparente del todo. */
   readonly noSeVe: boolean;
   /** Dónde se ve lo que se pinta ahora. */
@@ -105,6 +106,7 @@ export const SIN_AJUSTES: Ajustes = {
   ancho: 1,
   interlinea: 0,
   enColor: false,
+  enBlanco: false,
   noSeVe: false,
   ventana: { x: -Infinity, fin: Infinity, abajo: -Infinity, arriba: Infinity },
 };
@@ -256,7 +258,10 @@ export class Pluma {
     const ajustar = (cambio: Partial<Ajustes>) => {
       this.ajustes = { ...this.ajustes, ...cambio };
     };
-    if (orden === OPS.setFillRGBColor) ajustar({ enColor: esUnColor(String(datos![0])) });
+    if (orden === OPS.setFillRGBColor) {
+      const color = String(datos![0]);
+      ajustar({ enColor: esUnColor(color), enBlanco: color === "#ffffff" });
+    }
     if (orden === OPS.setGState) {
       const opacidad = (datos![0] as readonly (readonly [string, unknown])[]).findLast(([cual]) => cual === "ca");
       if (opacidad) ajustar({ noSeVe: opacidad[1] === 0 });

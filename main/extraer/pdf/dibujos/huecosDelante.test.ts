@@ -1,0 +1,18 @@
+import { expect, test } from "vitest";
+import { ponerHuecosDelante } from "./huecosDelante.ts";
+
+test("la raya en la que se escribe la letra de cada pareja, o si es verdad, va delante de su pregunta", () => {
+  const frases = ["El hielo flota", "La sal arde", "El Nilo es un mar"];
+  const trozos = frases.map((str, i) => ({ str, width: 80, transform: [10, 0, 0, 10, 90, 700 - 20 * i] }));
+  const rayas = trozos.map(({ transform }) => ({
+    x: 50,
+    fin: 65,
+    abajo: transform[5]! - 1.4,
+    arriba: transform[5]! - 1.4,
+  }));
+  const leer = (...deAhora: typeof rayas) => ponerHuecosDelante(trozos, deAhora).map(({ str }) => str);
+  expect(leer(...rayas)).toEqual(frases.flatMap((frase) => ["____ ", frase]));
+  // Las de la leyenda de una gráfica van a media altura, y las de una caja llevan sus lados.
+  expect(leer(...rayas.map((raya) => ({ ...raya, abajo: raya.abajo + 5, arriba: raya.arriba + 5 })))).toEqual(frases);
+  expect(leer(...rayas, { x: 50, fin: 50, abajo: 600, arriba: 720 })).toEqual(frases);
+});

@@ -1,0 +1,57 @@
+import type { Trozo } from "../trozo.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
+
+/** Lo que mide cada raya, en puntos, y lo que la separa de lo que lleva detrás, en letras. */
+const LARGO = [10, 60] as const;
+const SEPARA = 3.5;
+const CUELGA = 0.25;
+/** Con menos, puede ser casualidad. */
+const VARIAS = 3;
+
+/**
+ * Las rayas en las que se escribe «V» o «F», o la letra de la pareja, delante de cada pregunta: sin ellas parecería que la
+ * pareja de cada una es la que tiene al lado.
+ */
+export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+  if (rayas.length > RAYAS_DE_UNA_PAGINA) return trozos;
+  const cortas = rayas.filter(
+    ({ x, fin, abajo, arriba }) => arriba - abajo < 1 && fin - x > LARGO[0] && fin - x < LARGO[1],
+  );
+  const iguales = Map.groupBy(cortas, ({ x, fin }) => `${Math.round(x)} ${Math.round(fin)}`);
+  const huecos = new Map<T, Raya>();
+  for (const suyas of iguales.values()) {
+    if (suyas.length < VARIAS) continue;
+    const preguntas = suyas.flatMap((raya) => {
+      const pregunta = rayas.some((otra) => esSuLado(otra, raya)) ? undefined : loDeDetras(raya, trozos);
+      return pregunta ? [[pregunta, raya] as const] : [];
+    });
+    if (new Set(preguntas.map(([pregunta]) => pregunta)).size < VARIAS) continue;
+    for (const [pregunta, raya] of preguntas) huecos.set(pregunta, raya);
+  }
+  return trozos.flatMap((trozo) => {
+    const raya = huecos.get(trozo);
+    if (!raya) return [trozo];
+    return [{ ...trozo, str: "____ ", width: raya.fin - raya.x, transform: trozo.transform.with(4, raya.x) }, trozo];
+  });
+}
+
+/** Lo primero de su renglón, si encima de la raya no hay nada escrito. */
+function loDeDetras<T extends Trozo>({ x, fin, abajo }: Raya, trozos: readonly T[]): T | undefined {
+  const enSuRenglon = trozos.filter(({ str, transform: [, , , tam = 0, , y = 0] }) => {
+    const cuelga = (y - abajo) / tam;
+    return cuelga > -0.05 && cuelga < CUELGA && str.trim() !== "";
+  });
+  const [primero] = enSuRenglon.toSorted((uno, otro) => uno.transform[4]! - otro.transform[4]!);
+  const hueco = primero ? (primero.transform[4]! - fin) / primero.transform[3]! : -1;
+  const hayAlgoEncima = trozos.some(
+    ({ str, width, transform: [, , , tam = 0, suX = 0, y = 0] }) =>
+      str.trim() !== "" && suX < fin && suX + width > x && Math.abs(y - abajo) < tam,
+  );
+  return hueco > 0 && hueco < SEPARA && !hayAlgoEncima ? primero : undefined;
+}
+
+const esSuLado = (otra: Raya, { x, fin, abajo }: Raya): boolean =>
+  otra.arriba - otra.abajo > 5 &&
+  otra.abajo < abajo + 2 &&
+  otra.arriba > abajo - 2 &&
+  Math.min(Math.abs(otra.x - x), Math.abs(otra.x - fin)) < 2;
