@@ -375,3 +375,10 @@ test("las notas de una página no quedan en medio de la frase que sigue en la ot
   expect(subir(frase)).toEqual(["Aire[1] y agua[2].", ...notas, frase]);
   expect(subir(`${frase}.`)).toEqual(["Aire[1] y agua[2].", `${frase}.`, ...notas]);
 });
+
+test("el título que abre su página no sobra porque también esté en el índice", () => {
+  const titulos = ["Célula", "Tejidos", "Órganos", "Aparatos", "Sistemas"];
+  const indice = titulos.map((titulo, i) => linea(`${i + 1}. ${titulo}`, 700 - 20 * i));
+  const paginas = titulos.map((titulo, i) => [linea(titulo, 800), linea(`Se explica ${"abcde"[i]}.`, 700)]);
+  expect(textos(quitarCabeceras([indice, ...paginas], 10))[1]).toBe("Célula / Se explica a.");
+});

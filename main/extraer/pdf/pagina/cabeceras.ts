@@ -331,27 +331,33 @@ function titulosCorridos(
   const claves = new Set(corridas.values());
   // «5.10. DÓNDE ESTÁN LOS PROGRAMAS…».
   const recortadas = [...corridas].flatMap(([{ texto }, clave]) => (/(?:…|\.{3})$/.test(texto) ? [clave] : []));
-  const enSuSitio = new Map<string, number>();
+  const [enSuSitio, enElIndice] = [new Map<string, number>(), new Map<string, number>()];
   for (const [pagina, lineas] of claves.size > 0 ? paginas.entries() : []) {
-    for (const [i, linea] of lineas.entries()) {
+    const escritas = lineas.flatMap((linea, i) => {
       const suyas = corridas.has(linea) ? [] : clavesDeTitulo(linea, lineas[i + 1], cuerpo);
-      for (const clave of suyas.flatMap((una) => [una, ...recortadas.filter((otra) => una.startsWith(otra))])) {
-        if (claves.has(clave) && !enSuSitio.has(clave)) enSuSitio.set(clave, pagina);
-      }
-    }
+      return suyas.flatMap((una) => [una, ...recortadas.filter((otra) => una.startsWith(otra))]);
+    });
+    const titulos = new Set(escritas.filter((clave) => claves.has(clave)));
+    // Donde están casi todos no se lee ninguno: es el índice. Lo que también está en él puede ser el título que abre su página.
+    const donde = titulos.size >= TITULOS_DE_UN_INDICE ? enElIndice : enSuSitio;
+    for (const clave of titulos) if (!donde.has(clave)) donde.set(clave, pagina);
   }
   const palabrasDe = (linea: LineaDePdf) => claveDe(linea).split(" ");
   const deLaPrimera = new Set(corridas.size > 0 ? paginas[0]!.flatMap(palabrasDe) : []);
   const estaEnLaPrimera = (una: Candidata) =>
     una.pagina > 0 && llevaNumero(una) && palabrasDe(una.linea).every((palabra) => deLaPrimera.has(palabra));
   return renglones.flatMap((suyas) => {
+    const seLeyo = (una: Candidata, donde: ReadonlyMap<string, number>) =>
+      (donde.get(corridas.get(una.linea)!) ?? Infinity) <= una.pagina;
     const leidas = suyas.filter(
-      (una) => (enSuSitio.get(corridas.get(una.linea)!) ?? Infinity) <= una.pagina || estaEnLaPrimera(una),
+      (una) => seLeyo(una, enSuSitio) || (llevaNumero(una) && seLeyo(una, enElIndice)) || estaEnLaPrimera(una),
     );
     const bastan = leidas.length >= PARTE_DE_LAS_PAGINAS * suyas.length;
     return (bastan ? leidas : leidas.filter(llevaNumero)).map(({ linea }) => linea);
   });
 }
+
+const TITULOS_DE_UN_INDICE = 4;
 
 /** Un título en grande puede ocupar dos renglones, y partirse por una palabra o por su guion. */
 function clavesDeTitulo(linea: LineaDePdf, siguiente: LineaDePdf | undefined, cuerpo: number): readonly string[] {
