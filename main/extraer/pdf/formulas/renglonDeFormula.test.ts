@@ -32,4 +32,8 @@ test("un subíndice va en el renglón de su letra, aunque tenga más cerca el te
   const punto = [escribir("0/0", 20, 581, 14)];
   const titulo = [escribir("Indeterminaciones", 10, 606, 22), escribir("Se simplifica", 30, 555, 12)];
   expect(renglonDeCadaSigno(punto, titulo).get(punto[0]!)).toBeUndefined();
+  // El exponente que se pinta el último va en el de la suya, aunque esté lejos del número del ejercicio.
+  const cuadrado = [escribir("x", 30, 20.5, 14.5), escribir("−2", 50, 20.5, 14.5), escribir("2", 37.25, 25.7, 10.2)];
+  const ejercicios = [escribir("4.", 10, 10, 12), escribir("5.", 10, -30, 12)];
+  expect(cuadrado.map((signo) => renglonDeCadaSigno(cuadrado, ejercicios).get(signo))).toEqual([10, 10, 10]);
 });

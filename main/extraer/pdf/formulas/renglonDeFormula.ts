@@ -63,19 +63,24 @@ export function renglonDeCadaSigno<T extends Trozo>(
   return donde;
 }
 
+const LETRAS_DE_ANTES = 30;
+
 /** El subíndice de una letra puede caer más cerca del renglón de debajo que del suyo. */
 function letraDeCadaPequena<T>(letras: readonly Signo<T>[]): ReadonlyMap<Signo<T>, Signo<T>> {
   const suLetra = new Map<Signo<T>, Signo<T>>();
   let [letra, fin] = [letras[0], -Infinity];
-  for (const signo of letras) {
-    const esSuya =
-      letra !== undefined &&
-      signo.tam < PEQUENA * letra.tam &&
-      signo.x > letra.x &&
-      signo.x < fin + 0.5 * letra.tam &&
-      Math.abs(signo.y - letra.y) < letra.tam;
-    if (esSuya) suLetra.set(signo, letra!);
-    else letra = signo;
+  for (const [i, signo] of letras.entries()) {
+    const puedeSerDe = (otra: Signo<T>) =>
+      signo.tam < PEQUENA * otra.tam && signo.x > otra.x && Math.abs(signo.y - otra.y) < otra.tam;
+    const esSuya = letra !== undefined && puedeSerDe(letra) && signo.x < fin + 0.5 * letra.tam;
+    // El «2» de «x² − x − 2» puede pintarse detrás de todo lo demás.
+    const deAntes = esSuya
+      ? letra
+      : letras.slice(Math.max(0, i - LETRAS_DE_ANTES), i).findLast((otra) => {
+          return puedeSerDe(otra) && Math.abs(signo.x - otra.fin) < 0.1 * otra.tam;
+        });
+    if (deAntes) suLetra.set(signo, deAntes);
+    if (!esSuya) letra = signo;
     fin = esSuya ? Math.max(fin, signo.fin) : signo.fin;
   }
   return suLetra;
