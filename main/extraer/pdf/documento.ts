@@ -11,6 +11,7 @@ import {
   ponerUnidas,
   separarElevados,
 } from "./signos/devolverSignos.ts";
+import { leerDeDerechaAIzquierda } from "./signos/deDerechaAIzquierda.ts";
 import { enderezar, fuenteDe, sinEspaciosFalsos } from "./signos/fuente.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { quitarHuecos } from "./signos/letrasDeCalibri.ts";
@@ -230,7 +231,7 @@ class LectorDePaginas {
     const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, separado, this.unidas);
     const sinMalla = { ...pintado, rayas: quitarMalla(pintado.rayas, sinFlechas) };
     const [conFlechas, dibujado] = escribirFlechas(...escribirEnlaces(sinFlechas, sinMalla));
-    const escritos = escribirFlechasDePie(conFlechas, dibujado);
+    const escritos = leerDeDerechaAIzquierda(escribirFlechasDePie(conFlechas, dibujado));
     this.#fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada

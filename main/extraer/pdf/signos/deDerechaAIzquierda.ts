@@ -1,0 +1,68 @@
+import type { Trozo } from "../trozo.ts";
+
+const ARABE_O_HEBREO = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/u;
+/** Lo que va entre dos palabras se lee en su mismo sentido. */
+const SIN_SENTIDO = /^[\s\p{P}]*$/u;
+const DEL_REVES: Readonly<Record<string, string>> = { "(": ")", ")": "(", "[": "]", "]": "[", "«": "»", "»": "«" };
+
+const LARGO_DE_UN_RENGLON = 400;
+
+/** Lo más que se separan dos palabras de una frase, en letras. */
+const HUECO = 0.8;
+
+/** Menos no es el de dos palabras. */
+const HUECO_DE_PALABRA = 0.12;
+
+/** Una vocal se pinta encima de su letra o debajo, justo antes que ella. */
+const ES_VOCAL = /^\p{M}+$/u;
+const finDe = ({ transform, width }: Trozo): number => transform[4]! + width;
+
+const vaDetras = (anterior: Trozo, trozo: Trozo): boolean => {
+  const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
+  const hueco = x - finDe(anterior);
+  const [sube, entra] = [anterior, trozo].some(({ str }) => /\p{M}/u.test(str)) ? [1, 1] : [0.1, 0.2];
+  return Math.abs(y - anterior.transform[5]!) < sube * tam && hueco > -entra * tam && hueco < HUECO * tam;
+};
+
+/**
+ * Un navegador pinta el árabe letra a letra de izquierda a derecha, y se lee al revés: «كتب» llegaría «بتك». Cada letra, o las
+ * pocas que llegan juntas, ya están en su orden.
+ */
+export function leerDeDerechaAIzquierda<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  if (!trozos.some(({ str }) => ARABE_O_HEBREO.test(str))) return trozos;
+  const leidos: T[] = [];
+  for (let i = 0; i < trozos.length;) {
+    let [ultimo, anterior] = [i, trozos[i]!];
+    for (const [lejos, trozo] of trozos.slice(i, i + LARGO_DE_UN_RENGLON).entries()) {
+      if (lejos > 0 && trozo.str.trim() === "") continue;
+      if (lejos > 0 && !vaDetras(anterior, trozo)) break;
+      if (ARABE_O_HEBREO.test(trozo.str)) ultimo = i + lejos + 1;
+      else if (lejos === 0 || !SIN_SENTIDO.test(trozo.str)) break;
+      anterior = trozo;
+    }
+    const suyos = trozos.slice(i, ultimo);
+    leidos.push(suyos.length > 1 ? alReves(suyos) : trozos[i]!);
+    i += Math.max(1, suyos.length);
+  }
+  return leidos;
+}
+
+/** Los huecos que da el lector salen de creer que se ha vuelto atrás: los de verdad son los que hay entre las letras. */
+function alReves<T extends Trozo>(trozos: readonly T[]): T {
+  const escritos = trozos.filter(({ str }) => str.trim() !== "");
+  const letras = escritos.filter(({ str }) => !ES_VOCAL.test(str));
+  const [primera, ultima] = [letras[0] ?? escritos[0]!, letras.at(-1) ?? escritos.at(-1)!];
+  const siguiente = new Map(letras.map((letra, i) => [letra, letras[i + 1]]));
+  const enOrden = escritos.toReversed().map((trozo) => {
+    const deDetras = siguiente.get(trozo);
+    const hueco = deDetras ? deDetras.transform[4]! - finDe(trozo) : 0;
+    const escrito = ARABE_O_HEBREO.test(trozo.str)
+      ? trozo.str
+      : Array.from(trozo.str, (signo) => DEL_REVES[signo] ?? signo).join("");
+    return (hueco > HUECO_DE_PALABRA * trozo.transform[3]! ? " " : "") + escrito;
+  });
+  // La que llega con su vocal está a la altura de ésta.
+  const { transform } = letras.find(({ str }) => !/\p{M}/u.test(str)) ?? primera;
+  const x = primera.transform[4]!;
+  return { ...primera, str: enOrden.join(""), transform: transform.with(4, x), width: finDe(ultima) - x };
+}
