@@ -266,6 +266,12 @@ test("las ventajas y los inconvenientes, en dos celdas de media página, no son 
   };
   expect(leerCon(140)).toHaveLength(1);
   expect(leerCon(70)).toHaveLength(0);
+  // Cada función, con lo que hace: dos renglones llenos y uno que acaba antes.
+  const explicadas = Array.from({ length: 18 }, (_, i) => [
+    ...(i % 3 === 0 ? [{ ...trozo(`estima${i}()`, 5, 365 - 12 * i), width: 60 }] : []),
+    { ...trozo("ajusta un modelo con", 155, 365 - 12 * i), width: i % 3 === 2 ? 50 : 140 },
+  ]);
+  expect(rejasEscritas(buscarRejas(rayas), [...cabecera, ...explicadas.flat()])).toHaveLength(0);
 });
 
 test("una pila de casillas iguales es una tabla de una columna con sus huecos, y unas frases enmarcadas no", () => {

@@ -54,30 +54,54 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
         Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima || faltaLaPrimera), PARTE_ESCRITA * hastaLaUltima) &&
       new Set(escritas.map(({ columna }) => columna)).size > 1 &&
       new Set(escritas.map(({ fila }) => fila)).size > 1 &&
-      celdas.every(
-        (celda, i) => renglones[i]! <= RENGLONES_DE_CELDA || (renglones[i]! < Infinity && vaLlena(celda, escritos[i]!)),
-      )
+      celdas.every((celda, i) => {
+        if (renglones[i]! <= RENGLONES_DE_CELDA) return true;
+        const suyos = renglonesDe(celda, escritos[i]!);
+        const alLado = celdas.flatMap((otra, j) => {
+          return otra !== celda && otra.fila === celda.fila ? [renglonesDe(otra, escritos[j]!)] : [];
+        });
+        return renglones[i]! < Infinity && vaLlena(suyos) && !alLado.some((otros) => nombranFilas(otros, suyos));
+      })
     );
+  });
+}
+
+interface RenglonDeCelda {
+  readonly y: number;
+  /** Acaba donde no cabía la palabra que sigue debajo. */
+  readonly lleno: boolean;
+}
+
+function renglonesDe(celda: CeldaConRayas, trozos: readonly Trozo[]): readonly RenglonDeCelda[] {
+  const renglones = [...Map.groupBy(trozos, ({ transform }) => Math.round(transform[5]! / 3))]
+    .toSorted(([una], [otra]) => otra - una)
+    .map(([, suyos]) => suyos.toSorted((uno, otro) => uno.transform[4]! - otro.transform[4]!));
+  return renglones.map((renglon, i) => {
+    const [ultimo, debajo] = [renglon.at(-1)!, renglones[i + 1]?.find(({ str }) => /\p{L}/u.test(str))];
+    const palabra = debajo
+      ? (debajo.width * debajo.str.trim().split(" ", 1)[0]!.length) / debajo.str.length
+      : -Infinity;
+    const hasta = ultimo.transform[4]! + ultimo.width + palabra + (debajo?.transform[3] ?? 0);
+    return { y: ultimo.transform[5]!, lleno: hasta > celda.fin };
   });
 }
 
 const PARTE_QUE_NO_CABIA = 0.25;
 
-/**
- * Media página de texto es una celda, si muchos de sus renglones acaban donde no cabía la palabra que sigue debajo. Si no, son
- * filas a las que les faltan las rayas.
- */
-function vaLlena(celda: CeldaConRayas, trozos: readonly Trozo[]): boolean {
-  const renglones = [...Map.groupBy(trozos, ({ transform }) => Math.round(transform[5]! / 3))]
-    .toSorted(([una], [otra]) => otra - una)
-    .map(([, suyos]) => suyos.toSorted((uno, otro) => uno.transform[4]! - otro.transform[4]!));
-  const llenos = renglones.filter((renglon, i) => {
-    const [ultimo, debajo] = [renglon.at(-1)!, renglones[i + 1]?.find(({ str }) => /\p{L}/u.test(str))];
-    if (!debajo) return false;
-    const palabra = (debajo.width * debajo.str.trim().split(" ", 1)[0]!.length) / debajo.str.length;
-    return ultimo.transform[4]! + ultimo.width + palabra + debajo.transform[3]! > celda.fin;
+/** Media página de texto es una celda, si muchos de sus renglones van llenos. Si no, son filas a las que les faltan las rayas. */
+const vaLlena = (renglones: readonly RenglonDeCelda[]): boolean =>
+  renglones.filter(({ lleno }) => lleno).length > PARTE_QUE_NO_CABIA * renglones.length;
+
+const NOMBRES = 3;
+const CASI_TODOS = 0.8;
+
+/** «lm()», «glm()», «gls()», cada uno a la altura en que empieza lo que lo explica: son filas sin raya en medio. */
+function nombranFilas(nombres: readonly RenglonDeCelda[], texto: readonly RenglonDeCelda[]): boolean {
+  const empiezan = nombres.slice(1).filter(({ y }) => {
+    const suyo = texto.findIndex((renglon) => Math.abs(renglon.y - y) < 2);
+    return suyo > 0 && !texto[suyo - 1]!.lleno;
   });
-  return llenos.length > PARTE_QUE_NO_CABIA * renglones.length;
+  return nombres.length >= NOMBRES && empiezan.length >= CASI_TODOS * (nombres.length - 1);
 }
 
 /** Word deja algunas filas sin sus rayas de pie: se parten por las de las demás si lo escrito les deja sitio. */
