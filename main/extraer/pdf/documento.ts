@@ -418,12 +418,12 @@ function ponerEnSuSitio(
 ) {
   const esDeNavegador = quePinta.startsWith("Skia");
   const vaSeguido = PINTA_SEGUIDO.test(quePinta);
-  const conLasQueFaltaban = vaSeguido ? escritos : meterLetrasDeOtra(escritos, dibujado.letras);
+  const conLasQueFaltan = () => (vaSeguido ? escritos : meterLetrasDeOtra(escritos, dibujado.letras));
   const completos = esDeNavegador
     ? conHuecos(conLasDeTexto(escritos, armarSignos(dibujado.trazadas)), dibujado.letras, (trozo) =>
         vaEnFormula(pagina, trozo),
       )
-    : conLasQueFaltaban;
+    : conLasQueFaltan();
   const enteros = [...completos, ...dibujado.signos];
   const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(enteros, dibujado.rayas)), pagina, ecuaciones);
   const seguidos = vaSeguido ? trozos : ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador);

@@ -67,7 +67,7 @@ function loQueMuevenLasPares(paginas: readonly (readonly LineaDePdf[])[]): numbe
 function columnaDe(lineas: readonly LineaDePdf[]): Pick<LineaDePdf, "x" | "fin"> | undefined {
   const deTexto = lineas.filter(({ paso, texto }) => !paso && texto.length > RENGLON_DE_TEXTO);
   const columnas = [...Map.groupBy(deTexto, ({ x, fin }) => `${Math.round(x)} ${Math.round(fin)}`).values()];
-  const mayor = Math.max(...columnas.map(({ length }) => length));
+  const mayor = columnas.reduce((una, { length }) => Math.max(una, length), 0);
   const llenas = columnas.filter(({ length }) => length > 1 && length > mayor / 2);
   const deEnMedio = (unos: readonly number[]) => unos.toSorted((uno, otro) => uno - otro)[unos.length >> 1]!;
   return llenas

@@ -34,3 +34,9 @@ test("los pentagramas de una canción son una sola partitura, con su letra, y lo
   const frase = trozo("y el mismo fragmento en otra letra:", "texto", 392);
   expect(partiturasDe(rayas, [frase], notas)).toEqual([partitura(360, 12), { x: 50, y: 400, ancho: 400, alto: 24 }]);
 });
+
+test("una palabra larguísima no detiene la búsqueda de partituras", () => {
+  const antes = performance.now();
+  expect(partiturasDe(pentagrama(400), [trozo("a".repeat(100_000), "texto", 300)], [])).toEqual([]);
+  expect(performance.now() - antes).toBeLessThan(1000);
+});

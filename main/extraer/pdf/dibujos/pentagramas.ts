@@ -56,7 +56,7 @@ export function quitarNotas<T extends Trozo & { readonly fontName: string }>(
 
 /** Entre dos pentagramas de una partitura caben los acordes y la letra, que va a trozos, pero no una frase entera. */
 const ENTRE_PENTAGRAMAS = 5;
-const FRASE = /(?:\p{L}{2,} ){3}/u;
+const FRASE = /(?<!\p{L})(?:\p{L}{2,} ){3}/u;
 
 /** Lo que ocupa cada partitura, con los acordes de encima y la letra de debajo. Sin ninguna nota sería una tabla. */
 export function partiturasDe(

@@ -15,8 +15,8 @@ export function ponerPuntasDeLetra(
   dibujado: Dibujado,
   nombreDe: (letra: string) => string,
 ): readonly [Contenido, Dibujado] {
-  const puntas = items.filter((trozo) => "str" in trozo && DE_PUNTAS.test(nombreDe(trozo.fontName)));
-  if (puntas.length === 0) return [items, dibujado];
+  const puntas = new Set(items.filter((trozo) => "str" in trozo && DE_PUNTAS.test(nombreDe(trozo.fontName))));
+  if (puntas.size === 0) return [items, dibujado];
   const flechas = new Map(dibujado.flechas);
   for (const trozo of puntas) {
     if (!("str" in trozo)) continue;
@@ -25,7 +25,7 @@ export function ponerPuntasDeLetra(
     const raya = punta && dibujado.rayas.find((una) => acabaEn(una, punta, x, y));
     if (raya) flechas.set(raya, punta);
   }
-  return [items.filter((trozo) => !puntas.includes(trozo)), { ...dibujado, flechas }];
+  return [items.filter((trozo) => !puntas.has(trozo)), { ...dibujado, flechas }];
 }
 
 function acabaEn({ x, fin, abajo, arriba }: Raya, punta: string, suX: number, suY: number): boolean {

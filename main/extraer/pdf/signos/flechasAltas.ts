@@ -10,23 +10,25 @@ export function juntarFlechasAltas<T extends Trozo>(trozos: readonly T[]): reado
   if (!trozos.some(({ str }) => str === CUERPO)) return trozos;
   const juntos: T[] = [];
   for (let i = 0; i < trozos.length;) {
-    let hasta = i;
-    while (trozos[hasta] && vaDebajo(trozos[i]!, trozos[hasta]!)) hasta += 1;
+    let hasta = i + 1;
+    while (trozos[hasta] && vaDebajo(trozos[hasta - 1]!, trozos[hasta]!)) hasta += 1;
     const suyos = trozos.slice(i, hasta);
     const punta = suyos.length > 1 ? puntaDe(suyos.map(({ str }) => str).join("")) : undefined;
     if (punta) {
       const medio = (suyos[0]!.transform[5]! + suyos.at(-1)!.transform[5]!) / 2;
       juntos.push({ ...suyos[0]!, str: punta, transform: suyos[0]!.transform.with(5, medio) });
-    } else juntos.push(trozos[i]!);
-    i += punta ? suyos.length : 1;
+    } else for (const suyo of suyos) juntos.push(suyo);
+    i = hasta;
   }
   return juntos;
 }
 
-const vaDebajo = (primero: Trozo, { str, fontName, transform }: Trozo): boolean =>
-  [CUERPO, ABAJO, ARRIBA].includes(str) &&
-  fontName === primero.fontName &&
-  Math.abs(transform[4]! - primero.transform[4]!) < 0.1;
+/** Con la punta de abajo acaba una flecha, y con la de arriba empieza otra. */
+const vaDebajo = (anterior: Trozo, { str, fontName, transform }: Trozo): boolean =>
+  [CUERPO, ARRIBA].includes(anterior.str) &&
+  [CUERPO, ABAJO].includes(str) &&
+  fontName === anterior.fontName &&
+  Math.abs(transform[4]! - anterior.transform[4]!) < 0.1;
 
 function puntaDe(escrito: string): string | undefined {
   const cuerpo = escrito.replaceAll(CUERPO, "");
