@@ -45,7 +45,7 @@ const DE_PROGRAMA = new RegExp(
     String.raw`^(?:def|class|for|while|if|elif|else|try|except|finally|with)\b.*:$`,
     String.raw`^(?:(?:else )?if|for|while|switch|catch) ?\(|^(?:case (?:\d+|'.'|"[^"]*"|[A-Z_]+)|default):$`,
     String.raw`^(?:const|let|var|int|float|double|char|bool|boolean|String|public|private|static|void|function|return|print|echo)\b.*[=(){};'"\]]`,
-    String.raw`[;{]$|\w\.\w+\(.*\)$|^[a-z]\w{2,} = [\w.]{3,}\(.*\)$`,
+    String.raw`[;{]$|\)$(?<=\w\.\w+\(.*)|^[a-z]\w{2,} = [\w.]{3,}\(.*\)$`,
     // «plot(x, y)»; pero no «cos(2x)», que es una fórmula.
     String.raw`^(?:\w+ ?= ?)?(?!arc|sqrt|(?:log|sen|sin|cos|tan|sec|csc|cot)h?\()[a-z][\w.]{3,}\(.*\)$`,
     String.raw`^<[!?/]?[a-z][^<>]*>|^(?:<!\[CDATA\[|\]\]>)$`,
@@ -70,7 +70,7 @@ export function sinSuComentario(texto: string): string {
 
 /** Lo que un programa escribe o explica, «print("La suma de los dos es", s)», sí que puede ser una frase; y «class Gato extends Animal {» no lo es. */
 export const sinFrases = (texto: string): string =>
-  texto.endsWith("{") ? "{" : sinSuComentario(texto).replace(/(?<=[(,=] ?)(?:"[^"]*"|'[^']*'|“[^”]*”)/g, '""');
+  texto.endsWith("{") ? "{" : sinSuComentario(texto).replace(/(?<=[(,=] ?)(?:"[^"]*"|'[^']*'|“[^“”]*”)/g, '""');
 
 /** Lo que hay entre las llaves de «datos = {» son sus datos, y no otras órdenes. */
 const ABRE_DATOS = /[=(,:] ?\{$/;

@@ -2,11 +2,11 @@ import { expect, test } from "vitest";
 import type { LineaDePdf } from "./lineas.ts";
 import { juntarAlrededor } from "./alrededor.ts";
 
-const fila = (y: number, izquierda: string, derecha: string): LineaDePdf[] =>
-  [izquierda, derecha].map((texto, i) => {
+const fila = (y: number, ...textos: readonly string[]): LineaDePdf[] =>
+  textos.map((texto, i) => {
     return { texto, tam: 10, x: 200 * i, fin: 100 + 200 * i, y, alLado: i > 0, paso: null };
   });
-const imagenes = [{ x: 110, y: 100, ancho: 80, alto: 60 }];
+const imagenes = [110, 310].map((x) => ({ x, y: 100, ancho: 80, alto: 60 }));
 const leer = (...lineas: readonly LineaDePdf[]) =>
   juntarAlrededor(lineas, { imagenes, cajas: [] }).map(({ texto }) => texto);
 
@@ -25,4 +25,10 @@ test("una frase cruza la figura que hay en medio de su párrafo, y los rótulos 
   expect(leer(...rotulos)).toHaveLength(6);
   // En otro sitio de la página, son dos columnas.
   expect(leer(...parrafo.flat().map((una) => ({ ...una, y: una.y + 200 })))).toHaveLength(6);
+});
+
+test("una frase que cruza dos figuras no pierde su final", () => {
+  const renglon = (y: number) => fila(y, "cada planta", "tiene raíz,", "tallo y hojas");
+  const entera = "cada planta tiene raíz, tallo y hojas";
+  expect(leer(...[150, 138, 126].flatMap(renglon))).toEqual([entera, entera, entera]);
 });

@@ -25,11 +25,13 @@ export function juntarAlrededor(
   const rodean = figuras.map((figura) => conOtra.filter((i) => cruza(lineas[i]!, lineas[i + 1]!, figura)));
   const partidos = new Set(rodean.filter((suyos) => esUnParrafo(suyos, lineas)).flat());
   if (partidos.size === 0) return lineas;
-  return lineas.flatMap((linea, i) => {
-    if (partidos.has(i - 1)) return [];
-    const otra = lineas[i + 1]!;
-    return partidos.has(i) ? [{ ...linea, texto: `${linea.texto} ${otra.texto}`, fin: otra.fin }] : [linea];
-  });
+  const juntas: LineaDePdf[] = [];
+  for (const [i, linea] of lineas.entries()) {
+    // Con dos figuras en el mismo renglón, la frase cruza las dos.
+    const deAntes = partidos.has(i - 1) ? juntas.pop() : undefined;
+    juntas.push(deAntes ? { ...deAntes, texto: `${deAntes.texto} ${linea.texto}`, fin: linea.fin } : linea);
+  }
+  return juntas;
 }
 
 function cruza(linea: LineaDePdf, otra: LineaDePdf, { x, fin, abajo, arriba }: Raya): boolean {

@@ -17,7 +17,7 @@ const comparable = (direccion: string): string =>
   direccion
     .replace(/\\(?=[\\*_$`~])/g, "")
     .replace(/^(?:https?|ftp):\/\//, "")
-    .replace(/[.,;:)\]>»”"/]+$/, "")
+    .replace(/(?<![.,;:)\]>»”"/])[.,;:)\]>»”"/]+$/, "")
     .toLowerCase();
 
 /** Como se lee: «…/Año» y no «…/A%C3%B1o». */

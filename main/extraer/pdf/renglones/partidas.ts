@@ -63,7 +63,7 @@ export function unirLineas(antes: string, linea: string): string {
     DIRECCION.test(ultima) && (SIGUE_LA_DIRECCION.test(linea) || (ultima.startsWith("<") && /^[^\s<>]+>/.test(linea)));
   if (sigueLaDireccion || DIRECCION_SIN_SU_SIGNO.test(`${ultima}\n${linea.slice(0, 2)}`)) return antes + linea;
   // LaTeX puede partirlas detrás de una barra, y el guion no es suyo.
-  if (/:\/\/\S*\/-$/.test(ultima) && /^\w/.test(linea)) return antes.slice(0, -1) + linea;
+  if (ultima.endsWith("/-") && ultima.includes("://") && /^\w/.test(linea)) return antes.slice(0, -1) + linea;
   // Un procesador de textos las parte como a una palabra cualquiera.
   if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;

@@ -306,7 +306,7 @@ function acabaUnPie(lineas: readonly LineaDePdf[], i: number): boolean {
 /** «Fecha: ………» */
 const POR_RELLENAR = /: ?(?:…{3,}|\.{6,}|_{3,})$/;
 /** «El hielo flota en el agua. ☐ V ☐ F» */
-const CON_CASILLAS = /[☐☒].*[☐☒] ?\S+$/;
+const CON_CASILLAS = /[☐☒][^☐☒]*[☐☒] ?[^\s☐☒]+$/;
 
 /** En una bibliografía sólo sobresale el primer renglón de cada obra, y el último de la de antes puede acabar en el margen. */
 function acabaUnaObra(lineas: readonly LineaDePdf[], i: number): boolean {

@@ -15,7 +15,11 @@ test("un listado que pinta sus filas por otro orden se lee de izquierda a derech
     trozo(`${i}`, 200, y),
     trozo(`${i + 1}`, 0, y),
   ]);
-  expect(leer([...cabecera, ...filas])).toBe("ACTA N.º Alumno Nota 1 Ana Gil0 0 2 Ana Gil1 1 3 Ana Gil2 2");
+  const leido = "ACTA N.º Alumno Nota 1 Ana Gil0 0 2 Ana Gil1 1 3 Ana Gil2 2";
+  expect(leer([...cabecera, ...filas])).toBe(leido);
+  // En el margen puede haber algo escrito de lado.
+  const deLado = { ...trozo("Copia", 300, 5), transform: [0, 10, -10, 0, 300, 5] };
+  expect(leer([...cabecera, ...filas, deLado])).toBe(`${leido} Copia`);
 });
 
 test("dos columnas de texto no son un listado, aunque la de la izquierda se pinte detrás", () => {

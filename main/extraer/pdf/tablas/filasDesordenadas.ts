@@ -40,7 +40,10 @@ function ponerCeldas<T extends Trozo>(fila: readonly T[]): T[] {
 const xDe = ({ transform }: Trozo): number => transform[4]!;
 const yDe = ({ transform }: Trozo): number => transform[5]!;
 
-const estanALaPar = (una: Trozo, otra: Trozo): boolean => Math.abs(yDe(una) - yDe(otra)) < 0.25 * una.transform[3]!;
+/** También lo escrito de lado tiene su letra. */
+const tamDe = ({ transform }: Trozo): number => Math.hypot(transform[2]!, transform[3]!);
+
+const estanALaPar = (una: Trozo, otra: Trozo): boolean => Math.abs(yDe(una) - yDe(otra)) < 0.25 * tamDe(una);
 
 /** El primero que se pintó en la fila que acaba con éste, si todo lo demás de ella queda a su derecha. */
 function dondeEmpiezaSuFila(escritos: readonly Trozo[], i: number): number {
