@@ -12,7 +12,7 @@ const SALTO = [1.5, 15] as const;
 const LARGO = 50;
 
 /** Cinco rayas iguales a la misma distancia, ni una más: las de un cuaderno o una cuadrícula siguen. */
-export function pentagramasDe(rayas: readonly Raya[]): readonly Pentagrama[] {
+function pentagramasDe(rayas: readonly Raya[]): readonly Pentagrama[] {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO && arriba - abajo < SALTO[0]);
   const iguales = Map.groupBy(tumbadas, ({ x, fin }) => `${Math.round(x)} ${Math.round(fin)}`);
   return [...iguales.values()].flatMap((suyas) => {

@@ -149,7 +149,9 @@ export function paginaPdfAMarkdown(
       esSubtitulo(lineas, i, interlinea, salto)
         ? deSubtitulo
         : 0);
-    const nivel = marcador?.nivel ?? (rotulos.has(linea) || esLargo(lineas, i) ? 0 : porSuLetra);
+    // Las comillas de adorno de una cita van en grande, y no son un título.
+    const diceAlgo = /[\p{L}\p{N}]/u.test(linea.texto);
+    const nivel = marcador?.nivel ?? (rotulos.has(linea) || !diceAlgo || esLargo(lineas, i) ? 0 : porSuLetra);
     // Un punto que no lleva más que un programa.
     if (/^[•●▪◦]$/.test(linea.texto) && codigo.has(i + 1)) continue;
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));

@@ -4,13 +4,15 @@ import type { Letra } from "./signosAltos.ts";
  * La letra inclinada de las fórmulas, la de las palabras en cursiva, y la de Utopia, que es las dos y aparta en una fórmula
  * también las minúsculas.
  */
-export type Inclinada = "de fórmulas" | "cursiva" | "suelta" | null;
+export type Inclinada = "de fórmulas" | "con signos" | "cursiva" | "suelta" | null;
 
 /** Con los nombres que les da cada paquete de LaTeX. */
 const DE_FORMULAS = /(?:^|\+)(?:cmmi\d+$|r?[tp]xb?mi|New[TP]XB?MI|Kp-\w*-M-\w*Italic)|Math(?:MI|Italic)/i;
 
 export function inclinadaDe(nombre: string): Inclinada {
   if (DE_FORMULAS.test(nombre)) return "de fórmulas";
+  // Ésta lleva también los signos, y detrás de ellos un hueco pequeño sí es un espacio.
+  if (/\+LatinModernMath/.test(nombre)) return "con signos";
   if (!/-\w*Ital/.test(nombre)) return null;
   return /\+Utopia/.test(nombre) ? "suelta" : "cursiva";
 }
@@ -34,10 +36,11 @@ const SE_APARTA_MUCHO = /[\p{Lu}f]$/u;
  */
 export function loQueSeAparta(pintado: Pintado, inclinada: Inclinada): (i: number) => number {
   if (!inclinada) return () => 0;
-  if (inclinada === "de fórmulas") {
+  if (inclinada === "de fórmulas" || inclinada === "con signos") {
     return (i) => {
       const una = signoEn(pintado, i - 1);
-      return /[.,]$/.test(una) ? 0 : /[VY]$/.test(una) ? 300 : 165;
+      if (inclinada === "con signos" && !/\p{Lu}$/u.test(una.normalize("NFKC"))) return 0;
+      return /[.,]$/.test(una) ? 0 : /[VY𝑉𝑌]$/u.test(una) ? 300 : 165;
     };
   }
   // De cada espacio, un Mac dice que es también un tabulador y un salto.

@@ -240,6 +240,8 @@ test("en Times, Palatino y Utopia, las letras de una fórmula también se aparta
     ["NimbusRomNo9L-ReguItal", "la f e", [0, -190, -200], "la f e"],
     ["NimbusRomNo9L-Regu", "f l", [-146], "f l"],
     ["Times-Italic", "P or", [-244, -3], "P or"],
+    ["LatinModernMath-Regular", "𝑉 𝑎𝑟", [-200], "𝑉𝑎𝑟"],
+    ["LatinModernMath-Regular", "× 𝑣", [-160], "× 𝑣"],
   ] as const;
   for (const [name, str, saltos, leido] of casos) {
     const pluma = plumaDe(new Map([["f", { name: `ABCDEF+${name}` }]]));
