@@ -8,7 +8,7 @@ const sinAutomaticos = (grupo: string): string =>
 
 /** El de cada sección que lleva el suyo, y el documento con una marca donde empiezan: las demás siguen con el de la de antes. */
 export function encabezadosDeRtf(fuente: string, leer: (grupo: string) => string): [string, readonly Encabezado[]] {
-  const [primera = "", ...demas] = fuente.split(/(?<=\\sect(?: |(?![a-z ])))/);
+  const [primera = "", ...demas] = fuente.split(/(?<=(?<!\\)\\sect(?: |(?![a-z ])))/);
   const encabezados = [encabezadoDe(primera, leer)];
   const marcadas = demas.map((seccion) => {
     const suyo = encabezadoDe(seccion, leer);

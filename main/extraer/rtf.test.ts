@@ -74,6 +74,9 @@ test("lo que sólo dice el encabezado de un RTF se lee delante, una vez", () => 
   const enSecciones =
     "{\\header Examen A}Uno\\sect\\sectd Dos\\sect {\\header Examen B}{\\footer Fuente: INE}Tres\\sect Cuatro";
   expect(leer(enSecciones)).toBe("Examen A\nUno\nDos\nExamen B\nTres\nCuatro\nFuente: INE");
+  // Una sección puede empezar en medio de algo escondido, y un texto puede hablar de ellas.
+  expect(leer("Uno{\\v nada\\sect{\\header Examen B}}Dos")).toBe("Uno\nExamen B\nDos");
+  expect(leer("La orden \\\\sect {\\header Examen A}la parte")).toBe("Examen A\nLa orden \\sect la parte");
 });
 
 test("la imagen de un RTF que dice algo deja su señal detrás de su párrafo, y las demás, no", () => {

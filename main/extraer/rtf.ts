@@ -122,7 +122,7 @@ export function textoDeRtf(bytes: Uint8Array): string {
   );
   const anadidos = loQueAnaden(encabezados, texto);
   return texto
-    .split(`\n${MARCA_DE_SECCION}\n`)
+    .split(new RegExp(`\n?${MARCA_DE_SECCION}\n`))
     .map((seccion, i) => {
       const { arriba = [], abajo = [] } = anadidos[i] ?? {};
       return [...arriba.map((trozo) => `${trozo}\n`), seccion, ...abajo.map((trozo) => `\n${trozo}`)].join("");

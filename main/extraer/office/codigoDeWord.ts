@@ -7,6 +7,7 @@ import {
   sinFrases,
   sinSuComentario,
 } from "../codigo.ts";
+import { MARCA_DE_SECCION } from "../encabezados.ts";
 import type { EstilosDeWord } from "./estilosDeWord.ts";
 import { MARCA_DE_LISTA } from "./prepararWord.ts";
 
@@ -89,7 +90,11 @@ function separarTrozos(hijos: readonly Elemento[]): Elemento[][] {
       !esComentario(texto) &&
       (FRASE.test(sinFrases(texto)) || (/^\p{Lu}(?=.* ).*[.:]$/u.test(texto) && !esDePrograma(texto)));
     const puedeSerlo =
-      hijo.type === "paragraph" && !esPunto(hijo) && hijo.styleName !== ESTILO_DE_CODIGO && !esTitulo(hijo);
+      hijo.type === "paragraph" &&
+      !esPunto(hijo) &&
+      hijo.styleName !== ESTILO_DE_CODIGO &&
+      !esTitulo(hijo) &&
+      texto !== MARCA_DE_SECCION;
     if (puedeSerlo && texto && !esTexto) trozos.at(-1)!.push(hijo);
     else if (puedeSerlo && !texto) trozos.push([]);
     else trozos.push([], []);

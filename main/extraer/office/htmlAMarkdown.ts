@@ -307,9 +307,9 @@ class Pasada {
     this.#cuenta.tablas += 1;
   }
 
-  /** Las opciones de un test pueden ir en una tabla, cada una en su celda. */
+  /** Las opciones de un test pueden ir en una tabla, cada una en su celda y con otra al lado para marcarla. */
   #destacarLasBuenas(): Celda[][] {
-    const celdas = this.#filas.flat();
+    const celdas = this.#filas.flat().filter(({ texto }) => texto.trim());
     const resaltadas = new Set(celdas.flatMap((celda, i) => (this.#celdasResaltadas.has(celda) ? [i] : [])));
     const buenas = buscarLasBuenas(
       celdas.map(({ texto }) => texto),

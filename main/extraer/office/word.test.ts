@@ -117,6 +117,9 @@ test("la opción buena de un test se distingue aunque vayan todas en un renglón
   const [a, b, c, d] = opciones.map((opcion) => `<w:tc>${parrafo(opcion)}</w:tc>`);
   const enTabla = `<w:tbl><w:tr>${a}${b}</w:tr><w:tr>${c}${d}</w:tr></w:tbl>`;
   expect(await leer(enTabla)).toBe("| a) Lyon | b) **París** |\n| --- | --- |\n| c) Niza | d) Brest |");
+  const vacia = `<w:tc>${parrafo()}</w:tc>`;
+  const paraMarcar = `<w:tbl><w:tr>${a}${vacia}</w:tr><w:tr>${b}${vacia}</w:tr></w:tbl>`;
+  expect(await leer(paraMarcar)).toContain("b) **París**");
 });
 
 test("el título que sólo está en el encabezado de una sección se lee donde ella empieza, una vez", async () => {
@@ -132,6 +135,12 @@ test("el título que sólo está en el encabezado de una sección se lee donde e
     "",
   );
   expect(await leer(cuerpo, "", partes)).toBe("Examen A\n\nLa célula\n\nLa célula\n\nExamen B\n\nLa célula");
+  // Entre dos programas, el encabezado no es de ninguno.
+  const programa = ["int x = 0;", "while (x &lt; 3) {", "x = x + 1;", "}"].map((uno) => parrafo(texto(uno))).join("");
+  const acabaEnPrograma = programa + parrafo(`<w:pPr>${seccion("a")}</w:pPr>`, texto("x = 0;")) + programa;
+  expect(await leer(acabaEnPrograma + seccion("b"), "", partes)).toContain(
+    "x = 0;\n```\n\nExamen B\n\n```\nint x = 0;",
+  );
 });
 
 test(
