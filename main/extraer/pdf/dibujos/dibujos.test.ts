@@ -123,7 +123,8 @@ test("el quebrado que hay junto a una malla de miles de rayas conserva la suya",
 });
 
 test("lo que asoma por el borde de una página web, del renglón que va en la otra, no se ve", async () => {
-  const hoja = [OPS.constructPath, [OPS.endPath, [[0, 50, 40, 1, 500, 40, 1, 500, 760, 1, 50, 760, 4]]]];
+  const borde = [0, 50, 40, 1, 500, 40, 1, 500, 760, 1, 50, 760, 4];
+  const hoja = [OPS.constructPath, [OPS.endPath, [borde]]];
   const escribir = (unicode: string, y: number) => [
     [OPS.setFont, ["f1", 10]],
     [OPS.setTextMatrix, [[1, 0, 0, 1, 60, y]]],
@@ -138,12 +139,18 @@ test("lo que asoma por el borde de una página web, del renglón que va en la ot
     ...escribir("Ó", 33),
     [OPS.restore],
     ...escribir("7", 20),
+    // Un recorte que además se pinta no deja en el siguiente trazado nada por recortar.
+    [OPS.clip],
+    [OPS.constructPath, [OPS.fill, [borde], [50, 40, 500, 760]]],
+    hoja,
+    ...escribir("8", 20),
   );
   expect(letras.map(({ str, noSeVe }) => [str, noSeVe])).toEqual([
     ["p", true],
     ["a", false],
     ["Ó", true],
     ["7", false],
+    ["8", false],
   ]);
 });
 

@@ -223,7 +223,10 @@ class Lienzo {
     // De lo anotado encima, como las casillas de un impreso, no se sabe dónde cae su recorte.
     if (orden === OPS.beginAnnotation) this.#anotado = true;
     if (orden === OPS.setLineWidth) this.#grosor = Number(datos?.[0]);
-    if (orden === OPS.constructPath) this.#trazar(datos as unknown as Trazado);
+    if (orden === OPS.constructPath) {
+      this.#trazar(datos as unknown as Trazado);
+      this.#recorta = false;
+    }
     // Hay programas que pintan una raya estirando una imagen de un solo punto.
     if (orden === OPS.paintSolidColorImageMask) {
       const { x, y, ancho, alto } = sitioDe(this.#matriz);
@@ -288,7 +291,6 @@ class Lienzo {
     this.#recorte = recorte && recorte.arriba - recorte.abajo < ALTO_DE_FORMULA ? recorte : undefined;
     this.pluma.recorte = recorte ?? this.pluma.recorte;
     if (recorte && this.#recorta && !this.#anotado) this.pluma.recortar(recorte);
-    this.#recorta = false;
   }
 
   /** Lo trazado dentro de un recorte puede ser un signo de una fórmula, o parte de una que es un dibujo entero. */
