@@ -299,7 +299,8 @@ test("una lista que sigue en otra página sigue a su nivel", () => {
   const primera = paginaPdfAMarkdown([punto("• Monitor", 50, 24), punto("– qué es", 70, 12)], new Map(), null);
   const leer = (x: number) =>
     paginaPdfAMarkdown([punto("– para qué", x, 700)], new Map(), null, 0, [], [], primera.abiertos).markdown;
-  expect([leer(70), leer(60)]).toEqual(["  - para qué", "- para qué"]);
+  // También lo que va dentro del último punto de la de antes; más lejos es de otra columna.
+  expect([70, 60, 90, 300].map(leer)).toEqual(["  - para qué", "- para qué", "    - para qué", "- para qué"]);
 });
 
 test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => {

@@ -71,6 +71,7 @@ const DE_LOGICA = /^□ [≻≺⊢]|^[□⋄](?! )(?:[□⋄♢¬( ]*\p{L} ?(?:[
 const ES_LA_BUENA = /^(?:[✓✔☑☒]|[□☐].+[□☐]|[^\s(•]\s*\(?\s?[a-z]\s?\))/i;
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
 const LO_QUE_ENTRA_UNA_LISTA = 6;
+const LO_QUE_ENTRA_UN_NIVEL = 3;
 /** «3.», «1.2.», «1.2)», «b)», «b)-»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
 const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z]|[ivx]{2,5})\))[-–]?\s+(?=\S)/i;
 /** «c.», «(c)» y «(3)» también pueden caer al principio de un renglón por casualidad, pero no detrás del anterior. */
@@ -373,7 +374,9 @@ class Pagina {
         this.#cuenta.listas += 1;
         // La que viene de la página de antes sigue al mismo nivel, también detrás del final de su punto.
         const vaLaPrimera = this.#bloques.every((bloque, i) => i === 0 && /^\p{Ll}/u.test(bloque));
-        const sigue = vaLaPrimera && this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1);
+        const entra = (renglon.x - (this.#abiertosAntes.at(-1)?.x ?? Infinity)) / renglon.tam;
+        const vaDentro = entra > 0.8 && entra < LO_QUE_ENTRA_UN_NIVEL;
+        const sigue = vaLaPrimera && (vaDentro || this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1));
         this.#abiertos = sigue ? this.#abiertosAntes : [];
       }
       this.#enLista = true;
