@@ -1,4 +1,5 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { sePisan } from "../tablas/filas.ts";
 
 /**
  * LibreOffice y Word pintan los marcos y los cuadros de texto detrás de todo lo demás, también del pie de página: cada uno se
@@ -13,6 +14,11 @@ export function ponerMarcos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[
   const huecos = detras.map((linea) => huecoDe(linea, texto));
   if (huecos.includes(null)) return lineas;
   const puestos = Map.groupBy(detras, (_, i) => huecos[i]!);
+  // La segunda columna de unos apuntes, con sus renglones muy separados, también cae entre los de la primera.
+  const esOtraColumna = [...puestos].some(
+    ([i, suyas]) => !suyas.some((linea) => sePisan(linea, texto[i - 1]!) || sePisan(linea, texto[i]!)),
+  );
+  if (esOtraColumna) return lineas;
   return [...texto, undefined].flatMap((linea, i) => [...(puestos.get(i) ?? []), ...(linea ? [linea] : [])]);
 }
 

@@ -47,6 +47,10 @@ test("un marco que se pinta detrás del pie se lee en el hueco que le dejó el t
   expect(leer(...pagina, ...marco)).toBe(escritas(primera!, ...marco, ...demas));
   const alLado: Linea = ["La otra columna", 400, 700];
   expect(leer(...pagina, alLado, ...marco)).toBe(escritas(...pagina, alLado, ...marco));
+  const separadas = [50, 300].flatMap((x) =>
+    [0, 1, 2, 3].map((i): Linea => [`Idea ${x + i}`, x, 700 - x / 20 - 30 * i]),
+  );
+  expect(leer(...separadas.slice(0, -1))).toBe(escritas(...separadas.slice(0, -1)));
 });
 
 test("lo que una página pinta detrás de su sitio se lee donde está", () => {
