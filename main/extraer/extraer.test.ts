@@ -821,6 +821,15 @@ test("TeX pinta en el orden en que se lee: tres gorros en columna, cada uno ante
   expect(conSubindice.texto).toBe(`= 2 ê_m\n\n${frase}`);
 });
 
+test("las fórmulas trazadas de una página web se leen también si el PDF lo guardó otro programa", async () => {
+  const a = `208 74 m ${"210 80 300 300 400 700 c ".repeat(39)}${"500 10 l ".repeat(6)}h f`;
+  const texto = `Sea el conjunto) Tj ET q .012 0 0 .012 125 760 cm ${a} Q BT /F 10 Tf 1 0 0 1 137 760 Tm (de todos.`;
+  for (const programa of ["Skia/PDF m156", "macOS Quartz PDFContext"]) {
+    const leido = await leer(`${programa.length}.pdf`, hacerPdf([[{ texto }]], undefined, [], programa));
+    expect(leido.texto, programa).toBe("Sea el conjunto A de todos.");
+  }
+});
+
 test("el texto de un PDF al que le falta el fichero de una letra se lee igual", async () => {
   const letra = "<</Type/Font/Subtype/TrueType/BaseFont/ABCDEF+Arial/Encoding/WinAnsiEncoding>>";
   const frase = "La c\\351lula es la unidad de todo ser vivo, y se divide en 2.";

@@ -416,7 +416,8 @@ function ponerEnSuSitio(
   quePinta: string,
   ecuaciones: readonly Ecuacion[],
 ) {
-  const esDeNavegador = quePinta.startsWith("Skia");
+  // Un Mac guarda a su nombre lo que imprimió un navegador, con las letras de sus fórmulas trazadas igual.
+  const esDeNavegador = quePinta.startsWith("Skia") || dibujado.trazadas.length > 0;
   const vaSeguido = PINTA_SEGUIDO.test(quePinta);
   const conLasQueFaltan = () => (vaSeguido ? escritos : meterLetrasDeOtra(escritos, dibujado.letras));
   const completos = esDeNavegador
