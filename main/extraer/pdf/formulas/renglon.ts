@@ -79,7 +79,7 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
   return pulirRenglon(
     texto
       .replace(/L\^A ?T/g, "LAT")
-      .replace(/\bT_E ?X\b|(?<=LA)T_E ?X\b/g, "TEX")
+      .replace(/(?<=\b|[Aa]|Bib)T_E ?X(?!\p{L})/gu, "TEX")
       .replace(/\bX ?E ?(?=(?:LA)?TEX\b)/g, "XE"),
   );
 }

@@ -1002,3 +1002,14 @@ test("el signo menos que cae al principio de un renglón no es el guion de otro 
     "\n   - Primera solución",
   );
 });
+
+test("en una chuleta, lo que hace una orden no se pega a la siguiente, que va en negrita en el margen", () => {
+  const renglones: readonly Trozo[] = [
+    ["borrar {campo}", 50, 90, 10, "negrita"],
+    ["quita los que coinciden", 70, 78],
+    ["cambiar {campo}", 50, 66, 10, "negrita"],
+    ["los escribe otra vez", 70, 54],
+  ];
+  const parrafos = leer(...renglones).split("\n\n");
+  expect(parrafos.some((parrafo) => /coinciden.*cambiar/.test(parrafo))).toBe(false);
+});

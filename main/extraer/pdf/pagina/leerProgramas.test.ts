@@ -47,6 +47,22 @@ test("el código guarda sus renglones y sus sangrías, y el texto que no llega a
   ]);
 });
 
+test("el valor de una opción en otra letra, con su comentario detrás, no saca del programa su renglón", () => {
+  const opcion = (y: number, letra: string): Trozo[] => [
+    ["maximo", 70, y, 10, "f"],
+    ["3", 120, y, 10, letra],
+    ["# de 1 a 7", 150, y, 10, "f"],
+  ];
+  const programa: Trozo[] = [
+    ["<red>", 50, 60, 10, "f"],
+    ...opcion(48, "negrita"),
+    ...opcion(36, "f"),
+    ["</red>", 50, 24, 10, "f"],
+  ];
+  const renglon = "    maximo    3     # de 1 a 7";
+  expect(leer(...programa)).toBe(["```", "<red>", renglon, renglon, "</red>", "```"].join("\n"));
+});
+
 test("un programa con una línea en blanco detrás de cada renglón no las pierde, si los demás del documento van más juntos", () => {
   const programa = (salto: number, ...renglones: readonly string[]) =>
     situar(renglones.map((texto, i): Trozo => [texto, 50, 700 - salto * i, 10, "f"]));

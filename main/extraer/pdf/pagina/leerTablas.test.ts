@@ -385,6 +385,13 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una
     ["Fin", 10, 20],
   ]);
   expect(textos(conMenu)[3]).toBe("• La diapositiva número 3 con su texto");
+  // «Argumentos:» es de lo que lleva debajo.
+  const manual = paginas(8, (i) => [
+    [`Función ${"abcdefgh"[i]}`, 50, 95],
+    ["Argumentos:", 50, 83],
+    [`El dato ${"abcdefgh"[i]}`, 50, 71],
+  ]);
+  expect(textos(manual)[3]).toBe("Función d Argumentos: El dato d");
   // En pocas, sólo si es una barra: en una ficha, lo que se repite va delante de cada dato.
   const apartados = ["Mitosis", "Profase", "Metafase", "Anafase", "Telofase"];
   const conBarra = (x: number, baja: number) =>

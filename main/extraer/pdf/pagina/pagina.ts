@@ -170,6 +170,7 @@ export function paginaPdfAMarkdown(
             cambiaDeGrosor(anterior, linea) ||
             (acabaAntes(i) && vaSolaEnNegrita(anterior, linea)) ||
             vuelveAlMargen(anterior, linea) ||
+            vuelveEnNegrita(anterior, linea) ||
             esUnaLetraLejos(anterior, linea) ||
             empiezaOtraFormula(anterior, linea) ||
             (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
@@ -663,6 +664,17 @@ const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
   linea.x < anterior.x - 5 * linea.tam &&
   linea.y < anterior.y &&
   /^\p{Lu}/u.test(linea.texto);
+
+/** En una chuleta, cada orden va en negrita en el margen, y lo que hace, debajo y más adentro. */
+const vuelveEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  Boolean(linea.enNegrita) &&
+  !anterior.enNegrita &&
+  !linea.alLado &&
+  linea.tam === anterior.tam &&
+  linea.y < anterior.y &&
+  linea.x < anterior.x - 1.5 * linea.tam &&
+  /[\p{L}\d]/u.test(linea.texto) &&
+  !/^\p{Ll}+ \p{Ll}+ \p{Ll}/u.test(linea.texto);
 
 const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
 

@@ -75,7 +75,8 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   const cada = Math.ceil(paginas.length / PAGINAS_DE_MUESTRA);
   const muestra = paginas.filter((_, i) => i % cada === 0);
   const posibles = losDeMuchas(muestra, ({ texto }) => texto, muestra.length / 2);
-  for (const texto of posibles) if (esDeSuPagina(texto)) posibles.delete(texto);
+  // «Argumentos:» es de lo que lleva debajo, aunque caiga en el mismo sitio de muchas páginas.
+  for (const texto of posibles) if (esDeSuPagina(texto) || texto.endsWith(":")) posibles.delete(texto);
   posibles.delete(""); // las líneas en blanco de un programa
   if (posibles.size === 0) return paginas;
   // Un menú se abre por el apartado en que se está, y lo de debajo baja: de lo escrito tan pequeño sólo cuenta su margen.

@@ -422,8 +422,14 @@ function llevaRotulo(piezas: readonly Pieza[]): boolean {
   // Puede que sólo la última celda vaya en otra letra.
   const otra = piezas.findIndex(({ fija }) => !fija);
   const [antes, detras] = [piezas[otra - 1], piezas[otra]];
+  // «maxreq   3   # de 1 a 7»: si lo siguiente es un comentario, es el valor de una opción.
+  const loComentan = piezas.slice(otra + 1).find(({ texto }) => texto.trim() !== "");
   const esOtraCelda =
-    antes && detras && detras.x - antes.fin > 2 * antes.tam && /^(?:\p{L}{2}|\p{L}$|\d+$)/u.test(detras.texto);
+    antes &&
+    detras &&
+    detras.x - antes.fin > 2 * antes.tam &&
+    /^(?:\p{L}{2}|\p{L}$|\d+$)/u.test(detras.texto) &&
+    !(loComentan?.fija && /^\s*(?:#|\/\/) /.test(loComentan.texto));
   return (
     (!primera.fija && /\p{L}{3}/u.test(primera.texto) && segunda.x - primera.fin > HUECO_DE_COLUMNA * primera.tam) ||
     esOtraCelda ||

@@ -216,10 +216,11 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
     /(?:^|[+-])(?:t|x)ipa[a-z]*\d*$/i,
     new Map([
       ...desde(0xb5, "ʦ"),
-      ...desde(0xc3, "ʤɚ"),
-      ...desde(0xc7, "ɝ"),
-      ...desde(0xd9, "ʧ"),
-      ...desde(0xe1, "ɓɗɖɠɢæçħɟʄɫɬɭɰɳɴɲʘɽɹɻʀœøʂʈʍʐʑ"),
+      ...desde(0xc3, "ʤɚʚɞɝ"),
+      ...desde(0xc9, "ʛɧʜɩ"),
+      ...desde(0xce, "ƙʟɮɷƥʠɼɺƭɶʇʧ"),
+      ...desde(0xdb, "ʖʡʢ"),
+      ...desde(0xe0, "ʙɓɗɖɠɢæçħɟʄɫɬɭɰɳɴɲʘɽɹɻʀœøʂʈʍʐʑ"),
     ]),
   ],
   // Utopia, Charter y Garamond, de «mathdesign»
