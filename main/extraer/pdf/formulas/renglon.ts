@@ -75,14 +75,15 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
     fin = varios?.llenaParentesis ? Infinity : Math.max(...grupos.slice(i, hasta).map(finDe));
     i = hasta;
   }
-  // Los nombres de LATEX y de XELATEX no son potencias ni varias palabras.
-  return pulirRenglon(
-    texto
-      .replace(/L\^A ?T/g, "LAT")
-      .replace(/(?<=\b|[Aa]|Bib)T_E ?X(?!\p{L})/gu, "TEX")
-      .replace(/\bX ?E ?(?=(?:LA)?TEX\b)/g, "XE"),
-  );
+  return pulirRenglon(conNombresDeTex(texto));
 }
+
+/** Los de TEX, LATEX y XELATEX suben y bajan sus letras, y no son potencias ni varias palabras. */
+const conNombresDeTex = (texto: string): string =>
+  texto
+    .replace(/L\^A ?T/g, "LAT")
+    .replace(/(?<=\b|[Aa]|Bib)T_E ?X(?!\p{L})/gu, "TEX")
+    .replace(/\bX ?E ?(?=(?:LA)?TEX\b)/g, "XE");
 
 /** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */
 const DE_UNA_LETRA = new RegExp(`^_|^[^/^${OPERADORES}][^/]*$`, "u");

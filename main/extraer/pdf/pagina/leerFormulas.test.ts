@@ -522,7 +522,6 @@ test("una potencia con el número de una nota de su página, a la que nada más 
   const casos: readonly (readonly [string, ...Trozo[]])[] = [
     ["en CTAN[2] e incluidos", ["en CTAN", 50, 90], ["2", 85, 94, 7], ["e incluidos", 95, 90]],
     ["el ‘Unicode’[2], que", ["el ‘Unicode’", 50, 90], ["2", 110, 94, 7], [", que", 113.5, 90]],
-    ["las figuras 1 y 2[2].", ["las figuras 1 y 2", 50, 90], ["2", 135, 94, 7], [".", 138.5, 90]],
   ];
   for (const [leido, ...trozos] of casos) expect(texto(...trozos, ...laSegunda)[0]).toBe(leido);
   const cuerpo: Trozo = ["Un renglón del texto, que va en letra mayor que sus notas.", 50, 70];
@@ -568,6 +567,7 @@ test("en un documento que llama así a sus notas, la única potencia con el núm
   const leidas = (...paginas: LineaDePdf[][]) => llamarALasQueFaltan(paginas)[0]![0]!.texto;
   const casos: readonly (readonly [leido: string, ...LineaDePdf[][]])[] = [
     ["para R[2]", situar([...frase("para R", "2", 700), ...nota("2", 50)]), deSiempre],
+    ["las figuras 1 y 2[2]", situar([...frase("las figuras 1 y 2", "2", 700), ...nota("2", 50)]), deSiempre],
     ["figura 15[25]", situar(frase("figura 15", "25", 100)), situar(nota("25", 50)), deSiempre],
     ["para R^2", situar([...frase("para R", "2", 700), ...nota("2", 50)])],
     ["para R^2", situar([...frase("para R", "2", 700), ...frase("el manual", "2", 600), ...nota("2", 50)]), deSiempre],

@@ -6,10 +6,10 @@ const DE_NOTA = 0.95;
 const DE_LLAMADA = 0.85;
 
 /**
- * Un cuadrado o un cubo lo es de una letra, de una medida o de un paréntesis, «x^2», «m^2», «(a + b)^2»; no de un año, de
- * millones, de una palabra, de la mayúscula en que acaba una frase, «el código en C», ni de la figura 2.
+ * Un cuadrado o un cubo sólo no lo son detrás de un año, de millones, «83.190.556», o de una mayúscula en medio de una frase:
+ * «el código en C».
  */
-const NO_SE_ELEVA = String.raw`(?<=\b\d{4}|\d(?:[.,]\d{3}){2}|\p{Lu}{3}|\p{Ll}{2} \p{Lu}(?=\^\d(?: \p{Ll}{2}|\. \p{Lu}))|\p{Ll}{3} (?:\d y )?\d(?=\^\d(?: \p{Ll}{2}|[.,](?:\s|$))))`;
+const NO_SE_ELEVA = String.raw`(?<=\b\d{4}|\d(?:[.,]\d{3}){2}|\p{Ll}{2} \p{Lu}(?=\^\d \p{Ll}{2}))`;
 
 /** Lo que parece elevar algo a ese número, que puede ir con otro: «cambiar^(4 5)». */
 const potenciaDe = (numero: string): RegExp =>

@@ -32,19 +32,24 @@ export function leerDeDerechaAIzquierda<T extends Trozo>(trozos: readonly T[]): 
   if (!trozos.some(({ str }) => ARABE_O_HEBREO.test(str))) return trozos;
   const leidos: T[] = [];
   for (let i = 0; i < trozos.length;) {
-    let [ultimo, anterior] = [i, trozos[i]!];
-    for (const [lejos, trozo] of trozos.slice(i, i + LARGO_DE_UN_RENGLON).entries()) {
-      if (lejos > 0 && trozo.str.trim() === "") continue;
-      if (lejos > 0 && !vaDetras(anterior, trozo)) break;
-      if (ARABE_O_HEBREO.test(trozo.str)) ultimo = i + lejos + 1;
-      else if (lejos === 0 || !SIN_SENTIDO.test(trozo.str)) break;
-      anterior = trozo;
-    }
-    const suyos = trozos.slice(i, ultimo);
-    leidos.push(suyos.length > 1 ? alReves(suyos) : trozos[i]!);
-    i += Math.max(1, suyos.length);
+    const hasta = ARABE_O_HEBREO.test(trozos[i]!.str) ? dondeAcaba(trozos, i) : i + 1;
+    leidos.push(hasta > i + 1 ? alReves(trozos.slice(i, hasta)) : trozos[i]!);
+    i = hasta;
   }
   return leidos;
+}
+
+/** El sitio de detrás de la última letra de las que van seguidas desde ahí. */
+function dondeAcaba(trozos: readonly Trozo[], desde: number): number {
+  let [hasta, anterior] = [desde + 1, trozos[desde]!];
+  for (const [lejos, trozo] of trozos.slice(desde + 1, desde + LARGO_DE_UN_RENGLON).entries()) {
+    if (trozo.str.trim() === "") continue;
+    const esDeLaFrase = ARABE_O_HEBREO.test(trozo.str);
+    if (!vaDetras(anterior, trozo) || (!esDeLaFrase && !SIN_SENTIDO.test(trozo.str))) break;
+    if (esDeLaFrase) hasta = desde + lejos + 2;
+    anterior = trozo;
+  }
+  return hasta;
 }
 
 /** Los huecos que da el lector salen de creer que se ha vuelto atrás: los de verdad son los que hay entre las letras. */
