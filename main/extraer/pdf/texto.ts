@@ -26,7 +26,8 @@ import {
   tituloDelDocumento,
   titulosDeDiapositiva,
 } from "./pagina/marcadores.ts";
-import { type PaginaEnMarkdown, paginaPdfAMarkdown } from "./pagina/pagina.ts";
+import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
+import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
 import { senalarFirmas } from "./pagina/portada.ts";
 import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
 import { devolverImagenes, sinImagenesEnLosBordes } from "./pagina/sitioDeImagen.ts";

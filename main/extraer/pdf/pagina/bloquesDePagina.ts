@@ -1,0 +1,195 @@
+import { BAJAR_DE_RENGLON, escaparLinea, escaparPunto, escaparSignos, unirBloques } from "../../markdown.ts";
+import { IMAGEN_SIN_LEER, quitarLasQueLlevanPie } from "../../imagenesPerdidas.ts";
+import { marcarLaBuena } from "../../respuestas.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { unirLineas } from "../renglones/partidas.ts";
+import { LLEVA_NUMERO } from "../renglones/saltos.ts";
+import { APARTADO, DE_LOGICA, DENTRO_DE_OTRO, ES_LA_BUENA, LETRA_DE_APARTADO, PASO, PUNTO } from "./marcasDeLista.ts";
+
+export interface PaginaEnMarkdown {
+  readonly markdown: string;
+  readonly titulos: number;
+  readonly listas: number;
+  readonly tablas: number;
+  /** Los puntos de lista que quedan abiertos al final. */
+  readonly abiertos: readonly PuntoAbierto[];
+}
+
+/** Dónde empieza un punto de una lista y lo que ocupa su marca. */
+export interface PuntoAbierto {
+  readonly x: number;
+  readonly marca: number;
+}
+
+/** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
+const LO_QUE_ENTRA_UNA_LISTA = 6;
+
+const LO_QUE_ENTRA_UN_NIVEL = 3;
+
+/** Los bloques que se van escribiendo, con el párrafo o la lista que estén abiertos. */
+export class Pagina {
+  readonly #bloques: string[] = [];
+  readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
+  /** El último título o punto de una lista, sin los signos que Markdown necesita. */
+  #ultimo = "";
+  /** Cuáles son opciones de un test que van resaltadas. */
+  readonly #resaltados = new Set<number>();
+  #parrafo = "";
+  #enLista = false;
+  /** De fuera adentro, los puntos en los que puede ir otra lista. */
+  #abiertos: readonly PuntoAbierto[] = [];
+  readonly #abiertosAntes: readonly PuntoAbierto[];
+  /** La del último apartado que la lleva. */
+  #letra = "";
+  /** El del último punto, si es un número. */
+  #numero = "";
+  /** Lo último no es texto, y lo que venga no lo continúa. */
+  #cortado = false;
+  /** Hay una imagen que espera a que acabe el párrafo. */
+  #hayImagen = false;
+
+  constructor(abiertosAntes: readonly PuntoAbierto[]) {
+    this.#abiertosAntes = abiertosAntes;
+  }
+
+  #cerrarParrafo(): void {
+    const renglones = escaparSignos(this.#parrafo).split("\n").map(escaparLinea);
+    if (this.#parrafo) this.#bloques.push(renglones.join(BAJAR_DE_RENGLON));
+    this.#parrafo = "";
+  }
+
+  dejarImagen(): void {
+    this.#hayImagen = true;
+  }
+
+  /** Delante de lo que empieza, si no es lo que falta de una frase; dentro de una lista, con la sangría del punto que sigue. */
+  #ponerImagen(sigue = "", sangria = ""): void {
+    const anterior = this.#bloques.at(-1) ?? "";
+    const parteLaFrase = /^\p{Ll}{2}/u.test(sigue) && /[\p{L},]$/u.test(anterior) && !anterior.startsWith("#");
+    if (!this.#hayImagen || parteLaFrase) return;
+    this.#hayImagen = false;
+    if (!anterior.endsWith(IMAGEN_SIN_LEER)) this.#bloques.push(sangria + IMAGEN_SIN_LEER);
+  }
+
+  ponerAparte(bloque: string): void {
+    this.#cerrarParrafo();
+    this.#ponerImagen();
+    this.#enLista = false;
+    this.#cortado = true;
+    if (bloque) this.#bloques.push(bloque);
+  }
+
+  ponerTabla(tabla: string): void {
+    this.ponerAparte(tabla);
+    this.#cuenta.tablas += 1;
+  }
+
+  ponerTitulo(titulo: string, nivel: number, sigueElDeAntes: boolean): void {
+    this.#cerrarParrafo();
+    const marca = `${"#".repeat(nivel)} `;
+    if (sigueElDeAntes && this.#bloques.at(-1)?.startsWith(marca)) return this.#seguir(titulo);
+    this.ponerAparte("");
+    this.#empezar(marca + titulo);
+    this.#cuenta.titulos += 1;
+  }
+
+  #empezar(escrito: string): void {
+    this.#ultimo = escrito;
+    const [marca = ""] = /^ *(?:-|\d{1,9}[.)]) /.exec(escrito) ?? [];
+    const texto = escaparSignos(escrito.slice(marca.length));
+    this.#bloques.push(marca + (marca ? escaparPunto(texto) : texto));
+  }
+
+  /** Se vuelve a escribir entero, porque «A*B» puede tener su pareja en otro renglón. */
+  #seguir(linea: string): void {
+    this.#bloques.pop();
+    this.#empezar(unirLineas(this.#ultimo, linea));
+  }
+
+  /** Un punto que empieza más adentro que el de antes es de una lista que va dentro de él. */
+  #ponerPunto(escrito: string, { x, tam, resaltada }: LineaDePdf): void {
+    const marca = /^(?:-|\d{1,9}[.)]) /.exec(escrito)?.[0].length ?? 0;
+    const deFuera = this.#abiertos.filter((abierto) => x > abierto.x + 0.8 * tam);
+    const dentro = marca > 0 && x < (deFuera.at(-1)?.x ?? 0) + LO_QUE_ENTRA_UNA_LISTA * tam ? deFuera : [];
+    const sangria = " ".repeat(dentro.reduce((suma, abierto) => suma + abierto.marca, 0));
+    this.#ponerImagen("", sangria);
+    if (resaltada) this.#resaltados.add(this.#bloques.length);
+    this.#empezar(sangria + escrito);
+    this.#abiertos = marca > 0 ? [...dentro, { x, marca }] : [];
+  }
+
+  /** Lo que empieza por mayúscula más afuera que el «•» de antes ya no es de su punto. */
+  #sobresale({ x, tam, texto }: LineaDePdf): boolean {
+    const punto = this.#abiertos.at(-1);
+    return punto?.marca === 2 && x < punto.x - 0.2 * tam && /^\p{Lu}/u.test(texto);
+  }
+
+  ponerTexto(renglon: LineaDePdf, vaAparte: boolean, suNumeroEsDeAntes: boolean, conSuCasilla: boolean): void {
+    const linea = renglon.texto;
+    const aparte = vaAparte || this.#cortado;
+    this.#cortado = false;
+    const punto = DE_LOGICA.test(linea) ? undefined : PUNTO.exec(linea)?.[0];
+    // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
+    const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
+    // El asterisco con el que LaTeX marca los puntos de dentro también llama a una nota.
+    const loDeAntes = this.#parrafo || (this.#bloques.at(-1) ?? "");
+    const esPunto =
+      punto &&
+      (punto.startsWith("∗") ? this.#enLista : puedeEmpezar || !/^[–-]/.test(punto)) &&
+      (aparte || !sigueUnaResta(loDeAntes, linea));
+    const esLaBuena = conSuCasilla || ES_LA_BUENA.test(linea);
+    const letra = LETRA_DE_APARTADO.exec(esLaBuena ? linea.slice(punto?.length) : linea)?.[1] ?? "";
+    const sigueALaDeAntes = letra !== "" && letra.charCodeAt(0) === this.#letra.charCodeAt(0) + 1;
+    if (letra && (aparte || sigueALaDeAntes)) this.#letra = letra;
+    const [, deFuera, suyo] = DENTRO_DE_OTRO.exec(linea) ?? [];
+    const sigueAlDeFuera =
+      deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
+    const paso = Number(PASO.exec(linea)?.[1] ?? 0);
+    const esPaso = puedeEmpezar && (paso === 1 || (paso > 1 && paso === Number(this.#numero) + 1));
+    // «(figura» y debajo «1.2)», «con probabilidad» y debajo «0.5. Si», o «pág.» y debajo «12. Ahí».
+    const acabaLoDeAntes =
+      !aparte &&
+      (suNumeroEsDeAntes ||
+        (/^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(loDeAntes)) ||
+        (/^\d+\.\d+\. /.test(linea) && /\S \S*[\p{Ll},]$/u.test(loDeAntes)) ||
+        (/^\d+\. /.test(linea) && LLEVA_NUMERO.test(loDeAntes)));
+    if (esPunto || (APARTADO.test(linea) && !acabaLoDeAntes) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
+      this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
+      this.#cerrarParrafo();
+      if (!this.#enLista) {
+        this.#cuenta.listas += 1;
+        // La que viene de la página de antes sigue al mismo nivel, también detrás del final de su punto.
+        const vaLaPrimera = this.#bloques.every((bloque, i) => i === 0 && /^\p{Ll}/u.test(bloque));
+        const entra = (renglon.x - (this.#abiertosAntes.at(-1)?.x ?? Infinity)) / renglon.tam;
+        const vaDentro = entra > 0.8 && entra < LO_QUE_ENTRA_UN_NIVEL;
+        const sigue = vaLaPrimera && (vaDentro || this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1));
+        this.#abiertos = sigue ? this.#abiertosAntes : [];
+      }
+      this.#enLista = true;
+      const vaSinPunto = !esPunto || (letra && !/^[☑☒]/.test(linea));
+      const escrito = vaSinPunto ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
+      this.#ponerPunto(escrito, renglon);
+    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) this.#seguir(linea);
+    else {
+      if (aparte || this.#enLista) this.#cerrarParrafo();
+      if (!this.#parrafo) this.#ponerImagen(linea);
+      this.#enLista = false;
+      const baja = renglon.enSuCaja === "baja" && this.#parrafo !== "";
+      this.#parrafo = baja ? `${this.#parrafo}\n${linea}` : unirLineas(this.#parrafo, linea);
+    }
+  }
+
+  acabar(): PaginaEnMarkdown {
+    this.#cerrarParrafo();
+    this.#ponerImagen();
+    return {
+      markdown: unirBloques(quitarLasQueLlevanPie(marcarLaBuena(this.#bloques, this.#resaltados))),
+      ...this.#cuenta,
+      abiertos: this.#enLista ? this.#abiertos : [],
+    };
+  }
+}
+
+/** «c + bi = 9» y, debajo, «- 24i, d = 18»: lo que cae al principio del renglón es un signo menos. */
+const sigueUnaResta = (antes: string, linea: string): boolean =>
+  /[=+|^][^=+|^]{1,15}$/.test(antes) && /[\p{L}\d)|}]$/u.test(antes) && /^[–-] [^\s\p{L}]\S*(?= .*[=+|^])/u.test(linea);

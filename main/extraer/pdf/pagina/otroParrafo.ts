@@ -1,0 +1,162 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { acabaLaFrase, anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
+import { hayHueco, losSeparaUnQuebrado } from "./huecoEntreRenglones.ts";
+import { APARTADO, empiezaUnaSerie, LETRA_DE_APARTADO, PUNTO } from "./marcasDeLista.ts";
+
+interface Alrededor {
+  /** Lo que hay entre dos renglones del documento, y de esta página. */
+  readonly interlinea: number;
+  readonly salto: number;
+  /** Hasta dónde llega el renglón de antes. */
+  readonly margen: number;
+  /** Este renglón acaba su párrafo. */
+  readonly acaba: boolean;
+}
+
+/** Si, por cómo va escrito, el renglón no sigue en el párrafo de antes, aunque aquél no dijera que se acababa. */
+export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alrededor: Alrededor): boolean {
+  const { interlinea, salto, margen, acaba } = alrededor;
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  if (empiezaUnaSerie(lineas, i) || esTermino(lineas, i) || esTermino(lineas, i - 1)) return true;
+  if (!anterior) return false;
+  return (
+    hayHueco(anterior, linea, interlinea) ||
+    dejaMediaLinea(anterior, linea, salto, margen) ||
+    cambiaDeLetra(anterior, linea) ||
+    empiezaUnRecuadro(anterior, linea) ||
+    cambiaDeGrosor(anterior, linea) ||
+    (acaba && vaSolaEnNegrita(anterior, linea)) ||
+    vuelveAlMargen(anterior, linea) ||
+    vuelveEnNegrita(anterior, linea) ||
+    esUnaLetraLejos(anterior, linea) ||
+    empiezaOtraFormula(anterior, linea) ||
+    (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
+    (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta)) ||
+    cuelgaSuGuion(anterior, linea, siguiente)
+  );
+}
+
+/** «fichero: el que se lee», «opciones.largo es un número»: lo que explica un manual va en minúscula, como se escribe. */
+const EMPIEZA_POR_SU_NOMBRE = /^\w{2,}(?:: |[._]\w)/;
+
+/** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
+function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
+  if (salto === 0 || anterior.tam !== linea.tam || anterior.y - linea.y < 1.2 * salto) return false;
+  const cabia = anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
+  if (EMPIEZA_POR_SU_NOMBRE.test(linea.texto) && (cabia || acabaLaFrase(anterior))) return true;
+  if (acabaLaFrase(anterior)) return /^\p{Lu}/u.test(linea.texto);
+  // Una orden no acaba en punto, y puede ser tan larga como la que lleva debajo.
+  return (
+    anterior.fin + anchoDeLaPrimera(linea) < margen - 10 * linea.tam &&
+    /^[\p{L}“«]/u.test(linea.texto) &&
+    !FALTA_ALGO.test(anterior.texto) &&
+    !losSeparaUnQuebrado(anterior, linea)
+  );
+}
+
+const GUION = /^[–—-](?: |$)/;
+
+/** El guion de un punto no empieza donde el renglón de encima, o lleva otro debajo; el de un inciso, sí. */
+function cuelgaSuGuion(anterior: LineaDePdf, linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean {
+  if (!GUION.test(linea.texto) || linea.y >= anterior.y) return false;
+  if (GUION.test(anterior.texto) && anterior.x === linea.x) return true;
+  const sobresale = linea.x < anterior.x - 0.5 * linea.tam;
+  if (!siguiente) return sobresale;
+  if (GUION.test(siguiente.texto)) return sobresale || siguiente.x === linea.x;
+  const entra = linea.x > anterior.x + 0.5 * linea.tam && acabaLaFrase(anterior);
+  return (sobresale || entra) && siguiente.x > linea.x + 0.5 * linea.tam;
+}
+
+/** El término de un glosario sobresale de su explicación y de la de antes, y no llega lejos. */
+function esTermino(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i], lineas[i + 1]];
+  if (!anterior || !linea || !siguiente || APARTADO.test(linea.texto)) return false;
+  const { x, fin, y, tam } = linea;
+  return (
+    // El segundo renglón de un párrafo con sangría también sobresale.
+    /^\p{Lu}.*[^.]$/u.test(linea.texto) &&
+    /[.:;?!»”"]$/.test(anterior.texto) &&
+    anterior.x > x + 1.5 * tam &&
+    Math.abs(siguiente.x - anterior.x) < 0.3 * tam &&
+    anterior.y > y &&
+    y > siguiente.y &&
+    Math.max(anterior.fin, siguiente.fin) > fin + 8 * tam
+  );
+}
+
+/**
+ * El subtítulo de una portada o el rótulo de un dibujo no siguen la frase que tienen encima, en letra mucho más grande; ni
+ * un título, lo que tiene a un lado.
+ */
+const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  (linea.tam < 0.75 * anterior.tam || (anterior.tam < 0.75 * linea.tam && linea.y > anterior.y + linea.tam)) &&
+  /\p{L}{3}/u.test(anterior.texto) &&
+  /^\p{L}{3}/u.test(linea.texto) &&
+  (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
+
+/** Su título va en letra algo mayor que la frase que acaba encima. */
+const empiezaUnRecuadro = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  linea.tam > 1.05 * anterior.tam &&
+  anterior.y - linea.y > 1.7 * anterior.tam &&
+  acabaLaFrase(anterior) &&
+  /^\p{Lu}/u.test(linea.texto);
+
+/** Una pregunta o un nombre, enteros en negrita, no siguen en el renglón de al lado, que no lo está y empieza en otro sitio. */
+const cambiaDeGrosor = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  Boolean(anterior.enNegrita) !== Boolean(linea.enNegrita) &&
+  !linea.alLado &&
+  linea.y < anterior.y &&
+  Math.abs(linea.x - anterior.x) > 0.5 * linea.tam &&
+  ![PUNTO, APARTADO, LETRA_DE_APARTADO].some((marca) => marca.test(anterior.texto)) &&
+  /\p{L}{3}/u.test(anterior.texto) &&
+  /^[¿¡]?\p{Lu}\p{Ll}/u.test(linea.texto);
+
+/** Un título o la palabra que encabeza un grupo, aunque vayan tan juntos como los renglones de encima. */
+const vaSolaEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  linea.enNegrita &&
+  !anterior.enNegrita &&
+  !linea.alLado &&
+  linea.y < anterior.y &&
+  acabaLaFrase(anterior) &&
+  /^\p{L}{3}/u.test(linea.texto);
+
+/** Unas palabras a la derecha, como el «Pág. 2» de una cabecera, no siguen en la frase que empieza debajo en el margen. */
+const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  anterior.texto.length < 40 &&
+  linea.x < anterior.x - 5 * linea.tam &&
+  linea.y < anterior.y &&
+  /^\p{Lu}/u.test(linea.texto);
+
+/** En una chuleta, cada orden va en negrita en el margen, y lo que hace, debajo y más adentro. */
+const vuelveEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  Boolean(linea.enNegrita) &&
+  !anterior.enNegrita &&
+  !linea.alLado &&
+  linea.tam === anterior.tam &&
+  linea.y < anterior.y &&
+  linea.x < anterior.x - 1.5 * linea.tam &&
+  /[\p{L}\d]/u.test(linea.texto) &&
+  !/^\p{Ll}+ \p{Ll}+ \p{Ll}/u.test(linea.texto);
+
+const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
+
+/** La que está entera: lo que sigue a otra empieza por su «=» o por lo que suma. */
+const IGUALDAD = /^(?!.*\p{L}{3})[\p{L}\p{N}(√][^=]*= .*[\p{L}\p{M}\p{N})\]}∞]$/u;
+
+/** En un formulario apretado, cada «MCU: v = ωR» va en su renglón, aunque el de encima llegue al borde; y cada igualdad. */
+const empiezaOtraFormula = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  (IGUALDAD.test(anterior.texto) && IGUALDAD.test(linea.texto)) ||
+  (FORMULA_CON_NOMBRE.test(linea.texto) && /=.*(?:[\d)\]]|(?<!\p{L}{2})\p{L})[.;]?$/u.test(anterior.texto));
+
+/** Lo que va debajo de «x = 0; // al principio» no es de su comentario: pegado a él, dejaría de ser una orden. */
+const CON_SU_COMENTARIO = /[;{})] *\/\/ ?\S/;
+
+const EMPIEZA_OTRA_ORDEN = /^(?:[\w.[\]>-]+ ?(?:[-+*/:]?=|[(;])|\w+ \*?\w+(?:\[|;| =)|[{})#])/;
+
+/** «DINÁMICA», en negrita, encima de sus fórmulas y pegado a las de antes. */
+const esRotuloDeChuleta = ({ texto, enNegrita }: LineaDePdf): boolean =>
+  Boolean(enNegrita) && /\p{Lu}{4}/u.test(texto) && !/\p{Ll}/u.test(texto);
+
+/** La «E» de un dibujo, debajo del final de una frase, no es su última palabra. */
+const esUnaLetraLejos = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  /^\p{L}$/u.test(linea.texto) && linea.y < anterior.y && linea.x > anterior.x + 5 * linea.tam;

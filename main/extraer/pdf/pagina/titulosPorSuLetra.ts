@@ -1,0 +1,87 @@
+import { LARGO_DE_TITULO } from "../../markdown.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { TablaDePdf } from "../tablas/comoTabla.ts";
+import { ES_UNA_FORMULA, hayHueco } from "./huecoEntreRenglones.ts";
+import { sigueElTitulo } from "./titulos.ts";
+
+/** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código, como el que empieza una diapositiva. */
+const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
+
+/** «0.2.4 Ventajas de las bases de datos» llega al margen de su columna, y es un título. */
+export const DE_APARTADO = /^(?:\d+\.)+\d+\.? /;
+
+/** El de «3.2 comparison», que es el nombre de una función, va en la letra de los demás títulos. */
+export const estaNumerado = ({ texto, piezas }: LineaDePdf): boolean =>
+  NUMERADO.test(texto) || (DE_APARTADO.test(texto) && piezas?.[0]?.fija === false);
+
+const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
+
+/** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
+export function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number, salto: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
+  const esFormula = ES_UNA_FORMULA.test(siguiente.texto);
+  // Detrás de «2.1. Medidas» puede ir el título de una tabla.
+  const vaOtroDentro = () =>
+    DE_APARTADO.test(linea.texto) && !DE_APARTADO.test(siguiente.texto) && hayHueco(linea, siguiente, interlinea);
+  const esUnaFila = linea.fin - linea.x > linea.tam * linea.texto.length;
+  return (
+    SUBTITULO.test(linea.texto) &&
+    !esUnaFila &&
+    (!siguiente.enNegrita || vaOtroDentro()) &&
+    siguiente.y < linea.y - 0.5 * linea.tam &&
+    siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam &&
+    siguiente.tam <= linea.tam &&
+    siguiente.x > linea.x - 0.5 * linea.tam &&
+    (esFormula || siguiente.x < linea.x + 4 * linea.tam) &&
+    (!anterior ||
+      anterior.y < linea.y ||
+      hayHueco(anterior, linea, interlinea) ||
+      (salto > 0 && anterior.y - linea.y > 1.15 * Math.max(salto, linea.y - siguiente.y)))
+  );
+}
+
+const ROTULOS_SEGUIDOS = 4;
+
+/**
+ * Los rótulos de un dibujo: varios títulos iguales sin nada debajo, o que empiezan por minúscula y no van en el margen de
+ * otros; y las firmas de la portada.
+ */
+export function buscarRotulos(
+  elementos: readonly (LineaDePdf | TablaDePdf)[],
+  tamanos: ReadonlyMap<number, number>,
+): ReadonlySet<LineaDePdf> {
+  const rotulos = new Set<LineaDePdf>();
+  const margenes = new Set(
+    elementos.flatMap((uno) => ("texto" in uno && /^\p{Lu}/u.test(uno.texto) ? [`${uno.tam} ${uno.x}`] : [])),
+  );
+  let seguidos: LineaDePdf[] = [];
+  for (const elemento of elementos) {
+    const linea = "texto" in elemento && (tamanos.get(elemento.tam) ?? 1) > 1 ? elemento : undefined;
+    if (linea?.tam !== seguidos[0]?.tam) seguidos = [];
+    if (!linea) continue;
+    seguidos.push(linea);
+    const anterior = seguidos.at(-2);
+    const sigue = anterior !== undefined && sigueElTitulo(anterior, linea);
+    const esRotulo = /^\p{Ll}(?!\S* — )/u.test(linea.texto) && !margenes.has(`${linea.tam} ${linea.x}`);
+    if (linea.esFirma || (sigue ? rotulos.has(anterior) : esRotulo)) rotulos.add(linea);
+    const titulos = seguidos.filter((una, i) => i === 0 || !sigueElTitulo(seguidos[i - 1]!, una));
+    if (titulos.length >= ROTULOS_SEGUIDOS) for (const una of seguidos) rotulos.add(una);
+  }
+  return rotulos;
+}
+
+/** Una cita destacada en el margen, que es estrecho, lleva más. */
+const RENGLONES_DE_TITULO = 4;
+
+/** Si el párrafo de esta línea, en letra de título, lo es demasiado para ser uno. */
+export function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
+  const sigue = (j: number) => lineas[j - 1] && lineas[j] && sigueElTitulo(lineas[j - 1]!, lineas[j]!);
+  let [desde, hasta] = [i, i + 1];
+  while (sigue(desde)) desde -= 1;
+  while (sigue(hasta)) hasta += 1;
+  const suyas = lineas.slice(desde, hasta);
+  // Debajo de un título puede ir un programa en su misma letra.
+  const siguen = suyas.filter(({ texto, paso }) => paso === null && /^\p{Ll}/u.test(texto)).length;
+  return suyas.reduce((suma, { texto }) => suma + texto.length, 0) > LARGO_DE_TITULO || siguen > RENGLONES_DE_TITULO;
+}
