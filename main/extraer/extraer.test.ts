@@ -439,6 +439,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("m", m("mr", m("e"), m("e", t("x="))), m("mr", m("e"), m("e", t("2+1=")), m("e", t("3")))), "x = 2+1 = 3"],
     [m("eqArr", m("e", t("1, i=j,")), m("e", t("0, i≠j"))), "1, i = j; 0, i ≠ j"],
     [t("m") + t("i") + sub(t("n"), t("a")) + t("f"), "min_a f"],
+    [x + m("phant", '<m:phantPr><m:show m:val="0"/></m:phantPr>', m("e", t("+1"))) + m("phant", m("e", x)), "xx"],
     [
       t("c=√") + entre(x, t("2")) + m("sSubSup", m("e", t("χ")), m("sub", t("9;0.95")), m("sup", t("2"))),
       "c = √(x/2) χ_(9;0.95)^2",

@@ -104,6 +104,9 @@ function escribir(formula: Nodo, delante = ""): string {
     }
     case "m:sPre":
       return `${parte("m:sup")}${extremo("m:sub")} ${parte("m:e")}`;
+    // Ocupa el sitio de algo que no se ve.
+    case "m:phant":
+      return /^(?:0|off|false)$/.test(signo("m:show", "1")) ? "" : parte("m:e");
     case "m:rad": {
       const indice = parte("m:deg");
       const dentro = parte("m:e");

@@ -25,6 +25,7 @@ import {
   unirBloques,
 } from "../markdown.ts";
 import { buscarLasBuenas, destacarOpcion, marcarLaBuena } from "../respuestas.ts";
+import { destacarPintadas, MARCA_DE_COLOR } from "./celdasEnColor.ts";
 import { FIN_DE_RENGLON, separarColumnas } from "./columnasDeWord.ts";
 import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
 import { VINETA } from "./numeracionDeWord.ts";
@@ -121,8 +122,11 @@ class Pasada {
   #filas: Celda[][] = [];
   /** Las celdas que van enteras resaltadas. */
   #celdasResaltadas = new Set<Celda>();
+  readonly #celdasEnColor = new Set<Celda>();
   #fila: Celda[] | null = null;
   #celda: string | null = null;
+  /** El fondo de la celda o del recuadro abiertos es de un color. */
+  #enColor = false;
   #tamanoDeCelda = { ancho: 1, alto: 1 };
   #anidadas = 0;
 
@@ -208,6 +212,7 @@ class Pasada {
     // La llamada a una nota trae sus corchetes, y nunca es una potencia.
     if (/^(?:foot|end)note-ref-/.test(id)) this.#asentar();
     if (id === MARCA_DE_IMAGEN) this.#hayImagen = true;
+    if (id === MARCA_DE_COLOR) this.#enColor = this.#anidadas === 0;
     if (!id.startsWith(MARCA_DE_LISTA)) return;
     const marca = id.slice(MARCA_DE_LISTA.length);
     if (this.#celda === null) this.#marca = marca;
@@ -281,6 +286,7 @@ class Pasada {
       else if (this.#fila) this.#filas.push(this.#fila);
     } else if (abre) {
       this.#celda = "";
+      this.#enColor = false;
       this.#sinMarcar = "";
       this.#tamanoDeCelda = {
         ancho: Number(leerAtributo(atributos, "colspan")) || 1,
@@ -290,6 +296,7 @@ class Pasada {
       const celda = { texto: ordenarDestacado(this.#celda ?? ""), ...this.#tamanoDeCelda };
       this.#fila?.push(celda);
       if (this.#vaResaltado) this.#celdasResaltadas.add(celda);
+      if (this.#enColor) this.#celdasEnColor.add(celda);
       this.#celda = null;
       this.#sinMarcar = "";
     }
@@ -308,16 +315,19 @@ class Pasada {
   }
 
   /** Las opciones de un test pueden ir en una tabla, cada una en su celda y con otra al lado para marcarla. */
-  #destacarLasBuenas(): Celda[][] {
+  #destacarLasBuenas(): readonly Celda[][] {
     const celdas = this.#filas.flat().filter(({ texto }) => texto.trim());
-    const resaltadas = new Set(celdas.flatMap((celda, i) => (this.#celdasResaltadas.has(celda) ? [i] : [])));
-    const buenas = buscarLasBuenas(
-      celdas.map(({ texto }) => texto),
-      resaltadas,
-    );
-    const lasBuenas = new Set([...buenas].map((i) => celdas[i]));
+    const buscar = (marcadas: ReadonlySet<Celda>) =>
+      buscarLasBuenas(
+        celdas.map(({ texto }) => texto),
+        new Set(celdas.flatMap((celda, i) => (marcadas.has(celda) ? [i] : []))),
+      );
+    const [porSuLetra, porSuFondo] = [buscar(this.#celdasResaltadas), buscar(this.#celdasEnColor)];
+    const lasBuenas = new Set([...(porSuLetra.size > 0 ? porSuLetra : porSuFondo)].map((i) => celdas[i]));
+    const pintadas = destacarPintadas(this.#filas, this.#celdasEnColor);
     this.#celdasResaltadas.clear();
-    return this.#filas.map((fila) =>
+    this.#celdasEnColor.clear();
+    return pintadas.map((fila) =>
       fila.map((celda) =>
         lasBuenas.has(celda) ? { ...celda, texto: destacarOpcion(quitarDestacado(celda.texto)) } : celda,
       ),
@@ -341,11 +351,12 @@ class Pasada {
       this.#modo.tipo === "codigo"
         ? bloqueDeCodigo(quitarDestacado(pendiente).split("\n"))
         : this.#comoBloque(pendiente);
-    if (bloque && this.#vaResaltado) this.#resaltados.add(this.#bloques.length);
+    if (bloque && (this.#vaResaltado || this.#enColor)) this.#resaltados.add(this.#bloques.length);
     if (bloque) this.#bloques.push(bloque);
     if (this.#hayImagen) this.#ponerImagen();
     this.#marca = null;
     this.#sinMarcar = "";
+    this.#enColor = false;
   }
 
   /** Varias seguidas son una. Dentro de un punto lleva su sangría. */

@@ -20,7 +20,8 @@ const ADORNOS = new RegExp(
 
 export const ROTULADO = "rotulador";
 const REPASADO = `<w:highlight w:val="${ROTULADO}"/>`;
-const ROTULADOR = /<w:highlight\b[^>]* w:val="(?!none)[^"]*"[^>]*\/>/g;
+/** Una palabra metida en un recuadro, como la respuesta que alguien rodea, importa igual. */
+const ROTULADOR = /<w:(?:highlight|bdr)\b[^>]* w:val="(?!none|nil)[^"]*"[^>]*\/>/g;
 /** El de Google Docs es un fondo, como el gris de las palabras de un programa, pero de un color vivo. */
 const FONDO = /<w:shd\b[^>]* w:fill="([\da-f]{2})([\da-f]{2})([\da-f]{2})"[^>]*\/>(?=(?:<w:[^>]*\/>)*<\/w:rPr>)/gi;
 /** Lo escrito en un color se distingue del resto, y lo repasado con el rotulador, además, importa. */
@@ -138,6 +139,7 @@ export function prepararWord(
     .replace(LECTURA, "$2<w:t>(</w:t>$1<w:t>)</w:t>")
     .replace(PARECIDAS, (_, abre: string, dibujo?: string) => abre + (dibujo ? "v:rect" : "w:smartTag"))
     .replace(BAJAN_DE_RENGLON, "<w:br/>")
+    .replace(/<w:ptab\b[^>]*\/>/g, "<w:tab/>")
     .replace(HUECO_DELANTE, '$&<w:tc><w:tcPr><w:gridSpan w:val="$1"/></w:tcPr></w:tc>')
     .replace(
       SIGNO_DE_CAMPO,

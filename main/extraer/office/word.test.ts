@@ -84,6 +84,7 @@ test("una fórmula puesta con un campo se lee, aunque Word parta la orden, y la 
 
 test("el salto de página en medio de una frase no pega dos palabras, y un rótulo de WordArt se lee", async () => {
   expect(await leer(parrafo(texto("de la"), trozo('<w:br w:type="page"/><w:t>célula</w:t>')))).toBe("de la  \ncélula");
+  expect(await leer(parrafo(trozo("<w:t>Tema 1</w:t><w:ptab/><w:t>Curso A</w:t>")))).toBe("Tema 1 Curso A");
   const rotulo =
     '<w:pict><v:shape xmlns:v="urn:schemas-microsoft-com:vml"><v:textpath on="t" string="Los mapas"/></v:shape></w:pict>';
   expect(await leer(parrafo(trozo(rotulo)))).toBe("Los mapas");
@@ -120,6 +121,69 @@ test("la opción buena de un test se distingue aunque vayan todas en un renglón
   const vacia = `<w:tc>${parrafo()}</w:tc>`;
   const paraMarcar = `<w:tbl><w:tr>${a}${vacia}</w:tr><w:tr>${b}${vacia}</w:tr></w:tbl>`;
   expect(await leer(paraMarcar)).toContain("b) **París**");
+  const enRecuadro = parrafo(texto("Rodea la buena: "), texto("seis", '<w:bdr w:val="single"/>'), texto(" siete"));
+  expect(await leer(enRecuadro)).toBe("Rodea la buena: **seis** siete");
+});
+
+test("la única celda de color de su fila está marcada, y una cabecera, una columna o un horario de colores no dicen nada", async () => {
+  const celda = (escrita: string) => {
+    const [dicho = "", color = "auto"] = escrita.split("#");
+    const margen = '<w:tcMar><w:top w:w="15"/></w:tcMar>';
+    return `<w:tc><w:tcPr><w:shd w:val="clear" w:fill="${color}"/>${margen}</w:tcPr>${parrafo(dicho && texto(dicho))}</w:tc>`;
+  };
+  const casos: readonly (readonly [filas: string[][], leido: string[]])[] = [
+    [
+      [
+        ["Es celular", "V#C5E0B3", "F"],
+        ["Es un virus", "V", "F#C5E0B3"],
+      ],
+      ["Es celular | **V** | F", "Es un virus | V | **F**"],
+    ],
+    [
+      [
+        ["a) Lyon", "b) París#FFFF00"],
+        ["c) Niza", "d) Brest"],
+      ],
+      ["a) Lyon | b) **París**", "c) Niza | d) Brest"],
+    ],
+    [
+      [
+        ["Tarea#4472C4", "Enero#4472C4", "Marzo#4472C4"],
+        ["Plan", "#FFC000", ""],
+        ["Obra", "", "#FFC000"],
+      ],
+      ["Tarea | Enero | Marzo", "Plan | ■ |", "Obra |  | ■"],
+    ],
+    [
+      [
+        ["Mes#4472C4", "Total#C5E0B3"],
+        ["Enero", "3#C5E0B3"],
+        ["Marzo", "5#C5E0B3"],
+      ],
+      ["Mes | Total", "Enero | 3", "Marzo | 5"],
+    ],
+    [
+      [
+        ["Hora", "Lunes", "Martes"],
+        ["8", "Arte#FF0000", "Lengua#00FF00"],
+      ],
+      ["Hora | Lunes | Martes", "8 | Arte | Lengua"],
+    ],
+    [
+      [
+        ["Mes", "Ventas"],
+        ["Enero", "3#D9D9D9"],
+      ],
+      ["Mes | Ventas", "Enero | 3"],
+    ],
+  ];
+  for (const [filas, leido] of casos) {
+    const tabla = `<w:tbl>${filas.map((fila) => `<w:tr>${fila.map(celda).join("")}</w:tr>`).join("")}</w:tbl>`;
+    const renglones = (await leer(tabla)).split("\n").filter((renglon) => !renglon.includes("---"));
+    expect(renglones.map((renglon) => renglon.replace(/^\| | *\|$/g, ""))).toEqual(leido);
+  }
+  const enColumna = ["a) Lyon", "b) París#FFFF00", "c) Niza"].map((una) => `<w:tr>${celda(una)}</w:tr>`).join("");
+  expect(await leer(`<w:tbl>${enColumna}</w:tbl>`)).toBe("a) Lyon\n\nb) **París**\n\nc) Niza");
 });
 
 test("el título que sólo está en el encabezado de una sección se lee donde ella empieza, una vez", async () => {

@@ -3,6 +3,7 @@ import { type Encabezado, loQueAnaden, MARCA_DE_SECCION } from "../encabezados.t
 import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import { escaparLinea, escaparSignos } from "../markdown.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
+import { senalarCeldas } from "./celdasEnColor.ts";
 import { ESTILO_DE_CODIGO, separarCodigo } from "./codigoDeWord.ts";
 import { conservarHuecos } from "./columnasDeWord.ts";
 import { ponerComentarios } from "./comentarios.ts";
@@ -111,7 +112,7 @@ function entradaDe(
       const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
       const enSecciones = ES_EL_DOCUMENTO.test(nombre) ? marcarSecciones(xml, encabezados) : xml;
       const conPegadas = marcarFormulasPegadas(enSecciones, await partesRelacionadas(paquete, nombre));
-      return prepararWord(senalarImagenes(marcarHuecos(conPegadas)), numeracion, ...dibujados);
+      return prepararWord(senalarCeldas(senalarImagenes(marcarHuecos(conPegadas))), numeracion, ...dibujados);
     },
   };
   return { file } as unknown as Parameters<typeof mammoth.convertToHtml>[0];
