@@ -38,6 +38,8 @@ const DE_PASCAL = /^begin$|^(?:procedure|function) [\w.]+\(.*[:;]|^[\w.[\], ]+ :
 
 const DE_SQL =
   /^(?:SELECT|FROM|WHERE|AND|OR|GROUP BY|ORDER BY|HAVING|LIMIT|INSERT INTO|VALUES|UPDATE|SET|DELETE FROM|(?:(?:LEFT|RIGHT|INNER) )?JOIN|CREATE TABLE) /;
+/** «$ make install», «shell$ cd lam»: lo que se teclea en un terminal. */
+const DE_TERMINAL = /^[a-z]*\$ [a-z./]/;
 /** Lo que sólo empieza o acaba así en un programa. */
 const DE_PROGRAMA = new RegExp(
   [
@@ -53,10 +55,10 @@ const DE_PROGRAMA = new RegExp(
 );
 /** Los puntos de una lista también pueden acabar en punto y coma. */
 const CON_SIGNOS =
-  /[{}]|^<.*>$|\w\(.*\)|^(?:#include|import|const|let|var|return|int|float|double|char|bool|String|struct|\/)|^(?:for|while|if|switch) ?\(|^\w+(?:\.|->|\[)\S+ [-+*/]?= .*;$/;
+  /[{}]|^<.*>$|\w\(.{0,300}\)|^(?:#include|import|const|let|var|return|int|float|double|char|bool|String|struct|\/)|^(?:for|while|if|switch) ?\(|^\w+(?:\.|->|\[)\S+ [-+*/]?= .*;$/;
 
 export const esDePrograma = (texto: string): boolean =>
-  [DE_PROGRAMA, DE_PASCAL, DE_SQL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
+  [DE_PROGRAMA, DE_PASCAL, DE_SQL, DE_TERMINAL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
 
 const COMENTARIO = /^(?:#(?!include)|%|--)/;
 export const esComentario = (texto: string): boolean => COMENTARIO.test(texto) || /^\/[/*]/.test(texto);
@@ -98,6 +100,7 @@ export const puedeSeguirUnPrograma = (texto: string): boolean =>
 export function esPrograma(todos: readonly string[]): boolean {
   const textos = losQueLoDicen(todos);
   const cuantos = (que: (texto: string) => boolean) => textos.filter(que).length / textos.length;
-  const lleva = (texto: string) => [CON_SIGNOS, DE_PASCAL, DE_SQL, DE_PYTHON].some((que) => que.test(texto));
+  const lleva = (texto: string) =>
+    [CON_SIGNOS, DE_PASCAL, DE_SQL, DE_TERMINAL, DE_PYTHON].some((que) => que.test(texto));
   return cuantos(esDePrograma) >= 0.6 && cuantos((texto) => lleva(texto) || esPaso(texto)) >= 0.4;
 }

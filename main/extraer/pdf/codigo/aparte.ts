@@ -12,8 +12,23 @@ export const estaSuelta = (
 ): boolean =>
   !/(?: =|\p{L}-)$/u.test(lineas[i - 1]?.texto ?? "") &&
   (entraSola(lineas, i) ||
+    vaEntrePuntos(lineas, i) ||
     ((/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
       (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!))));
+
+/** La orden que lleva debajo, en un «•» de más adentro, lo que hace no sigue lo que dice el «•» de la de antes. */
+function vaEntrePuntos(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { x, y, tam } = lineas[i]!;
+  const vaDentro = (otra: LineaDePdf) => otra.x > x + 0.5 * tam;
+  const esPuntoDeDentro = (otra: LineaDePdf | undefined) => otra && ES_PUNTO.test(otra.texto) && vaDentro(otra);
+  const deAntes = lineas
+    .slice(Math.max(0, i - CERCA), i)
+    .findLast((otra) => ES_PUNTO.test(otra.texto) || !vaDentro(otra));
+  const siguiente = lineas[i + 1];
+  return Boolean(esPuntoDeDentro(deAntes) && esPuntoDeDentro(siguiente) && deAntes!.y > y && siguiente!.y < y);
+}
+
+const ES_PUNTO = /^[•●▪◦–] /;
 
 /**
  * La orden de un ejemplo entra más que la frase de encima y que la de debajo, aunque no haya otro hueco. También entran el
@@ -65,7 +80,9 @@ export function acabaUnParrafo(
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   // Los argumentos que no caben entran más que el nombre de su función.
   const sigueMasAdentro = PARENTESIS_ABIERTO.test(linea.texto) && siguiente!.x > linea.x + linea.tam;
-  if (!anterior || sigueMasAdentro || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
+  // Ninguna frase acaba en un comentario ni en lo que se teclea en un terminal.
+  const esDeOtraCosa = /^(?:[$>]|#+) /.test(linea.texto);
+  if (!anterior || sigueMasAdentro || esDeOtraCosa || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
   // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.
   const sangria = anterior.x - linea.x;
   const estaEnSuPunto = /^[–•●▪◦] /.test(anterior.texto) && sangria < 0 && sangria > -3 * linea.tam;

@@ -143,6 +143,25 @@ test("la orden que entra más que las frases que la rodean va aparte, y no lo qu
   expect(leer(frase, 65, "wc cuenta todas las palabras que hay en un fichero, si se le dice")).toEqual([]);
 });
 
+test("la orden que lleva debajo un punto con lo que hace no sigue el punto de la de antes", () => {
+  const leer = (x: number, debajo: string) => {
+    const renglones = ["• cuenta las palabras que hay en", "todos los ficheros", "wc -l", debajo];
+    const lineas = renglones.map((texto, i) => {
+      const suya = i === 2 ? x : 65;
+      return { texto, tam: 10, x: suya, fin: suya + 5 * texto.length, y: 700 - 15 * i, alLado: false };
+    });
+    return buscarCodigo(
+      lineas.map((linea, i) => ({ ...linea, paso: i === 2 ? 5 : null })),
+      () => false,
+      undefined,
+      15,
+    ).size;
+  };
+  expect([leer(50, "• cuenta los renglones"), leer(65, "• cuenta los renglones"), leer(50, "y los cuenta")]).toEqual([
+    1, 0, 0,
+  ]);
+});
+
 test("la siguiente opción de un manual no es el final del ejemplo que tiene encima", () => {
   const leer = (...renglones: readonly (readonly [texto: string, x: number, y: number, tam?: number])[]) => {
     const lineas = renglones.map(([texto, x, y, tam = 10]) => {
@@ -208,6 +227,7 @@ test("qué renglones de código son de la frase de encima lo dicen su margen, su
   // El recuadro de una orden la aparta un poco del margen.
   expect(leer([frase, 50], ["a/omni.h. Y así:", 53.5], ["a = {", 53.5], ["b/c", 60])).toEqual([2, 3]);
   expect(leer([frase, 50], ["$ a/b", 50])).toEqual([1]);
+  expect(leer([frase, 50], ["## a/b", 50], ["a = 1", 50])).toEqual([1, 2]);
   expect(leer(["a=fichero", 50], ["Escribe en él todo lo que se va encontrando", 90])).toEqual([0]);
   expect(leer(["a=fichero", 50], ["escribe en él todo lo que se va encontrando", 50])).toEqual([]);
 });

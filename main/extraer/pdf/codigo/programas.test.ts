@@ -48,6 +48,21 @@ test("lo que explica cada renglón de un programa, detrás de «//», no lo part
   expect(sonDeProgramaEn(...deDatos)).not.toContain(false);
 });
 
+test("el nombre de cada elemento de una lista de R, con sus comillas en otra letra, no parte lo que sale", () => {
+  const salida = situar([
+    ["List of length 2:", 50, 90, 10, "f"],
+    ["$`1`", 50, 78],
+    ["Range with 3", 50, 66, 10, "f"],
+    ["$`2`", 50, 42],
+  ]);
+  expect(marcarProgramas(salida).map(({ paso }) => paso !== null)).toEqual([true, true, true, true]);
+});
+
+test("lo que se teclea en un terminal es un programa, aunque sólo sean dos órdenes", () => {
+  expect(sonDeProgramaEn("shell$ gunzip −c lam.tar.gz", "shell$ cd lam")).toEqual([true, true]);
+  expect(sonDeProgramaEn("$ 500 al mes", "$ 300 al año")).toEqual([false, false]);
+});
+
 test("lo que va debajo de una orden con su comentario no sigue en él, aunque no se sepa que es un programa", () => {
   const suelto = (debajo: string) => leerPagina(["canal := 3; // el primero", 50, 24], [debajo, 50, 12]);
   expect(suelto("tam := 8; // en letras")).toBe("canal := 3; // el primero\n\ntam := 8; // en letras");
@@ -232,4 +247,11 @@ test("un renglón con miles de letras y ningún espacio se mira en un momento", 
   const largo = { texto: "α".repeat(20_000), x: 50, fin: 500, tam: 10, alLado: false, paso: null };
   const lineas = [700, 688, 676].map((y) => ({ ...largo, y }));
   expect(marcarProgramas(lineas)).toEqual(lineas);
+});
+
+test("un renglón de miles de espacios, o de paréntesis que no se cierran, no detiene la lectura", () => {
+  const antes = performance.now();
+  paginaPdfAMarkdown(leer(`x${" ".repeat(150_000)}y`, "Y debajo sigue"), new Map(), null);
+  sonDeProgramaEn(...Array.from({ length: 3 }, () => `print ${"f(".repeat(100_000)}`));
+  expect(performance.now() - antes).toBeLessThan(4000);
 });

@@ -7,8 +7,8 @@ const FRASE =
   /^(?:[•·▪◦–‐]|\d{1,2}[.)])$|^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!end)\p{L}+\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
-/** Si todos llaman a algo, «robot.avanza(5)», bastan dos. */
-const LLAMADA = /^(?:[a-z]\w{2,} = [\w.]{3,}|[a-z]\w+\.\w+)\(.*\)$/;
+/** Si todos llaman a algo, «robot.avanza(5)», o se teclean en un terminal, «$ make», bastan dos. */
+const LLAMADA = /^(?:[a-z]\w{2,} = [\w.]{3,}|[a-z]\w+\.\w+)\(.*\)$|^[a-z]*\$ [a-z./]/;
 
 /**
  * Mucha gente pega los programas en la letra del texto, y leídos como un párrafo no se entienden ni funcionan. Se conocen
@@ -77,8 +77,8 @@ function conLosDeEncima(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return escritas;
 }
 
-/** Una llave, un comentario o lo que hay que escribir ahí: «{⟨texto⟩}». */
-const ES_DE_PROGRAMA = /^(?:[{}]$|\/[/*]|(?:;|#|%) |(?:[{}[\]()]*⟨[^⟩]*⟩[{}[\]()]*)+$)/;
+/** Una llave, un comentario, un elemento de una lista de R, «$`1`», o lo que hay que escribir ahí: «{⟨texto⟩}». */
+const ES_DE_PROGRAMA = /^(?:[{}]$|\$`.*`$|\/[/*]|(?:;|#|%) |(?:[{}[\]()]*⟨[^⟩]*⟩[{}[\]()]*)+$)/;
 
 /**
  * La llave y el comentario, hasta donde se cierra, pueden ir en otra letra que su programa, y también lo que lleva una
@@ -94,7 +94,8 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     // Lo que hay al lado de un renglón que ya estaba entero lo explica.
     const loExplica = linea.alLado && lineas[i - 1]?.paso;
     const esSuyo = i <= hasta || (vaDentro && !loExplica) || ES_DE_PROGRAMA.test(linea.texto);
-    const cerca = (abre && linea.texto === "}" ? 4 : 2) * linea.tam;
+    const trasUnoEnBlanco = (abre && linea.texto === "}") || linea.texto.startsWith("$`");
+    const cerca = (trasUnoEnBlanco ? 4 : 2) * linea.tam;
     const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < cerca;
     if (sigue && linea.texto.startsWith("/*")) {
       hasta = lineas.findIndex(({ texto }, j) => j >= i && texto.endsWith("*/"));

@@ -1013,3 +1013,23 @@ test("en una chuleta, lo que hace una orden no se pega a la siguiente, que va en
   const parrafos = leer(...renglones).split("\n\n");
   expect(parrafos.some((parrafo) => /coinciden.*cambiar/.test(parrafo))).toBe(false);
 });
+
+test("las opciones que se configuran en un programa van cada una en su renglón, y no siguen lo que hace la de antes", () => {
+  const parrafos = (antes: string, x: number, renglon: string) =>
+    leer([antes, x, 300], [renglon, 50, 290]).split("\n\n").length;
+  expect([
+    parrafos("file = {dir:dir2}", 50, "env.name = {c}"),
+    parrafos("lee lo del disco", 70, "env.name = {c}"),
+  ]).toEqual([2, 2]);
+  expect([
+    parrafos("con lo que sale de", 50, "alpha = 3 se ve"),
+    parrafos("file = {dir:dir2}", 50, "que se lee antes"),
+  ]).toEqual([1, 1]);
+});
+
+test("el nombre de lo que define un manual, con qué es en el otro margen, no sigue lo que hace el de encima", () => {
+  const anterior = ["Copia todo lo que hay en la ventana y lo guarda en otra que se llama igual.", 70, 300] as const;
+  expect(leer(anterior, ["[Orden]", 420, 288], ["copiar-otra vez", 50, 288])).toContain(
+    "igual.\n\n[Orden] copiar-otra vez",
+  );
+});

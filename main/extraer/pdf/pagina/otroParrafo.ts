@@ -20,6 +20,7 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
   if (empiezaUnaSerie(lineas, i) || esTermino(lineas, i) || esTermino(lineas, i - 1)) return true;
   if (!anterior) return false;
   return (
+    empiezaUnaDefinicion(anterior, linea, siguiente) ||
     hayHueco(anterior, linea, interlinea) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
     cambiaDeLetra(anterior, linea) ||
@@ -29,12 +30,17 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
     vuelveAlMargen(anterior, linea) ||
     vuelveEnNegrita(anterior, linea) ||
     esUnaLetraLejos(anterior, linea) ||
+    empiezaOtraOpcion(anterior, linea) ||
     empiezaOtraFormula(anterior, linea) ||
     (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
     (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta)) ||
     cuelgaSuGuion(anterior, linea, siguiente)
   );
 }
+
+/** «[Función]», en el margen derecho, a la altura del nombre de la que define un manual, no sigue lo que hace la de encima. */
+const empiezaUnaDefinicion = (anterior: LineaDePdf, { texto, x, y }: LineaDePdf, nombre: LineaDePdf | undefined) =>
+  /^\[\p{Lu}[\p{L} ]+\]$/u.test(texto) && y < anterior.y && nombre?.y === y && nombre.fin < x;
 
 /** «fichero: el que se lee», «opciones.largo es un número»: lo que explica un manual va en minúscula, como se escribe. */
 const EMPIEZA_POR_SU_NOMBRE = /^\w{2,}(?:: |[._]\w)/;
@@ -137,6 +143,16 @@ const vuelveEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
   linea.x < anterior.x - 1.5 * linea.tam &&
   /[\p{L}\d]/u.test(linea.texto) &&
   !/^\p{Ll}+ \p{Ll}+ \p{Ll}/u.test(linea.texto);
+
+/** «quiet = OnOff», «print.indent {n}»: lo que se escribe en la configuración de un programa. */
+const OPCION = /^[a-z][\w.]{2,} ?(?:= ?\S|\{)/;
+
+/** En una chuleta van seguidas, cada una en su renglón, o con lo que hace debajo y más adentro. */
+const empiezaOtraOpcion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  OPCION.test(linea.texto) &&
+  linea.y < anterior.y &&
+  !/[,>]$| or$|(?:\p{Ll}{2,} ){4}/u.test(anterior.texto) &&
+  (linea.x < anterior.x - 1.5 * linea.tam || (Math.abs(linea.x - anterior.x) < 1 && OPCION.test(anterior.texto)));
 
 const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
 

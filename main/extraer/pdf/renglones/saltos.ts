@@ -367,7 +367,7 @@ const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
 const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
 
 /** «La célula . . . . . . 12», o «Café .... 1,20 €»: los puntos llevan al final de su renglón. */
-const FIN_DE_INDICE = /(?:\s*\.){4}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$/;
+const FIN_DE_INDICE = /\.(?:\s*\.){3}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$/;
 
 /** En un mapa, o en una página web guardada en una sola hoja, el margen lo enseñan los renglones de alrededor. */
 const RENGLONES_DE_UNA_PAGINA = 3000;
