@@ -17,6 +17,8 @@ const SUMA_BAJA = 1.2;
 /** Lo que un extremo puede separarse de lo suyo, y lo que una de sus letras de la siguiente. */
 const HUECO = 0.7;
 const HUECO_DE_EXTREMO = 0.45;
+/** Entre las palabras del que va a un lado, que no tiene otro cerca: «max_(n,given k)». */
+const HUECO_DE_PALABRA = 0.5;
 /** Un corchete así de alto, en letras, lleva los extremos tan lejos que parecerían de otro renglón. */
 const CORCHETE_ALTO = 1.35;
 /** La barra de «x²|₀¹» lo es antes: una que no ha crecido mide lo que su renglón. */
@@ -102,6 +104,23 @@ const escribir = (signo: string, piezas: readonly Pieza[]): string =>
           .map((renglon) => escribirPiezas(renglon).replace(/,$/, ""))
           .join(", "),
       );
+
+/**
+ * Hay quien escribe los límites de una integral en negrita con «\\mbox», y salen tan grandes como lo que integra: van justo detrás
+ * de ella, el de arriba encima del de abajo.
+ */
+export function encogerLimites(piezas: readonly Pieza[]): readonly Pieza[] {
+  const sonLimites = ([integral, una, otra, detras]: readonly Pieza[]): boolean => {
+    if (!detras || !INTEGRAL.test(integral!.texto) || una!.tam !== otra!.tam) return false;
+    const [baja, sube] = [otra!, una!].map(({ y, tam }) => (y - detras.y) / tam) as [number, number];
+    const vanDetras = [una!, otra!].every(({ x, tam }) => Math.abs(x - integral!.fin) < 0.5 * tam);
+    return vanDetras && detras.x > Math.max(una!.fin, otra!.fin) && sube > 0.4 && baja < -0.2 && baja > -0.8;
+  };
+  const grandes = new Set(
+    piezas.flatMap((_, i) => (sonLimites(piezas.slice(i, i + 4)) ? piezas.slice(i + 1, i + 3) : [])),
+  );
+  return piezas.map((pieza) => (grandes.has(pieza) ? { ...pieza, tam: 0.7 * pieza.tam } : pieza));
+}
 
 interface Extremos {
   readonly arriba: readonly Pieza[];
@@ -320,7 +339,7 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
       const cabe = altoDe(pieza).arriba > suelo && sube(pieza) < 0;
       return estaCerca && seAparta && cabe && !/^[=≡≈<>′\s]/.test(pieza.texto);
     });
-    const primero = crecer(primeras, suyas, HUECO_DE_EXTREMO);
+    const primero = crecer(primeras, suyas, HUECO_DE_PALABRA);
     if (estaEncima || INTEGRAL.test(suma.texto)) return primero;
     // «j=0» y, debajo, «j≠i», van uno en medio del otro; el exponente del renglón siguiente, no.
     const segundo = crecer(segundoRenglon(primero, suyas, true), suyas, HUECO_DE_EXTREMO);

@@ -2,7 +2,7 @@ import { CRECE } from "../signos/signosAltos.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { ponerErrores } from "./errores.ts";
-import { FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
+import { encogerLimites, FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
 import { ponerLlaves, sinRayasDeLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import {
@@ -28,7 +28,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   const rayas = todas.map((raya) => ({ ...raya, orden: ordenDe(raya, sueltas) }));
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = sinRayasDeLlaves(rayas.filter(estaTumbada), sueltas);
-  const separadas = sueltas.flatMap(soltarRelacion).flatMap(soltarParentesis);
+  const separadas = encogerLimites(sueltas).flatMap(soltarRelacion).flatMap(soltarParentesis);
   const unidas = unirMontadas(unirMontadas(separadas, comoLimite), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
   let piezas = juntarPuntos(asentar(ponerTildes(quitarBarras(juntarRaices(ponerErrores(unidas))))));
@@ -296,12 +296,22 @@ function loDeDentro({ texto, tam, y }: Pieza, i: number, piezas: readonly Pieza[
   );
 }
 
+/** La barra que no ha crecido está en su renglón, aunque sea el de un subíndice: «s_(|s|−1)». */
+const vaConElla = (barra: Pieza, otra: Pieza | undefined): boolean =>
+  otra !== undefined &&
+  !CRECE.test(otra.texto) &&
+  Math.abs(otra.y - barra.y) < 0.01 * barra.tam &&
+  Math.abs(otra.tam - barra.tam) < 0.1 * barra.tam &&
+  Math.max(barra.x, otra.x) - Math.min(barra.fin, otra.fin) < 0.3 * barra.tam;
+
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
 const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
     if (!CUELGA.test(pieza.texto)) return pieza;
     const dentro = pieza.alto ? undefined : loDeDentro(pieza, i, piezas);
     if (dentro) return { ...pieza, tam: dentro.tam, y: dentro.y };
+    if (/^[|∣]$/.test(pieza.texto) && [piezas[i - 1], piezas[i + 1]].some((otra) => vaConElla(pieza, otra)))
+      return pieza;
     const { arriba, abajo } = altoDe(pieza);
     const sumado = OPERADOR.test(pieza.texto)
       ? loSumado(pieza, piezas.slice(i + 1, i + LO_QUE_CABE_EN_MEDIO))

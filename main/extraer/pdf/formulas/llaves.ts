@@ -2,7 +2,7 @@ import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, sustituir } from "./extremos.ts";
 import { partir } from "./quebrados.ts";
-import { altoDe, enFila, escribirPiezas, letraDe, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
+import { altoDe, enFila, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
 const PUNTAS = 4;
 /** Lo más que separa dos trozos de un mismo rótulo, en letras. */
@@ -103,7 +103,7 @@ function rotular(piezas: readonly Pieza[], { x, fin, medio: y }: Llave, vaDebajo
   );
   const manda = abarca.find((pieza) => pieza.tam === tam)!;
   if (lejos(letra) > tam || rotulo.length === 0) return null;
-  const suRotulo = escribirPiezas(enFila(rotulo));
+  const suRotulo = enRenglones(rotulo).map(escribirPiezas).join(" ");
   const escrito = `(${escribirPiezas(enFila(abarca))})${vaDebajo ? `_${agrupar(suRotulo)}` : escribirRotulo(suRotulo)}`;
   const otras = [...abarca.filter((pieza) => pieza !== manda), ...rotulo];
   return sustituir(piezas, manda, otras, escrito);

@@ -8,6 +8,7 @@ import {
   escribirPiezas,
   letraDe,
   NUMERO_DE_FORMULA,
+  PALABRA,
   PEQUENA,
   type Pieza,
   TUMBADA,
@@ -17,7 +18,6 @@ const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
 const CIERRA = /^[)\]}|∣‖](?:[_^].+)?$/;
 const BARRA = /^ ?[|∣‖]/;
-const PALABRA = /\p{L}{4}/u;
 const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
 const IMPLICA = /^[⇒⟹⇔⟺→]/u;
 /** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */

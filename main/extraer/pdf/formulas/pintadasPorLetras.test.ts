@@ -46,6 +46,9 @@ test("de una ecuación que se pinta letra a letra, primero las redondas, se sabe
   // Maxima no lleva más letra que la de máquina, y se la conoce por sus rótulos.
   expect(buscar(pagina, () => "CourierNewPSMT", "(%o2)").map(({ va }) => va)).toEqual([[100, 165]]);
   expect(buscar(pagina, () => "CourierNewPSMT")).toEqual([]);
+  // Los puntos de una lista también pueden ser de Symbol, y pintarse detrás.
+  const lista = [...escribir("R", "de_a", 110, 500), ...escribir("S", "♦", 95, 500), ...escribir("C", "b", 104, 500)];
+  expect(buscar(lista)).toEqual([]);
   // En LaTeX, lo que vuelve atrás es el denominador de un quebrado.
   expect(buscar(pagina, (letra) => (letra === "S" ? "ABCDEF+CMSY10" : "Symbol"))).toEqual([]);
 });

@@ -39,9 +39,12 @@ export function buscarEcuaciones(
   { letras, rayas, inclinadas, escrito }: Dibujado,
   nombreDe: (letra: string) => string,
 ): readonly Ecuacion[] {
-  const nombres = Array.from(new Set(letras.map(({ fontName }) => fontName)), nombreDe);
+  const nombresDe = (suyas: readonly Letra[]) => Array.from(new Set(suyas.map(({ fontName }) => fontName)), nombreDe);
+  const nombres = nombresDe(letras);
   const esDeMaxima = DE_MAXIMA.test(escrito) && nombres.every((nombre) => DE_WINDOWS.test(nombre));
-  const lasHay = esDeMaxima || nombres.some((nombre) => DEL_EDITOR.test(nombre));
+  // Hay programas que pintan los puntos de las listas con la misma letra, y detrás de su texto.
+  const sinPuntos = nombresDe(letras.filter(({ str }) => !/^[•♦◦▪■●·\s]*$/.test(str)));
+  const lasHay = esDeMaxima || sinPuntos.some((nombre) => DEL_EDITOR.test(nombre));
   if (!lasHay || nombres.some((nombre) => DE_TEX.test(nombre))) return [];
   const ecuaciones = buscarPintadasPorLetras(letras).map((suyas) => {
     const sitio = sitioDe(suyas);

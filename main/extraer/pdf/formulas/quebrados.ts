@@ -296,8 +296,9 @@ function exponenteDe(raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza
   const posibles = piezas.filter((pieza) => {
     const sube = (pieza.y - raya.arriba) / grande;
     const estaEnSuSitio = sube > 0.35 && sube < 1.1 && pieza.x > raya.fin - 0.1 * grande;
-    // El subíndice del renglón de encima puede caer ahí.
-    return pieza.tam < PEQUENA * grande && estaEnSuSitio && !piezas.some((letra) => esSuSubindice(pieza, letra));
+    // El subíndice del renglón de encima, o el extremo de la suma que sigue, pueden caer ahí.
+    const esDeOtra = (otra: Pieza) => esSuSubindice(pieza, otra) || vaEncimaDeSuma(pieza, otra);
+    return pieza.tam < PEQUENA * grande && estaEnSuSitio && !piezas.some(esDeOtra);
   });
   let fin = raya.fin + 0.15 * grande;
   const exponente: Pieza[] = [];
@@ -308,6 +309,12 @@ function exponenteDe(raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza
   }
   return exponente;
 }
+
+const vaEncimaDeSuma = (pieza: Pieza, suma: Pieza): boolean =>
+  OPERADOR.test(suma.texto) &&
+  suma.x < pieza.fin &&
+  suma.fin > pieza.x &&
+  Math.abs(altoDe(pieza).abajo - altoDe(suma).arriba) < 0.5 * pieza.tam;
 
 const mide = (una: Raya, otra: Raya): boolean => Math.abs(una.x - otra.x) < 1 && Math.abs(una.fin - otra.fin) < 1;
 

@@ -372,9 +372,10 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
   );
 }
 
-/** Lo que no se escribe en una fórmula, que sí lleva funciones: «sinh», «arctan». */
-export const FRASE =
-  /(?<!\p{L})(?!(?:arc(?:tan|tg|cos|sin|sen)|(?:tan|cos|sin|sen|cot)h)(?!\p{L}))\p{L}{4}|\p{Lu}\p{Ll}+ \p{Ll}/u;
+/** Las que no se escriben en una fórmula, que sí lleva funciones: «sinh», «arctan», «diag». */
+export const PALABRA =
+  /(?<!\p{L})(?!(?:arc(?:tan|tg|cos|sin|sen)|(?:tan|cos|sin|sen|cot)h|diag|grad|rank|sign)(?!\p{L}))\p{L}{4}/u;
+export const FRASE = new RegExp(`${PALABRA.source}|\\p{Lu}\\p{Ll}+ \\p{Ll}`, "u");
 
 /** El que va en el margen: «(3)», «(2.5)», «(A.1)». */
 export const NUMERO_DE_FORMULA = /^\((?:\p{Lu}\.)?\d+(?:\.\d+)*\)\s*$/u;
@@ -420,9 +421,15 @@ export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
     }),
   );
   for (const pieza of piezas.toSorted((a, b) => sitios.get(a)! - sitios.get(b)!)) {
+    const ultima = abajo.at(-1);
+    const esDeLaUltima =
+      ultima && pieza.tam < PEQUENA * ultima.tam && Math.abs(pieza.x - ultima.fin) < 0.1 * ultima.tam;
     if (pieza.tam > grande) {
       fila.push(...enOrden(), pieza);
       [arriba, abajo, y] = [[], [], pieza.y];
+    } else if (esDeLaUltima) {
+      // La prima de «q_(i′j′)» llega tan arriba como la «q».
+      abajo.push(pieza);
     } else if (pieza.y > (y ?? piezas[0]!.y - 1)) arriba.push(pieza);
     else abajo.push(pieza);
   }

@@ -4,7 +4,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 
 /**
  * Lo que pone, su sitio, su altura, su letra («f» si es de ancho fijo, «x14» si es un signo de LaTeX, que cuelga tanto de donde
- * se pinta) y la celda en la que dice el documento que está.
+ * se pinta; «y9» si está en su renglón) y la celda en la que dice el documento que está.
  */
 export type Trozo = readonly [texto: string, x: number, y: number, tam?: number, letra?: string, celda?: number];
 
@@ -17,6 +17,7 @@ export const situar = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) =>
       width: (str.length * tam) / 2,
       transform: [tam, 0, 0, tam, x, y],
       ...(fontName.startsWith("x") && { alto: { arriba: y, abajo: y - Number(fontName.slice(1)) } }),
+      ...(fontName.startsWith("y") && { alto: { arriba: y + Number(fontName.slice(1)) - 2, abajo: y - 2 } }),
     })),
     (letra) => letra === "f",
     rayas,

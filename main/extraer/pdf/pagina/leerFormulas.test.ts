@@ -30,6 +30,19 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["el vector x1^2 en", ["el vector x", 50, 0], ["2", 105, 3.6, 6], ["1", 105, -1.2, 6], ["en", 114, 0]],
     ["P(∪_(i=1)^n A)", ["P(∪", 50, 0], ["n", 66, 4, 7], ["i=1", 66, -3, 7], ["A)", 79, 0]],
     ["y ∑_(i=1)^n i", ["y", 50, 0], ["∑", 62, 0], ["n", 65, 12, 7], ["i=1", 61, -12, 7], ["i", 75, 0]],
+    // Hay barras que casi crecen, pero están en el renglón de su subíndice.
+    [
+      "s_(|s|−1) + t",
+      ["s", 50, 0],
+      ["|", 55.2, -2, 7.3, "y9"],
+      ["s", 59, -2, 7],
+      ["|−", 62.7, -2, 7.3],
+      ["1", 70.2, -2, 7],
+      ["+ t", 77, 0],
+    ],
+    ["a = máx_(n, dada k) n", ["a = máx", 50, 0], ["n, dada", 85, -2, 7], ["k", 112.8, -2, 7], ["n", 119, 0]],
+    // Con «\\mbox», los límites salen del tamaño del texto.
+    ["= ∫_a^b exp x", ["=", 44, 0], ["∫", 54, 8.3, 10, "x11"], ["b", 61.2, 5.3], ["a", 59.3, -3.6], ["exp x", 69, 0]],
     ["∫_3^(∞) x", ["∞", 54.5, 12.4, 7], ["∫", 50, 10, 10, "x23"], ["3", 51, -21, 7], ["x", 62, -3.5]],
     // Lo de «máx» casi toca lo de la suma.
     [
@@ -422,6 +435,16 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["e i", 58.5, -14, 7],
       ["+ n", 82, 0],
     ],
+    [
+      "(1 + 1)_(tantos como n) + a",
+      ["1 + 1", 50, 0],
+      ["︸", 50, -5],
+      ["︷︷", 57, -5],
+      ["︸", 70, -5],
+      ["tantos", 52, -14, 7],
+      ["como n", 52, -21, 7],
+      ["+ a", 82, 0],
+    ],
     // Con Latin Modern, la llave va tan pegada a la matriz que parece otra de sus filas.
     [
       "((a; b))_n = x",
@@ -625,6 +648,29 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["dr", 101, 0, 12],
     ],
     ["PV/(nRT)", [raya(50, 65, 2.5)], ["PV", 52.5, 7], ["nRT", 50, -7]],
+    [
+      "a/q_(i′j′)",
+      [raya(50, 69, 2.5)],
+      ["a", 57, 7],
+      ["q", 50, -7],
+      ["i", 55, -9, 7],
+      ["′", 58.5, -6.9, 5.2],
+      ["j", 61.5, -9, 7],
+      ["′", 65, -6.9, 5.2],
+    ],
+    // El extremo de la suma, que empieza encima de la raya, no es el exponente del quebrado.
+    [
+      "1/N2 ∑_(i=1)^N2 x",
+      [raya(50, 59, 2.8)],
+      ["1", 52, 8],
+      ["N", 50, -7.5],
+      ["2", 55, -9.2, 7],
+      ["N", 60, 12.3, 7],
+      ["2", 63.5, 11.3, 5],
+      ["∑", 59, 9.2, 10, "x14"],
+      ["i=1", 59, -12, 7],
+      ["x", 74, 0],
+    ],
     ["ln (n/(πe))", [raya(65, 75, 2.5)], ["ln", 50, 0], ["n", 67.5, 7], ["πe", 65, -7]],
     [
       "∑_(k=0)^(n/2) k",
@@ -1186,6 +1232,15 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["a b", 55, -7],
       ["+ c d", 76, -7],
       [")", 121, 14, 10, "x24"],
+    ],
+    [
+      "(a, −b; −b, a + diag(c))",
+      ["(", 50, 14, 10, "x24"],
+      ["a", 70, 7],
+      ["−b", 110, 7],
+      ["−b", 67, -7],
+      ["a + diag(c)", 90, -7],
+      [")", 148, 14, 10, "x24"],
     ],
     ["A = (1 2; 3 4).", ["A =", 50, 0], ["(", 68, 14, 10, "x24"], ...filas(73), [")", 93, 14, 10, "x24"], [".", 98, 0]],
     [

@@ -120,7 +120,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["integrales", "ˆ", 0x02],
     ["vectores", "»", 0x14],
     ["mathabx", "p", 0x70],
-    ["mathabx", "fl", 0x1d],
+    ["mathabx", "ﬂ", 0x1d],
     ["mnsymbol", "Ð", 0xd0],
     ["stix", ",", 0x2c],
     // Con LuaTeX, de su número sólo llega el final, que es el de una letra coreana.
@@ -139,7 +139,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
     pluma.seguir(OPS.showText, [[{ unicode, originalCharCode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
   }
-  const trozos = escritos.map(([fontName, str]) => ({ fontName, str }));
+  // El lector da por separado las letras unidas.
+  const trozos = escritos.map(([fontName, str]) => ({ fontName, str: str.replace("ﬂ", "fl") }));
   expect(distinguirIguales(trozos, pluma.iguales).map(({ str }) => str)).toEqual([
     "≤",
     "′",

@@ -374,8 +374,8 @@ export class Pluma {
     const pintada = { ...llega, str: suyo ?? str };
     const apuntada = { ...pintada, fontName: this.ajustes.letra, escritas: this.#escritas };
     if (suyo && str.trim()) {
-      // El lector da el «µ» de las unidades por la letra griega.
-      this.#llegaPor(str.replace("\u00b5", "μ"), suyo);
+      // El lector da el «µ» de las unidades por la letra griega, y las letras unidas, por separado.
+      this.#llegaPor(/^[\u00b5\ufb00-\ufb04]$/.test(str) ? str.normalize("NFKC") : str, suyo);
     } else if (((fuente?.isType3Font && !deFormula) || UNIDA.test(pintada.str)) && /^[\v\f\r]$/.test(str)) {
       pintada.str = pintada.str.normalize("NFKC");
       this.#unidas.push({ ...apuntada, str: pintada.str });

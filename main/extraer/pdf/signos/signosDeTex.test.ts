@@ -106,6 +106,13 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
     { arriba: 30, abajo: 19.8 },
     { arriba: 18.7, abajo: 8.5 },
   ]);
+  // Algunos programas redondean dónde va cada trozo.
+  const partido = ["⎛", "⎝"].map((str, i) => ({
+    str,
+    fontName: "texto",
+    transform: [10, 0, 0, 10, 50.4 + 0.2 * i, 8 - 16 * i],
+  }));
+  expect(conSignosDeTex<Trozo>(partido, LETRAS).map(({ str }) => str)).toEqual(["("]);
   // En un programa, una debajo de otra y con una barra en su columna, son de tres renglones.
   expect(leer("texto", ["{", 36], ["{", 24], ["{", 12], ["|", -40])).toEqual(["{ 36", "{ 24", "{ 12", "| -43–-31"]);
 });

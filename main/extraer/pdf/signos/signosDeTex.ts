@@ -235,10 +235,26 @@ const HASTA_LO_DE_ENCIMA: readonly (readonly [RegExp, number])[] = [
   [/[^|∣‖∥\s]/, 0.7],
 ];
 
+/** Lo que se apartan, en puntos, los trozos de un mismo signo: hay quien redondea dónde va cada uno. */
+const EN_SU_COLUMNA = 0.5;
+
+function columnaDeCadaUno(trozos: readonly Trozo[]): (trozo: Trozo) => number {
+  const columnas = new Map<Trozo, number>();
+  let primera = -Infinity;
+  for (const trozo of trozos.toSorted((a, b) => a.transform[4]! - b.transform[4]!)) {
+    const x = trozo.transform[4]!;
+    if (x - primera > EN_SU_COLUMNA) primera = x;
+    columnas.set(trozo, primera);
+  }
+  return (trozo) => columnas.get(trozo)!;
+}
+
 /** Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. */
 export function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
-  const columna = ({ transform }: Trozo) => Math.round(transform[4]!);
   const escritos = trozos.filter(({ str }) => str.trim());
+  const columna = columnaDeCadaUno(
+    escritos.filter(({ str }) => TROZO_DE_SIGNO.test(str) || /[{}\uf8eb-\uf8fe⎛-⎭]/.test(str)),
+  );
   // Hay fuentes que llaman «{» a todos los de una llave menos el del medio. Una entera va sola, aunque tenga otra encima.
   const deSignos = new Set(escritos.flatMap((trozo) => (/[\uf8eb-\uf8fe⎛-⎭]/.test(trozo.str) ? [columna(trozo)] : [])));
   const esTrozo = (trozo: T | undefined): trozo is T =>
