@@ -35,14 +35,21 @@ const LIGADURAS = ["ff", "fi", "fl", "ffi", "ffl", "st", "st"];
 /** Las letras unidas de Calibri, la de Word, a las que muchos PDF llaman por otras: «informaƟon», «aƩenƟon». */
 const DE_CALIBRI: Readonly<Record<string, string>> = { Ɵ: "ti", Ʃ: "tt", ƫ: "tti", Ō: "ft" };
 
+/** La otra forma de algunas letras griegas, en cada una de las que tiene una fórmula: «ϕ» y «φ» pueden ser dos ángulos. */
+const OTRAS_FORMAS = new Map(
+  [0x1d6dc, 0x1d716, 0x1d750, 0x1d78a, 0x1d7c4].flatMap((desde) =>
+    Array.from("ϵϑϰϕϱϖ", (letra, i) => [String.fromCodePoint(desde + i), letra] as const),
+  ),
+);
+
 /**
- * Las letras cursivas de las fórmulas, como las de siempre. Las caligráficas y las góticas se quedan, que «𝒴» no es «Y»; menos
- * la «𝒪» de «O(n)», que así se busca.
+ * Las letras cursivas de las fórmulas, como las de siempre. Las caligráficas, las góticas y las huecas se quedan, que «𝒴» y «𝕐»
+ * no son «Y»; menos la «𝒪» de «O(n)», que así se busca.
  */
 export const enderezarLetras = (texto: string): string =>
   texto.replace(
-    /[\u210e\ufb1d-\ufdff\ufe70-\ufefc\u{1d400}-\u{1d49b}𝒪\u{1d4b6}-\u{1d503}\u{1d538}-\u{1d7ff}]/gu,
-    (letra) => letra.normalize("NFKC"),
+    /[\u210e\ufb1d-\ufdff\ufe70-\ufefc\u{1d400}-\u{1d49b}𝒪\u{1d4b6}-\u{1d503}\u{1d56c}-\u{1d7d7}\u{1d7e2}-\u{1d7ff}]/gu,
+    (letra) => OTRAS_FORMAS.get(letra) ?? letra.normalize("NFKC"),
   );
 
 /**

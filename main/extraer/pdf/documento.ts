@@ -24,6 +24,7 @@ import { juntarFlechasAltas } from "./signos/flechasAltas.ts";
 import { armarSignos, conSignosDeTex } from "./signos/signosDeTex.ts";
 import { nombrarSignos } from "./signos/signosSinNombre.ts";
 import { ponerVoladas } from "./signos/cifrasVoladas.ts";
+import { adelantarPuntos } from "./signos/puntosDetras.ts";
 import { partirPorLoDeDentro, separarPalabras } from "./signos/separarPalabras.ts";
 import { quitarTransparentes } from "./signos/transparentes.ts";
 import { quitarSombras } from "./signos/sombras.ts";
@@ -426,7 +427,8 @@ function ponerEnSuSitio(
       )
     : conLasQueFaltan();
   const enteros = [...completos, ...dibujado.signos];
-  const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(enteros, dibujado.rayas)), pagina, ecuaciones);
+  const conPuntos = vaSeguido ? enteros : adelantarPuntos(enteros);
+  const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(conPuntos, dibujado.rayas)), pagina, ecuaciones);
   const seguidos = vaSeguido ? trozos : ponerEnSuHueco(trozos, dibujado.rayas, esDeNavegador);
   const enSuHueco = ponerValoresDeBarras(seguidos);
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);

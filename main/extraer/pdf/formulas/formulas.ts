@@ -297,9 +297,7 @@ function loDeDentro({ texto, tam, y }: Pieza, i: number, piezas: readonly Pieza[
 }
 
 /** La barra que no ha crecido está en su renglón, aunque sea el de un subíndice: «s_(|s|−1)». */
-const vaConElla = (barra: Pieza, otra: Pieza | undefined): boolean =>
-  otra !== undefined &&
-  !CRECE.test(otra.texto) &&
+const vaConElla = (barra: Pieza, otra: Pieza): boolean =>
   Math.abs(otra.y - barra.y) < 0.01 * barra.tam &&
   Math.abs(otra.tam - barra.tam) < 0.1 * barra.tam &&
   Math.max(barra.x, otra.x) - Math.min(barra.fin, otra.fin) < 0.3 * barra.tam;
@@ -310,14 +308,13 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
     if (!CUELGA.test(pieza.texto)) return pieza;
     const dentro = pieza.alto ? undefined : loDeDentro(pieza, i, piezas);
     if (dentro) return { ...pieza, tam: dentro.tam, y: dentro.y };
-    if (/^[|∣]$/.test(pieza.texto) && [piezas[i - 1], piezas[i + 1]].some((otra) => vaConElla(pieza, otra)))
-      return pieza;
+    const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
+    if (/^[|∣]$/.test(pieza.texto) && vecinas.some((otra) => vaConElla(pieza, otra))) return pieza;
     const { arriba, abajo } = altoDe(pieza);
     const sumado = OPERADOR.test(pieza.texto)
       ? loSumado(pieza, piezas.slice(i + 1, i + LO_QUE_CABE_EN_MEDIO))
       : undefined;
     if (pieza.alto && sumado) return { ...pieza, tam: sumado.tam, y: sumado.y };
-    const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
     const crecido = pieza.alto?.crecido;
     // Lo alto puede tener al lado un título, que está en otra letra.
     const margen = crecido ? 0 : pieza.tam;

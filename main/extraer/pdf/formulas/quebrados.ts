@@ -457,8 +457,9 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
     // Un exponente del renglón de debajo queda más lejos que los suyos.
     const sube = (pieza.y - manda.y) / manda.tam;
     const cabe = pieza.tam > PEQUENA * manda.tam ? sube > -0.6 && sube < 0.5 : sube > -0.55 && sube < 0.85;
-    // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima.
-    return !esOtra && (pieza.alto ? loCruza : cabe || vaEnUnaEsquina(pieza));
+    // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima; una letra con su gorro, no.
+    const cuelga = pieza.alto && !/^\p{L}\p{M}+$/u.test(pieza.texto);
+    return !esOtra && (cuelga ? loCruza : cabe || vaEnUnaEsquina(pieza));
   });
   const estan = new Set(suyas);
   const esDeFuera = (letra: Pieza) => !estan.has(letra);

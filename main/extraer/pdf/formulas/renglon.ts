@@ -62,7 +62,8 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
   let texto = "";
   let fin = Infinity;
   for (let i = 0; i < grupos.length;) {
-    const varios = escribirIsotopo(grupos, i, tam) ?? escribirVarios(grupos, i, tam);
+    const varios =
+      escribirIsotopo(grupos, i, tam) ?? escribirSubindiceDeDelante(grupos, i, tam) ?? escribirVarios(grupos, i, tam);
     // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
     const esExponente = varios ? DE_UNA_LETRA.test(varios.escrito) : grupos[i]!.altura !== 0;
     const hueco = esExponente ? HUECO_DE_EXPONENTE : HUECO_DE_PALABRA;
@@ -130,6 +131,16 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   return vanDelante ? { escrito: `${separado}^${agrupar(masa!)}_${agrupar(protones)} `, cuantos: 2 } : null;
 }
 
+/** El «2» de «₂F₁» va pegado a su letra, y no a la palabra ni al quebrado de antes. */
+function escribirSubindiceDeDelante(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
+  const [anterior, { altura, piezas }, letra] = [grupos[i - 1], grupos[i]!, grupos[i + 1]];
+  const escrito = escribirPiezas(piezas);
+  if (!anterior || altura !== -1 || letra?.altura !== 0 || acabaEnSuma(anterior)) return null;
+  const [antes, detras] = [piezas[0]!.x - finDe(anterior), letra.piezas[0]!.x - finDe(grupos[i]!)];
+  const vaDelante = antes > HUECO_DE_PALABRA * tam && detras < 0.1 * tam && /^\p{Lu}/u.test(letra.piezas[0]!.texto);
+  return vaDelante && /^\d+$/.test(escrito) ? { escrito: ` ${escrito}`, cuantos: 1 } : null;
+}
+
 /** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */
 function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
   const [grupo, siguiente, tercero] = grupos.slice(i, i + 3);
@@ -170,7 +181,7 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
 
 const PAREJAS: Readonly<Record<string, string>> = { "(": ")", "[": "]", "|": "|", "∣": "∣" };
 
-/** Un número combinatorio o una matriz en medio de una frase van en pequeño, entre paréntesis del tamaño del texto. */
+/** Un número combinatorio o una matriz en medio de una frase van en pequeño, o entre unos paréntesis algo más altos que lo suyo. */
 function llenanParentesis(grupos: readonly Grupo[], i: number, tam: number): boolean {
   const [arriba, abajo, detras] = grupos.slice(i, i + 3);
   const abre = grupos[i - 1]?.piezas.at(-1)?.texto.trimEnd().slice(-1) ?? "";
@@ -178,7 +189,8 @@ function llenanParentesis(grupos: readonly Grupo[], i: number, tam: number): boo
   if (!cierra || abajo?.altura !== -1 || !detras?.piezas[0]!.texto.trimStart().startsWith(cierra)) return false;
   // «[x]_0^1» lleva lo suyo fuera; y entre corchetes o barras sólo hay matrices.
   const tieneColumnas = [arriba!, abajo].every(({ piezas }) => /\S \S/.test(escribirPiezas(piezas)));
-  return letraDe(arriba!.piezas) < PEQUENA * tam && sePisan(arriba!, abajo, tam) && (abre === "(" || tieneColumnas);
+  const cabe = letraDe(arriba!.piezas) < PEQUENA * tam || grupos[i - 1]!.piezas.at(-1)!.alto !== undefined;
+  return cabe && sePisan(arriba!, abajo, tam) && (abre === "(" || tieneColumnas);
 }
 
 /** Debajo de una suma pueden ir dos renglones: «0≤i≤m, 0<j<n». */

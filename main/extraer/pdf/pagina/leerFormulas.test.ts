@@ -41,6 +41,14 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["+ t", 77, 0],
     ],
     ["a = máx_(n, dada k) n", ["a = máx", 50, 0], ["n, dada", 85, -2, 7], ["k", 112.8, -2, 7], ["n", 119, 0]],
+    [
+      "a) 2F1 (z) y H2O",
+      ["a)", 50, 0],
+      ["2", 63.5, -1.7, 7],
+      ["F", 67.5, 0],
+      ["1", 72.5, -1.7, 7],
+      ["(z) y H2O", 78, 0],
+    ],
     // Con «\\mbox», los límites salen del tamaño del texto.
     ["= ∫_a^b exp x", ["=", 44, 0], ["∫", 54, 8.3, 10, "x11"], ["b", 61.2, 5.3], ["a", 59.3, -3.6], ["exp x", 69, 0]],
     ["∫_3^(∞) x", ["∞", 54.5, 12.4, 7], ["∫", 50, 10, 10, "x23"], ["3", 51, -21, 7], ["x", 62, -3.5]],
@@ -657,6 +665,16 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["′", 58.5, -6.9, 5.2],
       ["j", 61.5, -9, 7],
       ["′", 65, -6.9, 5.2],
+    ],
+    [
+      "a/(f_θ̂^2(y))",
+      [raya(50, 76, 2.5)],
+      ["a", 60.5, 7],
+      ["f", 50, -7],
+      ["2", 56, -3.5, 7],
+      ["ˆ", 55.6, -10, 7],
+      ["θ", 55, -11.8, 7],
+      ["(y)", 60.5, -7],
     ],
     // El extremo de la suma, que empieza encima de la raya, no es el exponente del quebrado.
     [
@@ -1319,6 +1337,8 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       [".", 65, 0],
     ],
     ["[a1; b1; z]", ["[", 50, 14, 10, "x24"], ["a1", 55, 7], ["b1", 55, -7], ["; z", 67, 0], ["]", 84, 14, 10, "x24"]],
+    // Con «unicode-math», los paréntesis de «\\choose» no llegan arriba del todo.
+    ["(n; k)", ["(", 50, 10, 10, "x14"], ["n", 56.2, 7], ["k", 56.2, -7], [")", 62.4, 10, 10, "x14"]],
     ["(1/2)", ["(", 50, 0], ["1", 56.2, 7], ["2", 56.2, -7], [")", 62.4, 0]],
     ["{x + y = 2; x − y = 0}", ["{", 50, 14, 10, "x24"], ["x + y = 2", 56, 7], ["x − y = 0", 56, -7]],
     ["{y′ = y; y(0)= 3}", ["{", 50, 14, 10, "x24"], ["y′ = y", 56, 7], ["y", 56, -7], ["(0)", 61, -7], ["= 3", 77, -7]],

@@ -198,6 +198,16 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   expect(distinguirIguales(barras, pluma.iguales).map(({ str }) => str)).toEqual(["|", "︸"]);
 });
 
+test("la barra de «ł» y de «ℏ», que está en el sitio del espacio, es de la letra que se pinta encima", () => {
+  const pluma = plumaDe(new Map([["texto", { name: "ABCDEF+CMR10" }]]));
+  pluma.seguir(OPS.setFont, ["texto", 10], [1, 0, 0, 1, 0, 0]);
+  const letra = (unicode: string) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 278 });
+  // Detrás de un espacio de verdad, la «l» lo es.
+  pluma.seguir(OPS.showText, [[letra(" "), 278, letra("l"), letra(" "), letra("l")]], [1, 0, 0, 1, 0, 0]);
+  const trozo = { str: "l l", fontName: "texto", width: 8, transform: [10, 0, 0, 10, 0, 0] };
+  expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("ł l");
+});
+
 test("una cifra de las de antes es la que dice su nombre, aunque esté en el sitio de otra", () => {
   const antigua = { name: "UOYOEK+LMRoman8", differences: new Map([[51, "one.oldstyle"]]) };
   const pluma = plumaDe(new Map([["antigua", antigua]]));

@@ -32,6 +32,10 @@ const SIN_ANCHO = /^[\u200b-\u200f\u202a-\u202e\u2060-\u2064\ufeff]$/;
 /** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
 const PARENTESIS = "\u0010";
 
+/** TeX tiene la barra de «ł» en el sitio del espacio, y pinta la letra encima de ella; la de «ℏ» puede ser la misma. */
+const BARRADAS: Readonly<Record<string, string>> = { l: "ł", L: "Ł", h: "ℏ" };
+const SIN_BARRA = { x: NaN, y: NaN };
+
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
 /** Un signo que el lector toma por un espacio, con cuántas letras hay escritas delante. */
@@ -180,6 +184,8 @@ export class Pluma {
   /** Detrás de una de las que el lector no cuenta lo que ocupan, cuántas letras hay delante de cada una que va seguida. */
   readonly seguidas = new Set<number>();
   #faltaSuAncho = false;
+  /** El último espacio, si es lo último que se ha pintado. */
+  #barra = SIN_BARRA;
   readonly #pagina: PDFPageProxy;
   readonly #hoja: Hoja;
   #renglon = SIN_MOVER;
@@ -337,6 +343,7 @@ export class Pluma {
     const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.ajustes.letra, letra, deWriter);
     const cifra = cifraPorSuNombre(fuente, originalCharCode);
     if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
+    this.#verBarrada(str, transform);
     const pintada = this.#nombrar(letra, { str, width, transform }, suya, porSuSitio, ocupa !== null);
     if (ocupa) this.altos.push(situar(pintada.str, transform, width, ocupa));
     if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
@@ -348,6 +355,13 @@ export class Pluma {
     const { ancho, entreLetras, entrePalabras } = this.ajustes;
     this.#avance +=
       ancho * (letra.width * this.ajustes.tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
+  }
+
+  #verBarrada(str: string, [, , , tam, x, y]: Matriz): void {
+    const barrada = BARRADAS[str];
+    const laCruza = Math.abs(x - this.#barra.x) < 0.1 * tam && Math.abs(y - this.#barra.y) < 0.25 * tam;
+    if (barrada && laCruza) this.cifras.set(this.#escritas, [str, barrada]);
+    this.#barra = str === " " ? { x, y } : SIN_BARRA;
   }
 
   /** Lo que no cabe en la hoja, como el final de una cabecera muy larga, el lector se lo salta. */

@@ -28,6 +28,8 @@ const LETRAS = {
   wingdings: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings" },
   wingdings2: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings2" },
   editor: { ascent: 0, descent: 0, nombre: "MT Extra" },
+  cuentas: { ascent: 0, descent: 0, nombre: "ABCDEF+CMSY10" },
+  huecas: { ascent: 0, descent: 0, nombre: "ABCDEF+MSBM10" },
   fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
   casillas: { ascent: NaN, descent: NaN, nombre: "Type3" },
   katex: { ascent: 0, descent: 0, nombre: "BAAAAA+KaTeX_Main-Regular" },
@@ -55,6 +57,10 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "a", 0.5], ["tex", "6", 0], ["texto", "= b", 2])).toBe("a≠ b");
   expect(leer(["distiller", "|6", 0.28], ["texto", "= 0", 2], ["distiller", "}6 ⊂", 1.5])).toBe("|≠ 0} ⊄");
   expect(leer(["distiller", "∦", 0.5], ["texto", "= 0", 2], ["distiller", "} 7 →", 2])).toBe("∥≠ 0} ↦");
+  expect(leer(["texto", "V ", 1], ["cuentas", "nf", 1], ["texto", "s", 0.5], ["cuentas", "g", 0.5])).toBe("V \\{s}");
+  expect(leer(["texto", "X de ", 2], ["huecas", "X", 0.7], ["texto", " en ", 1], ["huecas", "RP", 1.4])).toBe(
+    "X de 𝕏 en ℝℙ",
+  );
   // En un renglón estirado, la raya que lo niega queda más lejos.
   expect(leer(["texto", "|A|\u0338", 1], ["texto", " ", 0.6], ["texto", "= 0", 2])).toBe("|A| ≠ 0");
   const tachado = ["=", "/"].map((str, i) => ({

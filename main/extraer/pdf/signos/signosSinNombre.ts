@@ -1,5 +1,6 @@
 import { DE_SYMBOL } from "../../simbolos.ts";
 import type { TrozoConLetra } from "../trozo.ts";
+import { ahuecarLetras } from "./letrasHuecas.ts";
 import { SIGNOS_DE_LA_AMS } from "./signosPorSitio.ts";
 
 interface Letra {
@@ -213,6 +214,9 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/(?:^|[+-])feym\w+$/i, { e: "€" }],
 ];
 
+/** No tienen ninguna letra minúscula: en sus sitios están los paréntesis y las barras. */
+const ES_DE_SIGNOS_DE_TEX = /(?:^|\+)cmb?sy\d+$/i;
+
 /** Las llaves y la barra de algunas fuentes, que se llaman como otros signos más anchos. */
 const DE_LLAVES: Tabla = { "♣": "|", "♢": "}", "¶": "{" };
 
@@ -350,8 +354,9 @@ export function nombrarSignos<T extends TrozoConLetra>(
     if (conUnidas !== trozo.str) return { ...trozo, str: conUnidas };
     const dibujo = ES_DE_WINGDINGS.test(nombre) ? DE_WINGDINGS[trozo.str.trim()] : undefined;
     if (dibujo) return { ...trozo, str: trozo.str.replace(/\S/, dibujo) };
-    // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX.
-    const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str);
+    // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX. «nf» es «\\{».
+    const sonSignos = ES_DE_SIGNOS_DE_TEX.test(nombre) && /^[b-kn\s]{2,4}$/.test(trozo.str);
+    const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str) && !sonSignos;
     if (!tabla || losDice || (trozo.str === "'" && anchoDe(trozo) < ANCHO_DE_CIFRA)) return trozo;
     if (tabla === DE_LISTAS && !empiezaRenglon(trozos, i)) return trozo;
     const esExponente = trozo.transform[3]! < 0.8 * (trozos[i - 1]?.transform[3] ?? 0);
@@ -362,7 +367,11 @@ export function nombrarSignos<T extends TrozoConLetra>(
     const str = suyo.replace(/\u0338(\s*)(\S)/gu, (_, hueco, signo) => hueco + tachar(signo)).replace(/↦\s*−?→/g, "↦");
     return str === trozo.str ? trozo : { ...trozo, str };
   });
-  return tacharSignos(ponerEuros(nombrados));
+  const conHuecas = nombrados.map((trozo) => {
+    const str = ahuecarLetras(trozo.str, letras[trozo.fontName]!.nombre ?? "");
+    return str === trozo.str ? trozo : { ...trozo, str };
+  });
+  return tacharSignos(ponerEuros(conHuecas));
 }
 
 /** La raya con que KaTeX niega un signo. */
