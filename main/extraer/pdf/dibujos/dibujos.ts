@@ -246,13 +246,15 @@ class Lienzo {
     // La raya de «Ā» es más larga que ella, y su recorte la deja como se ve.
     const { ventana } = this.pluma.ajustes;
     const trazadas = this.trazadas.hayAlguna ? enteras.flatMap((raya) => recortarRaya(raya, ventana)) : enteras;
-    this.cajas.push(...cajasDe(trazado, this.#matriz));
+    const cajas = cajasDe(trazado, this.#matriz);
+    this.cajas.push(...cajas);
     const { enColor } = this.pluma.ajustes;
     if (enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
     if (CON_RAYA.includes(como)) this.inclinadas.push(...trazadas.filter(estaInclinada));
     const redondel = redondelDe(trazado, this.#matriz);
     if (redondel) this.redondeles.push(redondel);
-    const torcido = torcidoDe(trazado, this.#matriz);
+    // Las esquinas redondas de un recuadro no dibujan nada.
+    const torcido = cajas.length > 0 ? undefined : torcidoDe(trazado, this.#matriz);
     if (torcido) this.torcidos.push(torcido);
     const { transform } = this.pluma.letras.at(-1) ?? {};
     const finas = trazadas.filter(

@@ -5,6 +5,16 @@ import type { Sitio } from "./trazados.ts";
 const sitio = (x: number, y: number, ancho: number, alto: number): Sitio => ({ x, y, ancho, alto });
 const PAPEL = 500_000;
 const captura = sitio(100, 300, 300, 200);
+const nada = {
+  imagenes: [],
+  torcidos: [],
+  rayas: [],
+  cajas: [],
+  fondos: [],
+  letras: [],
+  papel: PAPEL,
+  escaneada: false,
+};
 
 test("de las imágenes de una página sólo cuentan las que pueden decir algo, y un dibujo hecho de trozos es una", () => {
   const encima = { str: "Título", width: 50, transform: [10, 0, 0, 10, 150, 400] };
@@ -16,18 +26,47 @@ test("de las imágenes de una página sólo cuentan las que pueden decir algo, y
     [[sitio(50, 700, 30, 30), sitio(50, 600, 400, 6), sitio(0, 0, 600, 820)], []],
     [[sitio(100, 300, 300, 40), sitio(100, 340.5, 300, 40), sitio(100, 381, 300, 119)], [captura]],
   ];
-  const nada = { imagenes: [], torcidos: [], rayas: [], letras: [], papel: PAPEL, escaneada: false };
   for (const [imagenes, cuentan, escrito = suelta] of casos) {
     expect(imagenesConAlgo({ ...nada, imagenes }, [escrito])).toEqual(cuentan);
   }
   expect(imagenesConAlgo({ ...nada, imagenes: [captura], escaneada: true }, [])).toEqual([]);
+});
+
+test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres dentro, y una tabla o un recuadro con frases, no", () => {
+  const encima = { str: "Núcleo celular", width: 50, transform: [10, 0, 0, 10, 150, 400] };
+  const suelta = { ...encima, str: "(12)" };
   // Las curvas de una gráfica, que se tocan, son un dibujo; una sola, o unas letras dibujadas lejos unas de otras, no.
   const curvas = [0, 1, 2, 3].map((i) => sitio(100 + 60 * i, 300, 120, 200));
   expect(imagenesConAlgo({ ...nada, torcidos: curvas }, [suelta])).toEqual([captura]);
-  expect(imagenesConAlgo({ ...nada, torcidos: curvas }, [encima])).toEqual([]);
+  expect(imagenesConAlgo({ ...nada, torcidos: curvas }, [encima])).toEqual([captura]);
+  const frase = { ...encima, str: "La célula tiene un núcleo" };
+  expect(imagenesConAlgo({ ...nada, torcidos: curvas }, [frase])).toEqual([]);
   expect(imagenesConAlgo({ ...nada, torcidos: curvas }, Array(70).fill({ ...encima, str: "â" }))).toEqual([]);
   expect(imagenesConAlgo({ ...nada, torcidos: [captura] }, [])).toEqual([]);
   expect(imagenesConAlgo({ ...nada, torcidos: curvas.map((una, i) => ({ ...una, x: 150 * i })) }, [])).toEqual([]);
+  // Las puntas de las flechas de un esquema están lejos unas de otras: las unen sus rayas y sus cajas.
+  const puntas = [100, 200, 300, 394].map((x) => sitio(x, 400, 6, 6));
+  const rayas = [{ x: 100, fin: 400, abajo: 403, arriba: 403 }];
+  const cajas = [{ x: 100, fin: 400, abajo: 300, arriba: 500 }];
+  expect(imagenesConAlgo({ ...nada, torcidos: puntas, rayas, cajas }, [encima])).toEqual([captura]);
+  expect(imagenesConAlgo({ ...nada, torcidos: puntas, rayas, cajas }, [frase])).toEqual([]);
+  // Una gráfica puede ser una sola curva entre sus ejes, o unas barras de color; unas celdas de color llevan algo escrito.
+  const marcas = [0, 1, 2, 3, 4, 5, 6, 7].map((i) => ({ x: 100 + 40 * i, fin: 100 + 40 * i, abajo: 298, arriba: 300 }));
+  const ejes = [...cajas, ...marcas];
+  const conEjes = sitio(100, 298, 300, 202);
+  expect(imagenesConAlgo({ ...nada, torcidos: [captura], rayas: ejes }, [suelta])).toEqual([conEjes]);
+  const barras = [0, 1, 2, 3].map((i) => ({ x: 100 + 75 * i, fin: 175 + 75 * i, abajo: 300, arriba: 500 }));
+  expect(imagenesConAlgo({ ...nada, fondos: barras }, [])).toEqual([captura]);
+  const enUna = { ...suelta, transform: [10, 0, 0, 10, 110, 400] };
+  expect(imagenesConAlgo({ ...nada, fondos: barras }, [enUna])).toEqual([]);
+  // El marco de una página llena de texto no quita la gráfica que hay dentro.
+  const marco = [
+    { x: 0, fin: 595, abajo: 0, arriba: 842 },
+    { x: 20, fin: 500, abajo: 20, arriba: 520 },
+    { x: 20, fin: 110, abajo: 310, arriba: 310 },
+  ];
+  const deFuera = { ...frase, transform: [10, 0, 0, 10, 150, 50] };
+  expect(imagenesConAlgo({ ...nada, torcidos: curvas, cajas: marco }, [deFuera])).toEqual([captura]);
 });
 
 test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de sus imágenes", () => {

@@ -3,8 +3,8 @@ import type { Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
 import { rastroDe } from "./imagenes.ts";
 import { partiturasDe } from "./pentagramas.ts";
-import { juntar, juntarTrazados, seTocan } from "./torcidos.ts";
-import type { Sitio } from "./trazados.ts";
+import { dibujosDe, juntar, seTocan } from "./torcidos.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio } from "./trazados.ts";
 
 /** Un dibujo hecho de trozos, que se pintan seguidos, es uno. */
 function juntarTrozos(imagenes: readonly Sitio[]): readonly Sitio[] {
@@ -17,39 +17,74 @@ function juntarTrozos(imagenes: readonly Sitio[]): readonly Sitio[] {
   return juntas;
 }
 
-/** Más letras sueltas no señalan las partes de un dibujo: son una tabla o una fórmula con algún trazo. */
-const LETRAS_DE_ROTULOS = 60;
-
-/** Los números y las letras con que alguien señala las partes de una captura no son lo que dice. */
-function llevaTextoEncima({ x, y, ancho, alto }: Sitio, trozos: readonly Trozo[]): boolean {
-  const encima = trozos.flatMap(({ str, width, transform }) => {
+const loDeEncima = ({ x, y, ancho, alto }: Sitio, trozos: readonly Trozo[]): readonly string[] =>
+  trozos.flatMap(({ str, width, transform }) => {
     const [medio, base] = [transform[4]! + width / 2, transform[5]!];
     return medio > x && medio < x + ancho && base > y && base < y + alto ? [str] : [];
   });
-  const letras = encima.join(" ").match(/\p{L}/gu) ?? [];
-  return letras.length > LETRAS_DE_ROTULOS || encima.some((str) => /\p{L}{3}/u.test(str));
-}
 
-/** Las imágenes de una página tan grandes como una captura, un esquema o una foto, y sin letras encima. */
-export const imagenesConAlgo = (
+/** Más letras sueltas no señalan las partes de un dibujo: son una tabla o una fórmula con algún trazo. */
+const LETRAS_DE_ROTULOS = 60;
+
+const sonRotulos = (escritos: readonly string[]): boolean =>
+  (escritos.join(" ").match(/\p{L}/gu) ?? []).length <= LETRAS_DE_ROTULOS;
+
+const PALABRA = /\p{L}{3}/u;
+const FRASE = /(?<!\p{L})(?:\p{L}{2,},? ){3}/u;
+
+/** Los números y las letras con que alguien señala las partes de una captura no son lo que dice. */
+const esUnFondo = (imagen: Sitio, trozos: readonly Trozo[]): boolean => {
+  const escritos = loDeEncima(imagen, trozos);
+  return !sonRotulos(escritos) || escritos.some((str) => PALABRA.test(str));
+};
+
+/** Las cajas de un esquema llevan nombres, y no frases; en una gráfica hay muy pocos. */
+const rodeaUnTexto = (dibujo: Sitio, trozos: readonly Trozo[], puedeSerUnEsquema: boolean): boolean => {
+  const escritos = loDeEncima(dibujo, trozos);
+  const sueltos = escritos.filter((str) => !puedeSerUnEsquema || !PALABRA.test(str));
+  return escritos.some((str) => FRASE.test(str)) || !sonRotulos(sueltos);
+};
+
+/** Las barras de una gráfica y los cuadros de un mapa de colores: no llevan nada escrito. */
+const barrasDe = (fondos: readonly Raya[], trozos: readonly Trozo[]): readonly Sitio[] =>
+  fondos.length > RAYAS_DE_UNA_PAGINA
+    ? []
+    : fondos
+        .map(({ x, fin, abajo, arriba }) => ({ x, y: abajo, ancho: fin - x, alto: arriba - abajo }))
+        .filter((fondo) => loDeEncima(fondo, trozos).join("").trim() === "");
+
+const MEDIO_PAPEL = 0.5;
+
+/** Las imágenes de una página tan grandes como una captura, un esquema o una foto, y sin un texto encima. */
+export function imagenesConAlgo(
   {
     imagenes,
     torcidos,
     rayas,
+    cajas,
+    fondos,
     letras,
     papel,
     escaneada,
-  }: Pick<Dibujado, "imagenes" | "torcidos" | "rayas" | "letras" | "papel" | "escaneada">,
+  }: Pick<Dibujado, "imagenes" | "torcidos" | "rayas" | "cajas" | "fondos" | "letras" | "papel" | "escaneada">,
   trozos: readonly Trozo[],
-): readonly Sitio[] =>
-  escaneada
-    ? []
-    : [
-        ...partiturasDe(rayas, trozos, letras),
-        ...[...juntarTrozos(imagenes), ...juntarTrazados(torcidos)].filter(
-          (imagen) => mideComoUnaFigura(imagen.ancho, imagen.alto, papel) && !llevaTextoEncima(imagen, trozos),
-        ),
-      ];
+): readonly Sitio[] {
+  if (escaneada) return [];
+  const miden = ({ ancho, alto }: Sitio) => mideComoUnaFigura(ancho, alto, papel);
+  // El fondo de una diapositiva lo rodea todo.
+  const derechos = [...rayas, ...cajas].filter(
+    ({ x, fin, abajo, arriba }) => (fin - x) * (arriba - abajo) < MEDIO_PAPEL * papel,
+  );
+  return [
+    ...partiturasDe(rayas, trozos, letras),
+    ...juntarTrozos(imagenes).filter((imagen) => miden(imagen) && !esUnFondo(imagen, trozos)),
+    ...dibujosDe(
+      [...torcidos, ...barrasDe(fondos, trozos)],
+      derechos,
+      (dibujo, puedeSerUnEsquema) => miden(dibujo) && !rodeaUnTexto(dibujo, trozos, puedeSerUnEsquema),
+    ),
+  ];
+}
 
 const POCAS_LETRAS = 20;
 const LETRAS_DE_UNA_PORTADA = 500;

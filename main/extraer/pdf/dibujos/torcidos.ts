@@ -1,6 +1,14 @@
 import { moverPunto, type Matriz } from "../giro.ts";
 import { NUMEROS } from "../signos/signosAltos.ts";
-import { type Punto, SE_VE, type Sitio, sitioDeCaja, type Trazado } from "./trazados.ts";
+import {
+  type Punto,
+  type Raya,
+  RAYAS_DE_UNA_PAGINA,
+  SE_VE,
+  type Sitio,
+  sitioDeCaja,
+  type Trazado,
+} from "./trazados.ts";
 
 /** Lo que ocupa lo que se pinta torcido o con curvas: lo derecho es de una tabla, un recuadro o un subrayado. */
 export function torcidoDe([orden, [trazado], caja]: Trazado, matriz: Matriz): Sitio | undefined {
@@ -48,25 +56,71 @@ const TRAZOS_DE_UN_DIBUJO = 4;
 /** Un dibujo no se deja a medias mientras se pintan otros muchos. */
 const A_MEDIAS = 50;
 
-/** Los dibujos de una página, cada uno con todos sus trazos, que se pintan seguidos. */
-export function juntarTrazados(trazados: readonly Sitio[]): readonly Sitio[] {
-  const acabados: Dibujo[] = [];
-  let abiertos: Dibujo[] = [];
-  for (const sitio of trazados) {
+/** Lo que se pinta torcido de un dibujo, o de un trozo suyo. */
+interface Trazos {
+  readonly sitio: Sitio;
+  readonly cuantos: number;
+}
+
+/** Los trazos torcidos que se pintan seguidos y unos al lado de otros. */
+function juntarTorcidos(torcidos: readonly Sitio[]): readonly Trazos[] {
+  const acabados: Trazos[] = [];
+  let abiertos: Trazos[] = [];
+  for (const sitio of torcidos) {
     const [suyos, otros] = [true, false].map((es) =>
       abiertos.filter((uno) => seTocan(uno.sitio, sitio, ENTRE_TRAZOS) === es),
     );
-    const dibujo = suyos!.reduce(
-      (uno, otro) => ({ sitio: juntar(uno.sitio, otro.sitio), trazos: uno.trazos + otro.trazos }),
-      { sitio, trazos: 1 },
-    );
-    abiertos = [...otros!, dibujo];
+    abiertos = [...otros!, sumar([{ sitio, cuantos: 1 }, ...suyos!])];
     if (abiertos.length > A_MEDIAS) acabados.push(abiertos.shift()!);
   }
-  return [...acabados, ...abiertos].flatMap(({ sitio, trazos }) => (trazos < TRAZOS_DE_UN_DIBUJO ? [] : [sitio]));
+  return [...acabados, ...abiertos];
 }
 
-interface Dibujo {
+const sumar = (trazos: readonly Trazos[]): Trazos =>
+  trazos.reduce((uno, otro) => ({ sitio: juntar(uno.sitio, otro.sitio), cuantos: uno.cuantos + otro.cuantos }));
+
+/** Un trozo de la página en el que todo se toca: lo torcido que hay en él, y cuántas rayas y recuadros. */
+interface Trozo {
   readonly sitio: Sitio;
-  readonly trazos: number;
+  readonly torcidos: readonly Trazos[];
+  readonly derechos: number;
 }
+
+/** Las rayas y los recuadros unen lo que está torcido: las flechas de un esquema, los puntos y los ejes de una gráfica. */
+function unirConLoDerecho(torcidos: readonly Trazos[], derechos: readonly Raya[]): readonly Trozo[] {
+  let trozos: Trozo[] = torcidos.map((suyos) => ({ sitio: suyos.sitio, torcidos: [suyos], derechos: 0 }));
+  if (Math.max(torcidos.length, derechos.length) > RAYAS_DE_UNA_PAGINA) return trozos;
+  for (const { x, fin, abajo, arriba } of derechos) {
+    const raya = { x, y: abajo, ancho: fin - x, alto: arriba - abajo };
+    const suyos = trozos.filter(({ sitio }) => seTocan(sitio, raya));
+    const unido = {
+      sitio: suyos.reduce((sitio, trozo) => juntar(sitio, trozo.sitio), raya),
+      torcidos: suyos.flatMap((trozo) => trozo.torcidos),
+      derechos: suyos.reduce((suma, trozo) => suma + trozo.derechos, 1),
+    };
+    trozos = [...trozos.filter((trozo) => !suyos.includes(trozo)), unido];
+  }
+  return trozos;
+}
+
+/** La curva de una gráfica puede ser un solo trazo, entre sus dos ejes y las marcas de cada uno. */
+const MARCAS_DE_UNOS_EJES = 8;
+
+/**
+ * Los dibujos hechos de trazos, cada uno entero. Si lo que lo rodea no es de un dibujo, como el marco de una página o una
+ * tabla, queda lo que esté torcido.
+ */
+export const dibujosDe = (
+  torcidos: readonly Sitio[],
+  derechos: readonly Raya[],
+  puedeSerlo: (sitio: Sitio, tieneMuchosTrazos: boolean) => boolean,
+): readonly Sitio[] =>
+  unirConLoDerecho(juntarTorcidos(torcidos), derechos).flatMap((trozo) => {
+    const cuantos = trozo.torcidos.reduce((suma, suyos) => suma + suyos.cuantos, 0);
+    const hayMuchos = cuantos >= TRAZOS_DE_UN_DIBUJO;
+    const puedeSerUno = hayMuchos || (cuantos > 0 && trozo.derechos >= MARCAS_DE_UNOS_EJES);
+    if (puedeSerUno && puedeSerlo(trozo.sitio, hayMuchos)) return [trozo.sitio];
+    return trozo.torcidos.flatMap((suyos) =>
+      suyos.cuantos >= TRAZOS_DE_UN_DIBUJO && puedeSerlo(suyos.sitio, true) ? [suyos.sitio] : [],
+    );
+  });
