@@ -39,11 +39,14 @@ export function leerRenglones(sitio: Raya, trozos: readonly Trozo[], encima: Ban
   return esTexto ? null : renglones;
 }
 
-/** Lo que dejan entre sí los huecos que bajan limpios. Los renglones con una sola cosa no dicen dónde están. */
-export function buscarColumnas(renglones: readonly Renglon[]): Columna[] {
+/**
+ * Lo que dejan entre sí los huecos que bajan limpios. Los renglones con una sola cosa no dicen dónde están, si no es lo único
+ * que hay en la suya.
+ */
+export function buscarColumnas(renglones: readonly Renglon[], tambienSolas = false): Columna[] {
   const { tam } = renglones[0]!;
   const columnas: Columna[] = [];
-  const conVarios = renglones.filter(({ tramos }) => tramos.length > 1);
+  const conVarios = renglones.filter(({ tramos }) => tambienSolas || tramos.length > 1);
   for (const { x, fin } of conVarios.flatMap(({ tramos }) => tramos).toSorted((a, b) => a.x - b.x)) {
     const anterior = columnas.at(-1);
     if (anterior && x < anterior.fin + HUECO_DE_COLUMNA * tam) anterior.fin = Math.max(anterior.fin, fin);

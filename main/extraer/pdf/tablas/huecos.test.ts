@@ -507,6 +507,22 @@ test("en una columna tan ancha como lo que lleva no se parte ningún renglón: c
   expect(conSusFilas(enBlanco!, renglon(87, ["Nombre", 5], ["Edades", 45]))).toBe(enBlanco);
 });
 
+test("en una tabla para rellenar, sólo los nombres de la cabecera dicen sus columnas, también el que va en dos renglones", () => {
+  const [tabla] = leer(
+    [120, 90, 50],
+    renglon(109, ["Aproximación", 40]),
+    renglon(103, ["h", 5], ["Error", 130], ["Error/h", 180]),
+    renglon(97, ["de Euler", 50]),
+    renglon(77, ["1", 5]),
+    renglon(62, ["0,1", 5]),
+  );
+  expect(tabla).toEqual([
+    ["h", "Aproximación de Euler", "Error", "Error/h"],
+    ["1", "", "", ""],
+    ["0,1", "", "", ""],
+  ]);
+});
+
 test("con raya entre todas las filas, el nombre que sigue en otro renglón no empieza otra", () => {
   const tabla = leer(
     [120, 100, 80, 48, 28, 0],

@@ -56,6 +56,11 @@ const nombraLaSegunda = ({ renglones: [titulo] }: Banda, { renglones: [fila] }: 
   return datos.length === 1 && suyo!.x > nombre!.fin && estanAlineados(suyo!, datos[0]!, 1);
 };
 
+/** «n», «1», «2» y «3», con lo demás en blanco: para rellenarlo. Las columnas sólo las dicen sus nombres. */
+const estaPorRellenar = (cabecera: Banda, cuerpo: readonly Banda[]): boolean =>
+  cabecera.renglones.some(({ tramos }) => tramos.length > 1) &&
+  cuerpo.every(({ renglones }) => renglones.every(({ tramos }) => tramos.length === 1));
+
 export function comoReja(bandas: readonly Banda[]): Reja | null {
   const llevaTitulo = bandas.length > 2 && llevaUnaCosa(bandas[0]!) && !nombraLaSegunda(bandas[0]!, bandas[1]!);
   const [deArriba, ...cuerpo] = llevaTitulo ? bandas.slice(1) : bandas;
@@ -64,7 +69,8 @@ export function comoReja(bandas: readonly Banda[]): Reja | null {
   const { bajoGrupos = [] } = primera;
   const cabecera = bajoGrupos.length > 0 ? sinGrupos(primera) : primera;
   const todos = [cabecera, ...cuerpo].flatMap(({ renglones }) => renglones);
-  const columnas = juntarEstiradas(buscarColumnas(todos), cabecera, todos);
+  const porRellenar = estaPorRellenar(cabecera, cuerpo);
+  const columnas = juntarEstiradas(buscarColumnas(todos, porRellenar), cabecera, todos);
   // Cada columna lleva su nombre; la primera puede no llevarlo.
   const tienenNombre = columnas.slice(1).every((una) => cabecera.renglones.some((r) => enColumna(r, una).length > 0));
   if (
@@ -72,7 +78,9 @@ export function comoReja(bandas: readonly Banda[]): Reja | null {
     !tienenNombre ||
     cabecera.renglones.length > RENGLONES_DE_CABECERA ||
     todos.some((renglon) => cruza(renglon, columnas)) ||
-    columnas.some((una) => sonVarias(una, cabecera, todos) || estaEncimaDeVarias(una, cabecera, todos))
+    columnas.some(
+      (una) => sonVarias(una, cabecera, todos) || (!porRellenar && estaEncimaDeVarias(una, cabecera, todos)),
+    )
   ) {
     return null;
   }

@@ -240,6 +240,13 @@ test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con
   const deUna = buscarRejas([...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))]);
   expect(rejasEscritas(deUna, [trozo("n", 5, 25), trozo("m[g]", 155, 25), trozo("1", 5, 5)])).toHaveLength(1);
   expect(rejasEscritas(deUna, [trozo("Presente", 5, 25), trozo("Pasado", 155, 25)])).toHaveLength(1);
+  // Un subíndice hace la cabecera algo más alta que la fila en blanco, y baja de su renglón.
+  const conUnidades = buscarRejas([
+    ...[40, 18, 0].map((y) => tumbada(y)),
+    ...[0, 150, 300].map((x) => dePie(x, 0, 40)),
+  ]);
+  const medidas = [trozo("l", 5, 26), trozo("(m)", 9, 22), trozo("T", 155, 26), trozo("(s)", 159, 22)];
+  expect(rejasEscritas(conUnidades, medidas)).toHaveLength(1);
 });
 
 test("una orden o una dirección partidas por donde se acaba la celda siguen siendo una palabra", () => {

@@ -22,48 +22,67 @@ const CELDAS_ESCRITAS = 4;
 /** Las que llevan una tabla escrita: no las de un gráfico, un papel cuadriculado ni el marco de dos columnas de texto. */
 export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCelda[]): Reja[] {
   return rejas.filter(({ celdas }) => {
-    const escritos = celdas.map((celda) =>
-      trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
-        return str.trim() && estaDentro(celda, x, y + tam / 4);
-      }),
-    );
+    const escritos = celdas.map((celda) => escritosEn(celda, trozos));
     if (celdas.every(({ columna, ancho }) => columna + ancho === 1)) return esUnaPila(celdas, escritos);
-    const renglones = celdas.map((celda, i) => {
-      const suyos = escritos[i]!;
-      // Entre las rayas de un pentagrama no cabe una letra.
-      if (suyos.some(({ transform }) => transform[3]! > 1.2 * (celda.arriba - celda.abajo))) return Infinity;
-      return new Set(suyos.map(({ transform }) => Math.round(transform[5]! / 3))).size;
-    });
-    const escritas = celdas.filter((_, i) => renglones[i]! > 0);
-    // «Presente | Pasado | Futuro», con todo lo de debajo en blanco: para clasificar palabras.
-    const sonHuecos = celdas.every((celda, i) => {
-      return renglones[i] === Number(celda.fila === 0) && altoDe(celda) > 0.9 * altoDe(celdas[0]!);
-    });
-    if (sonHuecos && escritas.length > 1 && escritas.length < celdas.length) return true;
-    // Las filas en blanco de debajo, y las columnas de la derecha, son para rellenarlas.
-    const [ultima, ultimaColumna] = (["fila", "columna"] as const).map((lado) =>
-      Math.max(...escritas.map((celda) => celda[lado])),
-    ) as [number, number];
-    const hastaLaUltima = celdas.filter(({ fila, columna }) => fila <= ultima && columna <= ultimaColumna).length;
-    // «n | masa», «1 | »: a la más pequeña sólo le falta la que hay que rellenar.
-    const faltaLaUltima = celdas.length === CELDAS_ESCRITAS && renglones.join("") === "1110";
-    // Y la de los nombres de las filas, sin raya entre ellas, puede no llevar el suyo: « | Precio».
-    const faltaLaPrimera = celdas.length === CELDAS_ESCRITAS && /^01(\d+)\1$/.test(renglones.join(""));
-    return (
-      escritas.length >=
-        Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima || faltaLaPrimera), PARTE_ESCRITA * hastaLaUltima) &&
-      new Set(escritas.map(({ columna }) => columna)).size > 1 &&
-      new Set(escritas.map(({ fila }) => fila)).size > 1 &&
-      celdas.every((celda, i) => {
-        if (renglones[i]! <= RENGLONES_DE_CELDA) return true;
-        const suyos = renglonesDe(celda, escritos[i]!);
-        const alLado = celdas.flatMap((otra, j) => {
-          return otra !== celda && otra.fila === celda.fila ? [renglonesDe(otra, escritos[j]!)] : [];
-        });
-        return renglones[i]! < Infinity && vaLlena(suyos) && !alLado.some((otros) => nombranFilas(otros, suyos));
-      })
-    );
+    const renglones = celdas.map((celda, i) => contarRenglones(celda, escritos[i]!));
+    if (esSoloCabecera(celdas, renglones)) return true;
+    return hayBastantes(celdas, renglones) && celdas.every((_, i) => noSonVarias(celdas, escritos, renglones, i));
   });
+}
+
+const escritosEn = <T extends Trozo>(celda: Raya, trozos: readonly T[]): T[] =>
+  trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => str.trim() && estaDentro(celda, x, y + tam / 4));
+
+function contarRenglones(celda: Raya, suyos: readonly Trozo[]): number {
+  // Entre las rayas de un pentagrama no cabe una letra.
+  if (suyos.some(({ transform }) => transform[3]! > 1.2 * altoDe(celda))) return Infinity;
+  return new Set(suyos.map(({ transform }) => Math.round(transform[5]! / 3))).size;
+}
+
+/** Un subíndice en la cabecera la hace algo más alta que una fila en blanco; debajo de un rótulo hay mucho menos sitio. */
+const ALTO_DE_CABECERA = 0.8;
+
+/** «Presente | Pasado | Futuro», con todo lo de debajo en blanco: para clasificar palabras. */
+const esSoloCabecera = (celdas: readonly CeldaConRayas[], renglones: readonly number[]): boolean =>
+  renglones.filter((cuantos) => cuantos > 0).length > 1 &&
+  celdas.some(({ fila }) => fila > 0) &&
+  celdas.every((celda, i) => {
+    return renglones[i]! > 0 === (celda.fila === 0) && altoDe(celda) > ALTO_DE_CABECERA * altoDe(celdas[0]!);
+  });
+
+function hayBastantes(celdas: readonly CeldaConRayas[], renglones: readonly number[]): boolean {
+  const escritas = celdas.filter((_, i) => renglones[i]! > 0);
+  // Las filas en blanco de debajo, y las columnas de la derecha, son para rellenarlas.
+  const [ultima, ultimaColumna] = (["fila", "columna"] as const).map((lado) =>
+    Math.max(...escritas.map((celda) => celda[lado])),
+  ) as [number, number];
+  const hastaLaUltima = celdas.filter(({ fila, columna }) => fila <= ultima && columna <= ultimaColumna).length;
+  // «n | masa», «1 | »: a la más pequeña sólo le falta la que hay que rellenar.
+  const faltaLaUltima = celdas.length === CELDAS_ESCRITAS && renglones.join("") === "1110";
+  // Y la de los nombres de las filas, sin raya entre ellas, puede no llevar el suyo: « | Precio».
+  const faltaLaPrimera = celdas.length === CELDAS_ESCRITAS && /^01(\d+)\1$/.test(renglones.join(""));
+  return (
+    escritas.length >=
+      Math.max(CELDAS_ESCRITAS - Number(faltaLaUltima || faltaLaPrimera), PARTE_ESCRITA * hastaLaUltima) &&
+    new Set(escritas.map(({ columna }) => columna)).size > 1 &&
+    new Set(escritas.map(({ fila }) => fila)).size > 1
+  );
+}
+
+/** Con pocos renglones, o llena de lado a lado, es una celda; si no, son varias filas a las que les faltan las rayas. */
+function noSonVarias(
+  celdas: readonly CeldaConRayas[],
+  escritos: readonly (readonly Trozo[])[],
+  renglones: readonly number[],
+  cual: number,
+): boolean {
+  const celda = celdas[cual]!;
+  if (renglones[cual]! <= RENGLONES_DE_CELDA) return true;
+  const suyos = renglonesDe(celda, escritos[cual]!);
+  const alLado = celdas.flatMap((otra, i) => {
+    return otra !== celda && otra.fila === celda.fila ? [renglonesDe(otra, escritos[i]!)] : [];
+  });
+  return renglones[cual]! < Infinity && vaLlena(suyos) && !alLado.some((otros) => nombranFilas(otros, suyos));
 }
 
 interface RenglonDeCelda {
@@ -108,9 +127,7 @@ function nombranFilas(nombres: readonly RenglonDeCelda[], texto: readonly Renglo
 export function partirPorLasDemas(reja: Reja, trozos: readonly Trozo[]): Reja {
   const lados = new Map(reja.celdas.map(({ columna, x }) => [columna, x]));
   const partir = (celda: CeldaConRayas): CeldaConRayas[] => {
-    const suyos = trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
-      return str.trim() && estaDentro(celda, x, y + tam / 4);
-    });
+    const suyos = escritosEn(celda, trozos);
     for (let cuantas = 1; cuantas < celda.ancho; cuantas++) {
       const columna = celda.columna + cuantas;
       const raya = lados.get(columna);
