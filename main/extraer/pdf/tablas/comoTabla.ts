@@ -5,6 +5,7 @@ import { separarCabecera, separarPegadas } from "./celdasPegadas.ts";
 import { buscarColumnas, type Colocada, colocar, estanAlineadas, juntarEnSuColumna, unirColumnas } from "./columnas.ts";
 import { type Columna, type Fila, RENGLONES_DE_CELDA } from "./filas.ts";
 import { conSuPrincipio, juntarContinuadas, juntarLaSola, partirColumnas, ponerDebajo } from "./filasEnteras.ts";
+import { juntarPartidas } from "./filasPartidas.ts";
 import { llevaMarca, MARCA, textoDe } from "./frases.ts";
 import { buscarRepetidos, repartirGrupos } from "./grupos.ts";
 import {
@@ -16,6 +17,7 @@ import {
   sonOpciones,
   sonPuntosConFormulas,
   sonRecuadros,
+  sonRenglones,
 } from "./parecenTablas.ts";
 
 export interface TablaDePdf {
@@ -27,8 +29,8 @@ export interface TablaDePdf {
 export function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
   const conEncima = encima && "texto" in encima ? conSuPrincipio(todas, encima) : null;
   const escritas = conEncima ?? todas;
-  const enteras = escritas.flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []);
-  const filas = juntarContinuadas(enteras.map(juntarLaSola));
+  const partidas = escritas.flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []);
+  const filas = juntarContinuadas(juntarPartidas(partidas.map(juntarLaSola)));
   const columnas = buscarColumnas(filas);
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
   if (columnas.length < 2 || conVarias.length < 2) return null;
@@ -39,6 +41,7 @@ export function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePd
   if (sonDefiniciones(conVarias) || sonRecuadros(conVarias) || sonApartados(filas) || filas.some(sigueSangrada)) {
     return null;
   }
+  if (sonRenglones(filas, encima && "texto" in encima ? encima : undefined)) return null;
   const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
   const acabaEnMarca = ({ celdas: suyas }: Fila) => MARCA.test(textoDe(suyas.at(-1)!));
   const esUnaLista =
@@ -62,8 +65,8 @@ export function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePd
   const cabecera = estaEncima && !conEncima ? separarCabecera(encima, columnas) : null;
   // Lo que va encima de «Luz | Gas | Luz | Gas» es de varias columnas.
   const hayGrupos = buscarRepetidos(filas[1]!.celdas.map(textoDe)) !== undefined;
-  const partidas = separarPegadas(filas, columnas);
-  const separadas = [...(cabecera ? [cabecera] : []), ...(hayGrupos ? partidas.with(0, filas[0]!) : partidas)];
+  const sinPegar = separarPegadas(filas, columnas);
+  const separadas = [...(cabecera ? [cabecera] : []), ...(hayGrupos ? sinPegar.with(0, filas[0]!) : sinPegar)];
   const colocadas = colocarTodas(separadas, columnas);
   return (
     colocadas && {

@@ -297,7 +297,8 @@ const RENGLONES_EN_EL_MARGEN = 4;
 /** Con tabuladores, lo que no cabe en la última columna sigue debajo de la primera, o más afuera. */
 function vuelveAlMargen(filas: readonly Fila[], lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
   const [nombre, celda] = [filas.at(-1)!.celdas[0]!, filas.at(-1)!.celdas.at(-1)!];
-  const { texto, x, fin, y, tam, paso, alLado, celda: suya } = lineas[i]!;
+  const linea = lineas[i]!;
+  const { texto, x, fin, y, tam, paso, alLado, celda: suya } = linea;
   const deEncima = celda.lineas.at(-1)!;
   const vaSolo = !alLado && !lineas[i + 1]?.alLado && suya === undefined && paso === null;
   if (celda === nombre || !vaSolo || x > celda.x - tam || deEncima.y - y > INTERLINEA * tam) return false;
@@ -313,7 +314,9 @@ function vuelveAlMargen(filas: readonly Fila[], lineas: readonly LineaDePdf[], i
     return !faltaUnParentesis([escrito, ...suyos.slice(0, j + 1).map((una) => una.texto)].join(" "));
   });
   if (faltaUnParentesis(escrito) && cierra) return true;
-  const sigueUnaFrase = /^\S+ \S+ .*[^.:;?!]$/.test(deEncima.texto) && /^\p{Ll}/u.test(texto);
+  // «estabilizadores, | imágenes,» y, debajo, «intersecciones,»: si todas las celdas acaban en coma, son cosas de una lista.
+  const sonCosasSueltas = [nombre.lineas.at(-1)!, deEncima, linea].every((una) => una.texto.endsWith(","));
+  const sigueUnaFrase = /^\S+ \S+ .*[^.:;?!]$/.test(deEncima.texto) && /^\p{Ll}/u.test(texto) && !sonCosasSueltas;
   const esElFinal = celda.lineas.length === 1 && x < nombre.x + 0.1 * tam && fin < margen - FINAL_CORTO * tam;
   if (!sigueUnaFrase || !esElFinal) return false;
   // Detrás de dos términos igual de largos, lo que los define también empieza en el mismo sitio.

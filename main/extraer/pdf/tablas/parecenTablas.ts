@@ -1,4 +1,5 @@
 import type { Celda } from "../../markdown.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { CeldaDePdf, Fila } from "./filas.ts";
 import { textoDe } from "./frases.ts";
 
@@ -19,6 +20,33 @@ export const sonRecuadros = ([primera, ...demas]: readonly Fila[]): boolean =>
   primera!.celdas.every(
     ({ lineas }) => lineas.filter(({ texto }) => /^(?:•|\(?(?:\p{Ll}|\d{1,2})[.)] )/u.test(texto)).length > 1,
   );
+
+/** En un renglón justificado, más separadas no van dos palabras; y más corto no es el de un párrafo. */
+const HUECO_JUSTIFICADO = 2.5;
+const ANCHO_DE_PARRAFO = 25;
+
+/**
+ * «…con la opción -S | si tus» y, debajo, «datos tienen | muchos huecos»: son los renglones de un párrafo, aunque sus huecos
+ * caigan casi en el mismo sitio. Las columnas de una tabla empiezan justo una debajo de otra.
+ */
+export function sonRenglones(filas: readonly Fila[], encima: LineaDePdf | undefined): boolean {
+  const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
+  const { tam } = conVarias[0]!.celdas[0]!.lineas[0]!;
+  const vanSeguidas = conVarias.every(({ celdas }) =>
+    celdas.every((celda, i) => {
+      const hueco = i === 0 ? 0 : celda.x - celdas[i - 1]!.fin;
+      return !celda.lineas[1] && hueco < HUECO_JUSTIFICADO * tam && /\p{L}{2}/u.test(textoDe(celda));
+    }),
+  );
+  const segundas = conVarias.map(({ celdas }) => celdas[1]!.x);
+  const estanJustoDebajo = Math.max(...segundas) - Math.min(...segundas) < 0.05 * tam;
+  const esAncha = conVarias.some(({ celdas }) => celdas.at(-1)!.fin - celdas[0]!.x > ANCHO_DE_PARRAFO * tam);
+  const renglones = [encima?.texto ?? "", ...filas.map(({ celdas }) => celdas.map(textoDe).join(" "))];
+  const sigueLaFrase = renglones.some(
+    (texto, i) => /\p{Ll}{2} .*\p{Ll}{2},?$/u.test(renglones[i - 1] ?? "") && /^\p{Ll}{2}/u.test(texto),
+  );
+  return vanSeguidas && esAncha && !estanJustoDebajo && sigueLaFrase;
+}
 
 /** «suma(a,b) | Suma dos poli-» y, más adentro que el término, «nomios.»: es un párrafo, y no dos filas. */
 export function sigueSangrada({ celdas: [palabra, otra] }: Fila, i: number, filas: readonly Fila[]): boolean {

@@ -529,6 +529,13 @@ test("con tabuladores, lo que no cabe en la última columna sigue en el margen y
     ]);
   }
   expect(sentidos("Y los otros dos sentidos:", 50)).toContain("Y los otros dos sentidos:");
+  const lista = [
+    ...renglon(100, ["sumas,", 50], ["restas de dos números,", 150]),
+    ...renglon(87, ["áreas,", 50], ["volúmenes de cuerpos,", 150]),
+    ...renglon(74, ["perímetros,", 50]),
+    ...renglon(61, ["ángulos,", 50], ["distancias a una recta.", 150]),
+  ];
+  expect(leer(lista)[0]![2]).toEqual(["perímetros,"]);
   const definiciones = ["Arteria", "Venilla"].flatMap((termino, i) => [
     ...renglon(100 - 30 * i, [termino, 50], ["Lleva la sangre por todo el cuerpo y", 100]),
     ...renglon(88 - 30 * i, ["vuelve.", 50]),
@@ -630,4 +637,60 @@ test("una página con miles de rótulos, unos en su recuadro y otros no, se lee 
     ...(i % 2 === 0 && { enSuCaja: "empieza" as const }),
   }));
   expect(leer(rotulos)).toHaveLength(rotulos.length);
+});
+
+test("el nombre que no cabe en su columna lleva lo suyo debajo, en la misma fila, y un párrafo con algo sangrado debajo no", () => {
+  const ordenes = (segunda: string, explica: string) =>
+    leer([
+      ...renglon(100, ["gt", 50], ["Pasa de hoja.", 90]),
+      ...renglon(82, [segunda, 50]),
+      ...renglon(70, [explica, 90]),
+      ...renglon(52, ["q", 50], ["Sale del programa.", 90]),
+      ...renglon(34, ["u", 50], ["Deshace lo último.", 90]),
+    ]);
+  expect(ordenes("AvPág, C-f", "Avanza una página.")).toEqual([
+    [
+      ["gt", "Pasa de hoja."],
+      ["AvPág, C-f", "Avanza una página."],
+      ["q", "Sale del programa."],
+      ["u", "Deshace lo último."],
+    ],
+  ]);
+  expect(ordenes("Las que no están aquí se explican en su sitio, más abajo:", "• Las de copiar.")).toContain(
+    "• Las de copiar.",
+  );
+});
+
+test("lo que sigue en otro renglón de una columna de en medio es de la fila de encima, si está a medias o más cerca que las filas", () => {
+  const requisitos = [
+    ...renglon(100, ["Orden", 50], ["Necesita", 150], ["Gasta", 250]),
+    ...renglon(88, ["abandonar", 50], ["lanzadera,", 150], ["nada", 250]),
+    ...renglon(76, ["transportador", 150]),
+    ...renglon(64, ["capturar", 50], ["radio", 150], ["tiempo", 250]),
+  ];
+  expect(leer(requisitos)[0]![1]).toEqual(["abandonar", "lanzadera, transportador", "nada"]);
+  const estados = (paso: number) =>
+    leer([
+      ...renglon(200, ["Servidor,", 50], ["Entra", 110], ["AUSENTE", 160], ["Aviso", 250]),
+      ...renglon(189, ["Conmutador", 50]),
+      ...renglon(189 - paso, ["Placa", 50], ["Sale", 110], ["ACTIVO", 160], ["Aviso", 250]),
+      ...renglon(189 - 2 * paso, ["Fuente", 50], ["Sale", 110], ["ACTIVO", 160], ["Aviso", 250]),
+    ])[0]![0];
+  expect(estados(20)).toEqual(["Servidor, Conmutador", "Entra", "AUSENTE", "Aviso"]);
+  expect(estados(11)).toEqual(["Servidor,", "Entra", "AUSENTE", "Aviso"]);
+  const animales = [
+    ...renglon(100, ["Mamíferos", 50], ["gato montés", 110], ["wild cat", 180]),
+    ...renglon(89, ["rata común", 110], ["mouse", 180]),
+    ...renglon(70, ["Aves", 50], ["gorrión", 110], ["sparrow", 180]),
+    ...renglon(51, ["Peces", 50], ["trucha", 110], ["trout", 180]),
+  ];
+  expect(leer(animales)[0]![1], "dos nombres no son uno").toEqual(["", "rata común", "mouse"]);
+});
+
+test("los renglones justificados de un párrafo no son una tabla, aunque dos huecos caigan casi en el mismo sitio", () => {
+  const parrafo = [
+    ...renglon(100, ["Para que vaya más deprisa, prueba la opción -S", 50], ["si los datos", 295]),
+    ...renglon(87, ["de tu fichero, o casi todos los demás, llevan", 50], ["muchos huecos", 290]),
+  ];
+  expect(leer(parrafo).every((elemento) => typeof elemento === "string")).toBe(true);
 });

@@ -2,6 +2,7 @@ import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { comoTabla, type TablaDePdf } from "./comoTabla.ts";
 import { llevaSoloLaDeEnMedio, sigueLaTabla } from "./dondeAcaba.ts";
+import { subirExplicaciones } from "./explicacionDebajo.ts";
 import { type Fila, leerFilas } from "./filas.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { juntarFrases, seguidas, textoDe } from "./frases.ts";
@@ -62,7 +63,8 @@ function esSuTitulo(reja: Reja, linea: LineaDePdf, vecinas: readonly (LineaDePdf
 
 /** Un PDF no sabe que tiene tablas: lo son varias filas seguidas con cosas una al lado de otra, cada una debajo de la suya. */
 function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
-  const filas = juntarFrases(leerFilas(separarLargos(lineas)));
+  const comoEstaban = subirExplicaciones(separarLargos(lineas));
+  const filas = juntarFrases(leerFilas([...comoEstaban.keys()]));
   const hayIndice = lineas.some(({ texto }) => DE_INDICE.test(texto));
   const separadas: (LineaDePdf | TablaDePdf)[] = [];
   for (let i = 0; i < filas.length;) {
@@ -72,7 +74,7 @@ function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePd
     const suyas = filas.slice(i, hasta);
     const tabla = suyas.length > 1 && !(hayIndice && llevanASuPagina(suyas)) ? comoTabla(suyas, encima) : null;
     if (tabla?.conLaDeEncima) separadas.pop();
-    separadas.push(...(tabla ? [tabla] : juntarRenglones(lineasDeFila(filas[i]!))));
+    separadas.push(...(tabla ? [tabla] : juntarRenglones(lineasDeFila(filas[i]!, comoEstaban))));
     i = tabla ? hasta : i + 1;
   }
   return separadas;
@@ -80,14 +82,14 @@ function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePd
 
 /** Las filas de la tabla con la que empieza una página, o la única que hay de ella. */
 export function filasDeArriba(lineas: readonly LineaDePdf[]): readonly Fila[] {
-  const filas = leerFilas(separarLargos(lineas));
+  const filas = leerFilas([...subirExplicaciones(separarLargos(lineas)).keys()]);
   const hasta = filas.findIndex((_, i) => i === FILAS_DE_TABLA || !sigueLaTabla(filas, i, 0));
   return hasta === -1 ? filas : filas.slice(0, hasta);
 }
 
 /** Las últimas filas de una página, si son de una tabla. */
 export function filasDeAbajo(lineas: readonly LineaDePdf[]): readonly Fila[] {
-  const filas = leerFilas(separarLargos(lineas));
+  const filas = leerFilas([...subirExplicaciones(separarLargos(lineas)).keys()]);
   return filas.slice(filas.findLastIndex(({ celdas }, i) => celdas.length < 2 && !llevaSoloLaDeEnMedio(filas, i)) + 1);
 }
 
@@ -105,7 +107,10 @@ function llevanASuPagina(filas: readonly Fila[]): boolean {
  * Una orden con lo que hace escrito al lado no es un programa, aunque sea la única de su apartado. Unas cuantas al lado de
  * lo que sale de ellas, sí.
  */
-function lineasDeFila({ celdas }: Fila): readonly LineaDePdf[] {
+function lineasDeFila({ celdas }: Fila, comoEstaban: ReadonlyMap<LineaDePdf, LineaDePdf>): readonly LineaDePdf[] {
+  const todas = celdas.flatMap(({ lineas }) => lineas);
+  const antes = todas.map((linea) => comoEstaban.get(linea) ?? linea);
+  if (antes.some((linea, i) => linea !== todas[i])) return antes;
   const [orden, ...demas] = celdas.map((celda) => celda.lineas);
   const alLado = demas.flat();
   const loExplican =
