@@ -1027,6 +1027,17 @@ test("las opciones que se configuran en un programa van cada una en su renglón,
   ]).toEqual([1, 1]);
 });
 
+test("lo que explica cada programa de una lista no se pega al siguiente, aunque empiece por minúscula", () => {
+  const lista = (final: string) =>
+    leer(
+      ["muestra: un ejemplo que busca los puntos que están más cerca de uno que se le da", 50, 90],
+      [final, 80, 78],
+      ["prueba: hace lo mismo con todos los que hay en un fichero, y mide lo que tarda en", 50, 66],
+      ["encontrarlos", 80, 54],
+    ).split("\n\n").length;
+  expect([lista("y los enseña."), lista("y los enseña en")]).toEqual([2, 1]);
+});
+
 test("el nombre de lo que define un manual, con qué es en el otro margen, no sigue lo que hace el de encima", () => {
   const anterior = ["Copia todo lo que hay en la ventana y lo guarda en otra que se llama igual.", 70, 300] as const;
   expect(leer(anterior, ["[Orden]", 420, 288], ["copiar-otra vez", 50, 288])).toContain(

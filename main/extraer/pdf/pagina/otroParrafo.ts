@@ -21,6 +21,7 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
   if (!anterior) return false;
   return (
     empiezaUnaDefinicion(anterior, linea, siguiente) ||
+    empiezaOtraExplicacion(anterior, linea, siguiente, margen) ||
     hayHueco(anterior, linea, interlinea) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
     cambiaDeLetra(anterior, linea) ||
@@ -41,6 +42,21 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
 /** «[Función]», en el margen derecho, a la altura del nombre de la que define un manual, no sigue lo que hace la de encima. */
 const empiezaUnaDefinicion = (anterior: LineaDePdf, { texto, x, y }: LineaDePdf, nombre: LineaDePdf | undefined) =>
   /^\[\p{Lu}[\p{L} ]+\]$/u.test(texto) && y < anterior.y && nombre?.y === y && nombre.fin < x;
+
+/** «prueba: lo que hace», que sobresale de lo que no le cabe y de la explicación de antes, aunque vaya en minúscula. */
+const empiezaOtraExplicacion = (
+  anterior: LineaDePdf,
+  linea: LineaDePdf,
+  siguiente: LineaDePdf | undefined,
+  margen: number,
+): boolean =>
+  siguiente !== undefined &&
+  acabaLaFrase(anterior) &&
+  linea.x < anterior.x - 1.2 * linea.tam &&
+  Math.abs(siguiente.x - anterior.x) < 0.3 * linea.tam &&
+  anterior.y > linea.y &&
+  linea.y > siguiente.y &&
+  anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
 
 /** «fichero: el que se lee», «opciones.largo es un número»: lo que explica un manual va en minúscula, como se escribe. */
 const EMPIEZA_POR_SU_NOMBRE = /^\w{2,}(?:: |[._]\w)/;
@@ -151,8 +167,10 @@ const OPCION = /^[a-z][\w.]{2,} ?(?:= ?\S|\{)/;
 const empiezaOtraOpcion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   OPCION.test(linea.texto) &&
   linea.y < anterior.y &&
-  !/[,>]$| or$|(?:\p{Ll}{2,} ){4}/u.test(anterior.texto) &&
-  (linea.x < anterior.x - 1.5 * linea.tam || (Math.abs(linea.x - anterior.x) < 1 && OPCION.test(anterior.texto)));
+  !/[,>]$| or$/.test(anterior.texto) &&
+  (linea.x < anterior.x - 1.5 * linea.tam || (Math.abs(linea.x - anterior.x) < 1 && esSoloUnaOpcion(anterior)));
+
+const esSoloUnaOpcion = ({ texto }: LineaDePdf): boolean => OPCION.test(texto) && !/(?:\p{Ll}{2,} ){4}/u.test(texto);
 
 const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
 

@@ -44,7 +44,7 @@ test("los signos que Acrobat cambia de sitio en una fuente de TeX hecha de dibuj
   expect(leer({ 2: 65, 3: 83, 4: 55, 5: 23 }, { 2: ";", 3: "!", 4: "2", 5: "j" })).toEqual(["\0", "!", "2", "j"]);
   expect(leer({ ...LETRAS, 0: 60, 59: 23 }, { 0: "?", 59: ";" })).toEqual(["Γ", undefined]);
   // En la de los signos de un programa, el menos está donde las demás llevan el igual.
-  const sueltos = { 39: "a39", 40: ".notdef", 42: "a42", 61: "a61" };
+  const sueltos = { 36: "a36", 39: "a39", 40: ".notdef", 42: "a42", 61: "a61" };
   expect(leer({}, sueltos).at(-1)).toBe("-");
   expect(leer({}, { ...sueltos, 48: "a48" }).at(-1)).not.toBe("-");
   // Numerados según salen, no dicen cuáles son.

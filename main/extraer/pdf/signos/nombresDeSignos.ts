@@ -175,10 +175,10 @@ const DE_FORMULAS: Readonly<Record<string, Readonly<Record<string, string>>>> = 
 };
 
 /**
- * De los signos de texto de TeX, un programa lleva sólo «'», «*», «`» y el menos, que está en el sitio del igual: «x <- 3» se
+ * De los signos de texto de TeX, un programa lleva sólo «$», «'», «*», «`», «•» y el menos, que está en el sitio del igual: «x <- 3» se
  * leería «x <= 3». La de las letras también tiene paréntesis o cifras.
  */
-const DE_UN_PROGRAMA = new Set([39, 42, 61, 94, 96, 126]);
+const DE_UN_PROGRAMA = new Set([36, 39, 42, 61, 94, 96, 126, 136]);
 const soloDePrograma = (differences: Fuente["differences"]): boolean => {
   const sitios = [...(differences ?? [])].flatMap(([sitio, nombre]) => (nombre === ".notdef" ? [] : sitio));
   return sitios.length > 1 && sitios.every((sitio) => DE_UN_PROGRAMA.has(sitio));
