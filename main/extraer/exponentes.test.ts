@@ -9,6 +9,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["cm", "2", "cm^2"],
     ["Na", "+", "Na^+"],
     ["e", "ix", "e^(ix)"],
+    ["e", "μt1", "e^(μt1)"],
     ["te", "at", "te^(at)"],
     ["y = Ce", "kx", "y = Ce^(kx)"],
     ["e", "−x^2", "e^(−x^2)"],

@@ -75,7 +75,7 @@ export function escribirElevado(base: string, elevado: string): string {
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞]$/u.test(base);
   if (!tieneBase || esAbreviatura || NO_ES_DE_FORMULA.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x», y una letra griega y otra no son una palabra.
-  const esProducto = /^\p{L}{2,}$/u.test(escrito) && (EXPONENCIAL.test(base) || GRIEGA.test(escrito));
+  const esProducto = /^\p{L}{2,}\p{N}*$/u.test(escrito) && (EXPONENCIAL.test(base) || GRIEGA.test(escrito));
   return esProducto ? `^(${escrito})` : `^${agrupar(escrito)}`;
 }
 

@@ -17,7 +17,7 @@ const SUMA_BAJA = 1.2;
 /** Lo que un extremo puede separarse de lo suyo, y lo que una de sus letras de la siguiente. */
 const HUECO = 0.7;
 const HUECO_DE_EXTREMO = 0.45;
-/** Entre las palabras del que va a un lado, que no tiene otro cerca: «max_(n,given k)». */
+/** Entre las palabras de uno que no tiene otro cerca: «max_(n,given k)». */
 const HUECO_DE_PALABRA = 0.5;
 /** Un corchete así de alto, en letras, lleva los extremos tan lejos que parecerían de otro renglón. */
 const CORCHETE_ALTO = 1.35;
@@ -26,7 +26,7 @@ const BARRA_ALTA = 1.15;
 
 /** Lo más que miden las letras de un quebrado que está en un extremo, de las de la fórmula. */
 const DE_QUEBRADO = 0.62;
-const NO_ES_EXTREMO = /\p{L}{3} \p{L}{2}/u;
+const VARIAS_PALABRAS = /\p{L}{3} \p{L}{2}/u;
 const ES_PRIMA = /^[′\s]*$/;
 
 /** En un programa, «min» es otra cosa. */
@@ -185,7 +185,9 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const pequenas = cerca.filter((pieza) => {
     const { texto, tam } = pieza;
     const tope = pieza.esQuebrado && SUMA.test(suma.texto) && vaSolo(pieza) ? DE_QUEBRADO : PEQUENA;
-    return tam < tope * (cuelga && suLetra > 0 ? suLetra : letra) && !NO_ES_EXTREMO.test(texto);
+    // «casos en x» sólo es de la suma que tiene justo encima.
+    const laAbarca = SUMA.test(suma.texto) && pieza.x < suma.x && pieza.fin > suma.fin;
+    return tam < tope * (cuelga && suLetra > 0 ? suLetra : letra) && (laAbarca || !VARIAS_PALABRAS.test(texto));
   });
   // Y lo que lo sigue también: «e^(r₁x)».
   const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
@@ -278,7 +280,12 @@ function encimaYDebajo(
   const haySeguidas = sumas.some(
     ({ x, fin, y }) => Math.abs(y - suma.y) < 0.3 * letra && x < suma.fin + 2.5 * letra && fin > suma.x - 2.5 * letra,
   );
-  const hueco = haySeguidas ? 0.22 : HUECO_DE_EXTREMO;
+  const huecoDe = (semillas: readonly Pieza[]) =>
+    semillas.some(({ texto }) => VARIAS_PALABRAS.test(texto))
+      ? HUECO_DE_PALABRA
+      : haySeguidas
+        ? 0.22
+        : HUECO_DE_EXTREMO;
   const debajo = libres.filter((pieza) => estaCentrada(pieza) && toca(suelo - altoDe(pieza).arriba));
   // Un límite sólo lleva algo encima si lo lleva también debajo, y un signo suelto es el de «x → 0^+», del renglón de encima.
   const puedeLlevar = ({ texto }: Pieza) => !limite || (debajo.length > 0 && !/^[+−]$/.test(texto.trim()));
@@ -291,6 +298,7 @@ function encimaYDebajo(
         (una) => vaDelante(una, suma) === vaDelante(pieza, suma) && juntoA.includes(una) === juntoA.includes(pieza),
       ),
     );
+    const hueco = huecoDe(semillas);
     const primero = crecer(semillas, posibles, hueco);
     const todas =
       i === 1 || flecha ? crecer([...primero, ...segundoRenglon(primero, libres, i === 1)], posibles, hueco) : primero;

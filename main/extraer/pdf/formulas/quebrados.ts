@@ -154,6 +154,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
   const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
   if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : 0.6)) return null;
+  if (!raya.esDeFormula && sigueLaFrase(encima, piezas, raya)) return null;
   const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
   // Entre las rayas de una tabla o de un recuadro cabe un solo renglón, y entre las de dos quebrados, dos.
   const esDeUnaTabla =
@@ -510,6 +511,13 @@ function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Ra
     Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - holgura * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
   );
+}
+
+/** El borde de un recuadro puede medir lo que el principio de la frase que tiene encima, y ella sigue más allá. */
+function sigueLaFrase(encima: readonly Pieza[], piezas: readonly Pieza[], raya: Raya): boolean {
+  const ultima = encima.reduce((una, otra) => (otra.fin > una.fin ? otra : una));
+  const sigue = ({ x, y, tam }: Pieza) => y === ultima.y && x > raya.fin - 0.5 * tam && x - ultima.fin < 0.5 * tam;
+  return FRASE.test(ultima.texto) && piezas.some((pieza) => !encima.includes(pieza) && sigue(pieza));
 }
 
 /** Un quebrado con letras así de pequeñas, al lado de las de otro, está en un exponente o en un extremo. */

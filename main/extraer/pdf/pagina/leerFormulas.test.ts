@@ -51,6 +51,16 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ],
     // Con «\\mbox», los límites salen del tamaño del texto.
     ["= ∫_a^b exp x", ["=", 44, 0], ["∫", 54, 8.3, 10, "x11"], ["b", 61.2, 5.3], ["a", 59.3, -3.6], ["exp x", 69, 0]],
+    // Con palabras debajo.
+    [
+      "a ∑_(casos en x_j) b",
+      ["a", 50, 0],
+      ["∑", 78, 9, 10, "x14"],
+      ["casos en", 65, -12, 7],
+      ["x", 96, -12, 7],
+      ["j", 99.5, -13, 5],
+      ["b", 96, 0],
+    ],
     ["∫_3^(∞) x", ["∞", 54.5, 12.4, 7], ["∫", 50, 10, 10, "x23"], ["3", 51, -21, 7], ["x", 62, -3.5]],
     // Lo de «máx» casi toca lo de la suma.
     [
@@ -1146,6 +1156,15 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["v = espacio/tiempo", [raya(70, 105, 2.5)], ["v =", 50, 0], ["espacio", 70, 7], ["tiempo", 72.5, -7]],
     ["Nota 7,5", [raya(50, 70, 2.5), raya(50, 70, 16)], ["Nota", 50, 6], ["7,5", 52, -7]],
     ["Tema uno", [raya(50, 70, 2.5)], ["Tema", 50, 4], ["uno", 52.5, -8]],
+    // El borde de un recuadro con su rótulo, debajo de una frase que llega más allá.
+    [
+      "el valor de fin Así: x := b(cd)",
+      [raya(50, 105, 2.5)],
+      ["el valor de", 50, 10],
+      ["fin", 109, 10],
+      ["Así:", 108, 0],
+      ["x := b(cd)", 52.5, -8],
+    ],
     // Un quebrado dentro de un extremo.
     [
       "∫_(ln (1/2))^2 x",

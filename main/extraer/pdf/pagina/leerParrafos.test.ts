@@ -907,6 +907,12 @@ test("en un trabajo de Word se leen sus listas de dentro, sus casillas, sus nota
   ];
   const enOrden = bajarPuntuaciones(situar(pregunta));
   expect(paginaPdfAMarkdown(enOrden, new Map(), null).markdown).toBe(`5. Completa: (1 punto)\n\n${pregunta[3]![0]}`);
+  const titulo = situar([
+    ["1", 50, 36],
+    ["Punto 1", 70, 36],
+    [pregunta[3]![0], 50, 12],
+  ]);
+  expect(bajarPuntuaciones(titulo)).toEqual(titulo);
 });
 
 test("cada obra de una bibliografía empieza un párrafo aunque la de antes llegue al margen, y un renglón estirado que acaba en cifra sigue", () => {

@@ -38,6 +38,7 @@ test("dos fórmulas separadas por un hueco ancho no son las celdas de una tabla,
   ];
   expect(leer(...puntos)).toBe("- s = ab; z = 2s\n\nMedia y dispersión\n\n- A = B; A ∩ C = ∅\n- Intervalo: b ± 2c");
   expect(leer(["p(x) = y", 50, 20], ["∀i = 0, 1", 150, 20])).toBe("p(x) = y ∀i = 0, 1");
+  expect(leer(["γ ≈ 2z", 50, 20], ["β ≈ w", 150, 20])).toBe("γ ≈ 2z; β ≈ w");
 });
 
 test("los renglones justificados con pocas palabras no son las filas de una tabla", () => {

@@ -56,5 +56,7 @@ function vaDetras(lineas: readonly LineaDePdf[], i: number): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   const vaTrasLaPregunta = anterior && (!anterior.alLado || DE_PREGUNTA.test(`${lineas[i - 2]?.texto} `));
   if (!linea.alLado || !vaTrasLaPregunta || siguiente?.alLado || linea.celda !== undefined) return false;
-  return PUNTUACION.test(linea.texto) || (SOLO_EL_NUMERO.test(linea.texto) && empiezaOtra(anterior));
+  // «1» y, a su lado, «Punto 1» son el título de un apartado.
+  const esTitulo = /^[\d.]+$/.test(anterior.texto) && /^\p{L}/u.test(linea.texto);
+  return (PUNTUACION.test(linea.texto) && !esTitulo) || (SOLO_EL_NUMERO.test(linea.texto) && empiezaOtra(anterior));
 }
