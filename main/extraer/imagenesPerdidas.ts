@@ -6,10 +6,12 @@ const LADO_MENOR = 0.064;
 const PARTE_DEL_PAPEL = [0.012, 0.9] as const;
 
 /** Una captura, un esquema o una foto: ni un icono ni un botón, ni una raya o el rótulo de un capítulo, ni el fondo. */
-export function mideComoUnaFigura(ancho: number, alto: number, papel: number): boolean {
+export function mideComoUnaFigura(ancho: number, alto: number, papel: number, menor = 1): boolean {
   const parte = (ancho * alto) / papel;
   return (
-    Math.min(ancho, alto) > LADO_MENOR * Math.sqrt(papel) && parte > PARTE_DEL_PAPEL[0] && parte < PARTE_DEL_PAPEL[1]
+    Math.min(ancho, alto) > menor * LADO_MENOR * Math.sqrt(papel) &&
+    parte > menor ** 2 * PARTE_DEL_PAPEL[0] &&
+    parte < PARTE_DEL_PAPEL[1]
   );
 }
 

@@ -32,6 +32,7 @@ const leerCon = (
     rayas,
     inclinadas,
     redondeles,
+    torcidos: [],
     flechas: new Map(),
   } as unknown as Dibujado);
   return [escritos.map(({ str }) => str).join(""), quedan.length];
@@ -111,7 +112,7 @@ test("se avisa si en un renglón el «cis» se lee como el «trans», o si a un 
     inclinadas: readonly Raya[],
     ...trozos: readonly ReturnType<typeof trozo>[]
   ) => {
-    const dibujado = { rayas, inclinadas, redondeles: [], flechas: new Map() } as unknown as Dibujado;
+    const dibujado = { rayas, inclinadas, redondeles: [], torcidos: [], flechas: new Map() } as unknown as Dibujado;
     const [escritos, { moleculasDudosas }] = escribirEnlaces(trozos, dibujado);
     return [escritos.map(({ str }) => str).join(""), moleculasDudosas];
   };

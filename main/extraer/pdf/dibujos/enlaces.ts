@@ -6,7 +6,8 @@ import { esDeCarbonos, esMolecula } from "./esMolecula.ts";
 import { buscarMoleculas, enlacesEntre } from "./moleculas.ts";
 import { buscarEnlaces } from "./rayasDeEnlace.ts";
 import { loQueQueda, situar } from "./sitioDeMolecula.ts";
-import { RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
+import { seTocan } from "./torcidos.ts";
+import { RAYAS_DE_UNA_PAGINA, sitioDeRaya } from "./trazados.ts";
 
 /**
  * Los enlaces de una molécula son rayas entre sus átomos, y sin ellas el eteno sería el etano. Cada molécula se escribe en un
@@ -16,7 +17,7 @@ export function escribirEnlaces<T extends Trozo>(
   trozos: readonly T[],
   dibujado: Dibujado,
 ): readonly [readonly T[], Dibujado] {
-  const { rayas, inclinadas, redondeles, flechas } = dibujado;
+  const { rayas, inclinadas, redondeles, torcidos, flechas } = dibujado;
   if (rayas.length + inclinadas.length > RAYAS_DE_UNA_PAGINA) return [trozos, dibujado];
   const enlaces = buscarEnlaces(dibujado);
   // Donde no hay nada escrito, tampoco hay letra ni renglón en los que poner una molécula.
@@ -28,6 +29,7 @@ export function escribirEnlaces<T extends Trozo>(
   const textos = moleculas.map((nodos) => escribirMolecula(nodos, redondeles));
   const escritas = moleculas.map((nodos, i) => situar(textos[i]!.texto, nodos, trozos, flechas));
   const deEnlaces = new Set(moleculas.flatMap((nodos) => enlacesEntre(nodos)).flatMap((enlace) => enlace.rayas));
+  const escritos = [...deEnlaces].map(sitioDeRaya);
   const palabras = moleculas.flat().flatMap(({ atomo }) => atomo?.palabras ?? []);
   const quitadas = Map.groupBy(palabras, ({ trozo }) => trozo);
   const porSitio = Map.groupBy(escritas, ({ detrasDe }) => detrasDe);
@@ -41,6 +43,7 @@ export function escribirEnlaces<T extends Trozo>(
     {
       ...dibujado,
       rayas: rayas.filter((raya) => !deEnlaces.has(raya)),
+      torcidos: torcidos.filter((sitio) => !escritos.some((enlace) => seTocan(sitio, enlace, 0))),
       moleculasDudosas: textos.some(({ esDudosa }) => esDudosa),
     },
   ];

@@ -59,6 +59,10 @@ test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres den
   expect(imagenesConAlgo({ ...nada, fondos: barras }, [])).toEqual([captura]);
   const enUna = { ...suelta, transform: [10, 0, 0, 10, 110, 400] };
   expect(imagenesConAlgo({ ...nada, fondos: barras }, [enUna])).toEqual([]);
+  // Unos cuantos trazos dicen algo aunque ocupen menos que la menor de las fotos.
+  const automata = sitio(100, 300, 70, 40);
+  expect(imagenesConAlgo({ ...nada, torcidos: Array(4).fill(automata) }, [])).toEqual([automata]);
+  expect(imagenesConAlgo({ ...nada, imagenes: [automata] }, [])).toEqual([]);
   // El marco de una página llena de texto no quita la gráfica que hay dentro.
   const marco = [
     { x: 0, fin: 595, abajo: 0, arriba: 842 },

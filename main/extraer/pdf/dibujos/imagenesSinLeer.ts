@@ -4,7 +4,7 @@ import type { Dibujado } from "./dibujos.ts";
 import { rastroDe } from "./imagenes.ts";
 import { partiturasDe } from "./pentagramas.ts";
 import { dibujosDe, juntar, seTocan } from "./torcidos.ts";
-import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio } from "./trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio, sitioDeRaya } from "./trazados.ts";
 
 /** Un dibujo hecho de trozos, que se pintan seguidos, es uno. */
 function juntarTrozos(imagenes: readonly Sitio[]): readonly Sitio[] {
@@ -49,11 +49,11 @@ const rodeaUnTexto = (dibujo: Sitio, trozos: readonly Trozo[], puedeSerUnEsquema
 const barrasDe = (fondos: readonly Raya[], trozos: readonly Trozo[]): readonly Sitio[] =>
   fondos.length > RAYAS_DE_UNA_PAGINA
     ? []
-    : fondos
-        .map(({ x, fin, abajo, arriba }) => ({ x, y: abajo, ancho: fin - x, alto: arriba - abajo }))
-        .filter((fondo) => loDeEncima(fondo, trozos).join("").trim() === "");
+    : fondos.map(sitioDeRaya).filter((fondo) => loDeEncima(fondo, trozos).join("").trim() === "");
 
 const MEDIO_PAPEL = 0.5;
+/** Lo que mide un autómata de dos estados al lado de la menor de las fotos. */
+const DE_TRAZOS = 0.65;
 
 /** Las imágenes de una página tan grandes como una captura, un esquema o una foto, y sin un texto encima. */
 export function imagenesConAlgo(
@@ -70,7 +70,7 @@ export function imagenesConAlgo(
   trozos: readonly Trozo[],
 ): readonly Sitio[] {
   if (escaneada) return [];
-  const miden = ({ ancho, alto }: Sitio) => mideComoUnaFigura(ancho, alto, papel);
+  const miden = ({ ancho, alto }: Sitio, menor = 1) => mideComoUnaFigura(ancho, alto, papel, menor);
   // El fondo de una diapositiva lo rodea todo.
   const derechos = [...rayas, ...cajas].filter(
     ({ x, fin, abajo, arriba }) => (fin - x) * (arriba - abajo) < MEDIO_PAPEL * papel,
@@ -81,7 +81,7 @@ export function imagenesConAlgo(
     ...dibujosDe(
       [...torcidos, ...barrasDe(fondos, trozos)],
       derechos,
-      (dibujo, puedeSerUnEsquema) => miden(dibujo) && !rodeaUnTexto(dibujo, trozos, puedeSerUnEsquema),
+      (dibujo, puedeSerUnEsquema) => miden(dibujo, DE_TRAZOS) && !rodeaUnTexto(dibujo, trozos, puedeSerUnEsquema),
     ),
   ];
 }

@@ -7,6 +7,7 @@ import {
   SE_VE,
   type Sitio,
   sitioDeCaja,
+  sitioDeRaya,
   type Trazado,
 } from "./trazados.ts";
 
@@ -90,8 +91,8 @@ interface Trozo {
 function unirConLoDerecho(torcidos: readonly Trazos[], derechos: readonly Raya[]): readonly Trozo[] {
   let trozos: Trozo[] = torcidos.map((suyos) => ({ sitio: suyos.sitio, torcidos: [suyos], derechos: 0 }));
   if (Math.max(torcidos.length, derechos.length) > RAYAS_DE_UNA_PAGINA) return trozos;
-  for (const { x, fin, abajo, arriba } of derechos) {
-    const raya = { x, y: abajo, ancho: fin - x, alto: arriba - abajo };
+  for (const derecho of derechos) {
+    const raya = sitioDeRaya(derecho);
     const suyos = trozos.filter(({ sitio }) => seTocan(sitio, raya));
     const unido = {
       sitio: suyos.reduce((sitio, trozo) => juntar(sitio, trozo.sitio), raya),

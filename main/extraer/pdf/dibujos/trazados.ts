@@ -130,6 +130,13 @@ export const sitioDe = ([a, b, c, d, e, f]: Matriz): Sitio => ({
   alto: Math.abs(b) + Math.abs(d),
 });
 
+export const sitioDeRaya = ({ x, fin, abajo, arriba }: Raya): Sitio => ({
+  x,
+  y: abajo,
+  ancho: fin - x,
+  alto: arriba - abajo,
+});
+
 const ALTO_DE_RENGLON = 12;
 
 /** De las miles de rayas de una malla, las que no están a la altura de ninguna letra son sólo del dibujo. */
