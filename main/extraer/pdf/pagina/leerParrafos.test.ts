@@ -1044,6 +1044,14 @@ test("lo que explica cada programa de una lista no se pega al siguiente, aunque 
   expect([lista("y los enseña."), lista("y los enseña en")]).toEqual([2, 1]);
 });
 
+test("en una chuleta, cada orden empieza otra vez las dos columnas, aunque lo que hace la de antes llegue al margen", () => {
+  const hace = "cambia lo que separa un renglón de los demás";
+  const parrafos = (orden: string, x: number) =>
+    leer(["renglon", 50, 102, 10, "f"], [`${hace}.`, 90, 102], [orden, 50, 90, 10, "f"], [hace, x, 90]).split("\n\n")
+      .length;
+  expect([parrafos("columna", 90), parrafos("col", 70)]).toEqual([2, 1]);
+});
+
 test("el nombre de lo que define un manual, con qué es en el otro margen, no sigue lo que hace el de encima", () => {
   const anterior = ["Copia todo lo que hay en la ventana y lo guarda en otra que se llama igual.", 70, 300] as const;
   expect(leer(anterior, ["[Orden]", 420, 288], ["copiar-otra vez", 50, 288])).toContain(

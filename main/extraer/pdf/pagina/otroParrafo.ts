@@ -22,6 +22,7 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
   return (
     empiezaUnaDefinicion(anterior, linea, siguiente) ||
     empiezaOtraExplicacion(anterior, linea, siguiente, margen) ||
+    empiezaOtroMandato(lineas, i) ||
     hayHueco(anterior, linea, interlinea) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
     cambiaDeLetra(anterior, linea) ||
@@ -159,6 +160,35 @@ const vuelveEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
   linea.x < anterior.x - 1.5 * linea.tam &&
   /[\p{L}\d]/u.test(linea.texto) &&
   !/^\p{Ll}+ \p{Ll}+ \p{Ll}/u.test(linea.texto);
+
+/** Dónde puede empezar lo que hace la orden con que empieza un renglón: detrás de ella o, si no cabe, debajo y más adentro. */
+function dondeSeExplica({ x, y, tam, piezas = [] }: LineaDePdf, siguiente: LineaDePdf | undefined): readonly number[] {
+  if (!piezas[0]?.fija) return [];
+  const detras = piezas.filter(({ texto, fija }, i) => !fija && piezas[i - 1]?.fija && /^\s*\p{L}{2}/u.test(texto));
+  const bajaDentro = siguiente !== undefined && siguiente.y < y && siguiente.x > x + 1.5 * tam;
+  return [...detras.map((pieza) => pieza.x), ...(bajaDentro ? [siguiente.x] : [])];
+}
+
+/**
+ * «\title{texto}  Título del documento.»: en una chuleta, cada orden empieza otra vez las dos columnas. En un párrafo, lo que va
+ * detrás de dos nombres de órdenes puede estar alineado por casualidad, pero no en varios renglones.
+ */
+function empiezaOtroMandato(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, linea] = [lineas[i - 1]!, lineas[i]!];
+  if (linea.alLado || linea.y >= anterior.y) return false;
+  const estaDentro = anterior.x > linea.x + 1.5 * linea.tam;
+  const deAntes = estaDentro ? [anterior.x] : dondeSeExplica(anterior, linea);
+  const columna = dondeSeExplica(linea, lineas[i + 1]).find((x) => deAntes.some((suya) => Math.abs(suya - x) < 0.3));
+  if (columna === undefined) return false;
+  const desde = Math.max(0, i - CERCA);
+  const iguales = lineas.slice(desde, i + CERCA).filter((otra, j) => {
+    const suyas = Math.abs(otra.x - linea.x) < 1 ? dondeSeExplica(otra, lineas[desde + j + 1]) : [];
+    return suyas.some((x) => Math.abs(x - columna) < 0.3);
+  });
+  return acabaLaFrase(anterior) || iguales.length > 2;
+}
+
+const CERCA = 8;
 
 /** «quiet = OnOff», «print.indent {n}»: lo que se escribe en la configuración de un programa. */
 const OPCION = /^[a-z][\w.]{2,} ?(?:= ?\S|\{)/;
