@@ -59,6 +59,9 @@ test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres den
   expect(imagenesConAlgo({ ...nada, fondos: barras }, [])).toEqual([captura]);
   const enUna = { ...suelta, transform: [10, 0, 0, 10, 110, 400] };
   expect(imagenesConAlgo({ ...nada, fondos: barras }, [enUna])).toEqual([]);
+  const separadas = barras.map((una) => ({ ...una, fin: una.fin - 8 }));
+  const entreDos = { ...encima, width: 4, transform: [10, 0, 0, 10, 169, 400] };
+  expect(imagenesConAlgo({ ...nada, fondos: separadas }, [entreDos])).toEqual([]);
   // Unos cuantos trazos dicen algo aunque ocupen menos que la menor de las fotos.
   const automata = sitio(100, 300, 70, 40);
   expect(imagenesConAlgo({ ...nada, torcidos: Array(4).fill(automata) }, [])).toEqual([automata]);

@@ -78,11 +78,12 @@ export function imagenesConAlgo(
   return [
     ...partiturasDe(rayas, trozos, letras),
     ...juntarTrozos(imagenes).filter((imagen) => miden(imagen) && !esUnFondo(imagen, trozos)),
-    ...dibujosDe(
-      [...torcidos, ...barrasDe(fondos, trozos)],
-      derechos,
-      (dibujo, puedeSerUnEsquema) => miden(dibujo, DE_TRAZOS) && !rodeaUnTexto(dibujo, trozos, puedeSerUnEsquema),
-    ),
+    ...dibujosDe(torcidos, derechos, (dibujo, puedeSerUnEsquema) => {
+      return miden(dibujo, DE_TRAZOS) && !rodeaUnTexto(dibujo, trozos, puedeSerUnEsquema);
+    }),
+    ...dibujosDe(barrasDe(fondos, trozos), derechos, (dibujo, hayVarias) => {
+      return hayVarias && miden(dibujo) && !esUnFondo(dibujo, trozos);
+    }),
   ];
 }
 
