@@ -10,7 +10,7 @@ import { hayHueco } from "./huecoEntreRenglones.ts";
 import { claveDeTitulo, type Marcador } from "./marcadores.ts";
 import { acabaEnNumero, conPuntosDeAsterisco, esCasillaSola, esVineta } from "./marcasDeLista.ts";
 import { empiezaOtroParrafo } from "./otroParrafo.ts";
-import { huecosConImagen } from "./sitioDeImagen.ts";
+import { estaEnUna, huecosConImagen } from "./sitioDeImagen.ts";
 import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
 import { buscarRotulos, DE_APARTADO, esLargo, esSubtitulo, estaNumerado } from "./titulosPorSuLetra.ts";
 import { buscarVersos } from "./versos.ts";
@@ -90,7 +90,8 @@ export function paginaPdfAMarkdown(
         : 0);
     // Las comillas de adorno de una cita van en grande, y no son un título.
     const diceAlgo = /[\p{L}\p{N}]/u.test(linea.texto);
-    const nivel = marcador?.nivel ?? (rotulos.has(linea) || !diceAlgo || esLargo(lineas, i) ? 0 : porSuLetra);
+    const noEsTitulo = rotulos.has(linea) || !diceAlgo || esLargo(lineas, i) || estaEnUna(imagenes, linea);
+    const nivel = marcador?.nivel ?? (noEsTitulo ? 0 : porSuLetra);
     // Un punto que no lleva más que un programa.
     if (/^[•●▪◦]$/.test(linea.texto) && codigo.has(i + 1)) continue;
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));

@@ -92,6 +92,17 @@ test("una imagen deja su señal donde se lee, sin partir una frase, una lista, u
   for (const [trozos, imagenes, leido] of casos) expect(leer(trozos, ...imagenes)).toEqual(leido);
 });
 
+test("un nombre en letra grande dentro de un esquema no es un título, y el que lo encabeza sí", () => {
+  const trozos: readonly Trozo[] = [
+    ["Las partes de la célula son estas tres.", 50, 700],
+    ["La célula", 120, 680, 16],
+    ["Núcleo", 130, 630, 16],
+    ["Debajo hay más texto de esta misma página.", 50, 560],
+  ];
+  const { markdown } = paginaPdfAMarkdown(situar(trozos), new Map([[16, 2]]), null, 0, [], [], [], [imagen(100, 600)]);
+  expect(markdown.split("\n\n").slice(0, -1)).toEqual([trozos[0]![0], "[imagen]", "## La célula", "Núcleo"]);
+});
+
 test("la imagen con que empieza o acaba una página no separa la frase que pasa de una a otra", () => {
   const escrita = "[imagen]\n\nviene de antes.\n\nAquí.\n\nY sigue en\n\n[imagen]";
   const limpia = sinImagenesEnLosBordes(escrita);

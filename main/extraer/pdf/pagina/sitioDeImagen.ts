@@ -23,6 +23,10 @@ function dondeVa({ x, y, ancho, alto }: Sitio, lineas: readonly LineaDePdf[]): n
   return donde;
 }
 
+/** Los nombres de un esquema van a veces en letra más grande que el texto. Lo que va en lo más alto es su título. */
+export const estaEnUna = (imagenes: readonly Sitio[], { x, fin, y, tam }: LineaDePdf): boolean =>
+  imagenes.some((una) => x > una.x && fin < una.x + una.ancho && y > una.y && y + 2 * tam < una.y + una.alto);
+
 /** Delante de cuáles de los elementos de una página va alguna imagen; detrás de todos, si es de su número. Una tabla no se parte. */
 export function huecosConImagen(
   imagenes: readonly Sitio[],
