@@ -1,6 +1,7 @@
 import { quitarDestacado, signoDeDestacado } from "../destacado.ts";
 import type { Celda } from "../markdown.ts";
 import { esOpcion } from "../respuestas.ts";
+import { type Nodo, primero } from "./xml.ts";
 
 /** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
 export const MARCA_DE_COLOR = "celda en color";
@@ -10,15 +11,25 @@ const SE_APARTA_DEL_GRIS = 16;
 
 /** Con el principio de su primer párrafo, si no está vacío: el de una tabla de una sola columna puede quedarse sin ella. */
 const FONDO_DE_CELDA =
-  /<w:shd\b[^>]* w:fill="([\da-f]{2})([\da-f]{2})([\da-f]{2})"[^>]*\/>(?:<\/?w:[^>]*>){0,20}?<\/w:tcPr>(?:\s*<w:p\b[^>]*(?<!\/)>(?:<w:pPr>.*?<\/w:pPr>)?)?/gis;
+  /<w:shd\b[^>]* w:fill="([\da-f]{6})"[^>]*\/>(?:<\/?w:[^>]*>){0,20}?<\/w:tcPr>(?:\s*<w:p\b[^>]*(?<!\/)>(?:<w:pPr>.*?<\/w:pPr>)?)?/gis;
+
+const esUnGris = (color: string): boolean => {
+  const canales = (color.match(/[\da-f]{2}/gi) ?? []).map((canal) => parseInt(canal, 16));
+  return Math.max(...canales) - Math.min(...canales) <= SE_APARTA_DEL_GRIS;
+};
 
 /** El conversor no dice de qué color es el fondo de una celda. */
 export const senalarCeldas = (xml: string): string =>
-  xml.replace(FONDO_DE_CELDA, (fondo, ...canales: string[]) => {
-    const valores = canales.slice(0, 3).map((canal) => parseInt(canal, 16));
-    const estaEnColor = Math.max(...valores) - Math.min(...valores) > SE_APARTA_DEL_GRIS;
-    return estaEnColor ? `${fondo}<w:bookmarkStart w:name="${MARCA_DE_COLOR}"/>` : fondo;
-  });
+  xml.replace(FONDO_DE_CELDA, (fondo: string, color: string) =>
+    esUnGris(color) ? fondo : `${fondo}<w:bookmarkStart w:name="${MARCA_DE_COLOR}"/>`,
+  );
+
+/** En una presentación puede ser uno de los colores de su tema. */
+export function estaPintada(celda: Nodo): boolean {
+  const relleno = primero(celda, "a:tcPr")?.hijos.find(({ nombre }) => nombre === "a:solidFill");
+  const { val = "" } = relleno?.hijos[0]?.atributos ?? {};
+  return val.startsWith("accent") || (/^[\da-f]{6}$/i.test(val) && !esUnGris(val));
+}
 
 /** La casilla pintada de un cronograma, que no lleva nada escrito. */
 const PINTADA = "■";

@@ -13,6 +13,7 @@ import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import { numerosDeIsotopo } from "../isotopos.ts";
 import {
   bloqueDeCodigo,
+  type Celda,
   escaparLinea,
   escaparPunto,
   escaparSignos,
@@ -20,6 +21,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "../markdown.ts";
+import { destacarPintadas, estaPintada } from "./celdasEnColor.ts";
 import { type Cuadro, ordenarCuadros } from "./cuadrosDeDiapositiva.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { formasDe } from "./formasDeDiapositiva.ts";
@@ -28,6 +30,7 @@ import { IMAGEN_SIN_LEER } from "../imagenesPerdidas.ts";
 import type { Grafico } from "./graficos.ts";
 import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { type Vinetas, vinetaDe } from "./vinetas.ts";
+import { aspectoDe, destacarLaDistinta, fondoDe } from "./respuestasDeDiapositiva.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
 
 export interface Bloque extends Cuadro {
@@ -35,6 +38,8 @@ export interface Bloque extends Cuadro {
   readonly escrito: string;
   /** El mismo en dos diapositivas que ponen lo mismo en el mismo sitio. */
   readonly rastro?: string;
+  /** Cómo se ve, si es un solo párrafo. */
+  readonly aspecto?: string;
 }
 
 export interface Diapositiva {
@@ -49,6 +54,7 @@ interface Parrafo {
   readonly marca: string;
   /** Como viene, con sus huecos, si está escrito en letra de ancho fijo. */
   readonly codigo: string | null;
+  readonly aspecto?: string;
 }
 
 /** El número de página, la fecha y los pies se repiten en todas y no dicen nada. */
@@ -96,9 +102,19 @@ export function diapositivaAMarkdown(
     const tipo = parrafos.some(({ marca }) => marca !== "") ? "lista" : "texto";
     const { x, y, ancho, alto } = lugar ?? { x: 0, y: 0, ancho: 0, alto: 0 };
     const sitio = lugar && !clase ? { x, y, fin: x + ancho, abajo: y + alto } : undefined;
-    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio, letra: letraDe(forma) });
+    const aspecto = parrafos.length === 1 ? `${fondoDe(forma)}${parrafos[0]!.aspecto}` : "";
+    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio, letra: letraDe(forma), aspecto });
   }
-  return { titulo, bloques: quitarLetrasDeDibujo(ordenarCuadros(bloques)) };
+  return { titulo, bloques: conSuRespuesta(quitarLetrasDeDibujo(ordenarCuadros(bloques))) };
+}
+
+/** Cada opción de un test puede ir en su cuadro. */
+function conSuRespuesta(bloques: readonly Bloque[]): readonly Bloque[] {
+  const destacados = destacarLaDistinta(
+    bloques.map(({ escrito }) => escrito),
+    bloques.map(({ aspecto = "" }) => aspecto),
+  );
+  return bloques.map((bloque, i) => ({ ...bloque, escrito: destacados[i]! }));
 }
 
 /** Lo que destaca su letra: la más grande y, si son iguales, la negrita. */
@@ -125,19 +141,24 @@ const textoSeguido = (parrafos: readonly Parrafo[]) => parrafos.map(({ texto }) 
 /** Lo de dentro de un punto se sangra lo que ocupa su marca, o Markdown lo pondría fuera. */
 function escribirParrafos(parrafos: readonly Parrafo[]): string {
   const anchos: number[] = [];
+  const renglones = parrafos.flatMap(({ texto, nivel, marca, codigo, aspecto = "" }, i) => {
+    if (codigo !== null) {
+      if (i > 0 && parrafos[i - 1]!.codigo !== null) return [];
+      const fin = parrafos.findIndex((otro, j) => j > i && otro.codigo === null);
+      const programa = parrafos.slice(i, fin === -1 ? undefined : fin).map((linea) => linea.codigo!);
+      return { escrito: bloqueDeCodigo(programa), aspecto };
+    }
+    const escrito = escaparSignos(marca === "-" ? texto.replace(PUNTO_TECLEADO, "") : texto);
+    if (!marca) return { escrito: escaparLinea(escrito), aspecto };
+    const sangria = Array.from({ length: nivel }, (_, j) => anchos[j] ?? 2).reduce((suma, ancho) => suma + ancho, 0);
+    anchos[nivel] = /^(?:-|\d+[.)])$/.test(marca) ? marca.length + 1 : 0;
+    return { escrito: `${" ".repeat(sangria)}${marca} ${escaparPunto(escrito)}`, aspecto };
+  });
   return unirBloques(
-    parrafos.flatMap(({ texto, nivel, marca, codigo }, i) => {
-      if (codigo !== null) {
-        if (i > 0 && parrafos[i - 1]!.codigo !== null) return [];
-        const fin = parrafos.findIndex((otro, j) => j > i && otro.codigo === null);
-        return bloqueDeCodigo(parrafos.slice(i, fin === -1 ? undefined : fin).map((linea) => linea.codigo!));
-      }
-      const escrito = escaparSignos(marca === "-" ? texto.replace(PUNTO_TECLEADO, "") : texto);
-      if (!marca) return escaparLinea(escrito);
-      const sangria = Array.from({ length: nivel }, (_, i) => anchos[i] ?? 2).reduce((suma, ancho) => suma + ancho, 0);
-      anchos[nivel] = /^(?:-|\d+[.)])$/.test(marca) ? marca.length + 1 : 0;
-      return `${" ".repeat(sangria)}${marca} ${escaparPunto(escrito)}`;
-    }),
+    destacarLaDistinta(
+      renglones.map(({ escrito }) => escrito),
+      renglones.map(({ aspecto }) => aspecto),
+    ),
   );
 }
 
@@ -168,7 +189,7 @@ function parrafosDe(forma: Nodo, queDestaca: ReadonlySet<Destacado>, vinetas?: V
     const renglones = marca === "" && codigo === null ? texto.split(SALTO_DE_RENGLON) : [texto];
     return renglones.flatMap((renglon) => {
       const escrito = renglon.replace(/\v+/g, " ").trim();
-      return escrito === "" ? [] : { texto: escrito, nivel, marca, codigo };
+      return escrito === "" ? [] : { texto: escrito, nivel, marca, codigo, aspecto: aspectoDe(parrafo) };
     });
   });
 }
@@ -271,18 +292,23 @@ const textoTalCual = (parrafo: Nodo) =>
 const textoDelTrozo = (trozo: Nodo) => primero(trozo, "a:t")?.texto ?? "";
 
 /** Las celdas unidas vienen otra vez, vacías, en cada hueco que ocupa la que manda. */
-const filasDeTabla = (marco: Nodo, queDestaca: ReadonlySet<Destacado>): string[][] =>
-  separarCeldas(
-    [...buscar(marco, "a:tr")].map((fila) =>
-      [...buscar(fila, "a:tc")]
-        .filter(({ atributos }) => !atributos.hMerge && !atributos.vMerge)
-        .map((celda) => ({
-          texto: textoSeguido(parrafosDe(celda, queDestaca)),
-          ancho: Number(celda.atributos.gridSpan) || 1,
-          alto: Number(celda.atributos.rowSpan) || 1,
-        })),
-    ),
+function filasDeTabla(marco: Nodo, queDestaca: ReadonlySet<Destacado>): string[][] {
+  const pintadas = new Set<Celda>();
+  const filas = Array.from(buscar(marco, "a:tr"), (fila) =>
+    [...buscar(fila, "a:tc")]
+      .filter(({ atributos }) => !atributos.hMerge && !atributos.vMerge)
+      .map((nodo) => {
+        const celda: Celda = {
+          texto: textoSeguido(parrafosDe(nodo, queDestaca)),
+          ancho: Number(nodo.atributos.gridSpan) || 1,
+          alto: Number(nodo.atributos.rowSpan) || 1,
+        };
+        if (estaPintada(nodo)) pintadas.add(celda);
+        return celda;
+      }),
   );
+  return separarCeldas(destacarPintadas(filas, pintadas));
+}
 
 /** Lo que el profesor escribió debajo de la diapositiva. */
 export function notasDeOrador(xml: string): string {

@@ -1,0 +1,43 @@
+import { expect, test } from "vitest";
+import { escribirDestacado } from "../destacado.ts";
+import { diapositivaAMarkdown } from "./diapositiva.ts";
+
+const parrafo = (escrito: string, letra = "", lista = "<a:buNone/>") =>
+  `<a:p><a:pPr>${lista}</a:pPr><a:r>${letra}<a:t>${escrito}</a:t></a:r></a:p>`;
+const cuadro = (parrafos: readonly string[], fondo = "") =>
+  `<p:sp><p:spPr>${fondo}</p:spPr><p:txBody>${parrafos.join("")}</p:txBody></p:sp>`;
+const pintado = (color: string) => `<a:solidFill><a:srgbClr val="${color}"/></a:solidFill>`;
+const leer = (...cuadros: readonly string[]) =>
+  diapositivaAMarkdown(`<p:sld>${cuadros.join("")}</p:sld>`, new Map(), new Map())
+    .bloques.map(({ escrito }) => escribirDestacado(escrito))
+    .join("\n\n")
+    .split(/\n+/);
+
+test("en una diapositiva con un test resuelto, la respuesta buena es la opción que no se ve como las demás", () => {
+  const opciones = ["a) Lyon", "b) París", "c) Niza"];
+  const resuelto = ["a) Lyon", "b) **París**", "c) Niza"];
+  const conLetra = (buena: string, otras = "") =>
+    leer(cuadro(opciones.map((una, i) => parrafo(una, i === 1 ? buena : otras))));
+  const enColor = (color: string) => `<a:rPr>${pintado(color)}</a:rPr>`;
+  expect(conLetra('<a:rPr b="1"/>')).toEqual(resuelto);
+  expect(conLetra('<a:rPr u="sng"/>')).toEqual(resuelto);
+  expect(conLetra(enColor("00B050"), enColor("1F3864"))).toEqual(resuelto);
+  expect(conLetra(enColor("1F3864"), enColor("1F3864"))).toEqual(opciones);
+  const numerada = '<a:buAutoNum type="alphaLcParenR"/>';
+  const sinLetra = ["Lyon", "París", "Niza"].map((una, i) => parrafo(una, i === 1 ? '<a:rPr b="1"/>' : "", numerada));
+  expect(leer(cuadro(sinLetra))).toEqual(resuelto);
+  // Cada una en su cuadro, y la buena en uno verde.
+  const enCuadros = (verde: string) =>
+    leer(...opciones.map((una, i) => cuadro([parrafo(una)], pintado(i === 1 ? verde : "4472C4"))));
+  expect(enCuadros("00B050")).toEqual(resuelto);
+  expect(enCuadros("4472C4")).toEqual(opciones);
+  const celda = (escrita: string, color: string) =>
+    `<a:tc>${parrafo(escrita)}<a:tcPr><a:solidFill><a:schemeClr val="${color}"/></a:solidFill></a:tcPr></a:tc>`;
+  const fila = (...celdas: readonly string[]) => `<a:tr>${celdas.join("")}</a:tr>`;
+  const filas = [
+    fila(celda("Es celular", "bg1"), celda("V", "accent6"), celda("F", "bg1")),
+    fila(celda("Es un virus", "bg1"), celda("V", "bg1"), celda("F", "accent6")),
+  ];
+  const [primera, , segunda] = leer(`<p:graphicFrame>${filas.join("")}</p:graphicFrame>`);
+  expect([primera, segunda]).toEqual(["| Es celular | **V** | F |", "| Es un virus | V | **F** |"]);
+});

@@ -1,0 +1,44 @@
+import { quitarDestacado } from "../destacado.ts";
+import { buscarLasBuenas, destacarOpcion, esOpcion } from "../respuestas.ts";
+import { buscar, type Nodo, primero } from "./xml.ts";
+
+const hijoDe = (nodo: Nodo | undefined, nombre: string) => nodo?.hijos.find((hijo) => hijo.nombre === nombre);
+
+const colorDe = (nodo: Nodo | undefined): string =>
+  hijoDe(nodo, "a:solidFill")?.hijos.map(({ atributos }) => atributos.val)[0] ?? "";
+
+/** La letra de la opción puede ir como las demás. */
+const DICE_ALGO = /[\p{L}\d]/u;
+const SU_LETRA = /^\s*\(?[a-h][).]/i;
+
+/** Cómo se ve lo que pone un párrafo, si todo él se ve igual: en negrita, subrayado, de un color o encima de otro. */
+export function aspectoDe(parrafo: Nodo): string {
+  const trozos = [...buscar(parrafo, "a:r")].filter((trozo) =>
+    DICE_ALGO.test((primero(trozo, "a:t")?.texto ?? "").replace(SU_LETRA, "")),
+  );
+  const aspectos = new Set(
+    trozos.map((trozo) => {
+      const letra = hijoDe(trozo, "a:rPr");
+      const { b = "0", u = "none" } = letra?.atributos ?? {};
+      const rotulador = hijoDe(letra, "a:highlight")?.hijos[0]?.atributos.val ?? "";
+      return [b === "1" ? "b" : "", u === "none" ? "" : "u", colorDe(letra), rotulador].join("");
+    }),
+  );
+  return aspectos.size === 1 ? [...aspectos][0]! : "";
+}
+
+/** De qué color es el cuadro. */
+export const fondoDe = (forma: Nodo): string => colorDe(hijoDe(forma, "p:spPr"));
+
+/** En un test resuelto, la respuesta buena es la opción que no se ve como las demás. */
+export function destacarLaDistinta(escritos: readonly string[], aspectos: readonly string[]): readonly string[] {
+  const opciones = escritos.flatMap((escrito, i) => (esOpcion(escrito) ? [i] : []));
+  const veces = Map.groupBy(opciones, (i) => aspectos[i]!);
+  if (veces.size < 2) return escritos;
+  // De dos que se ven distintas, la corriente es la que no lleva nada.
+  const [corriente] = [...veces].toSorted(
+    ([uno, suyas], [otro, otras]) => otras.length - suyas.length || uno.length - otro.length,
+  )[0]!;
+  const buenas = buscarLasBuenas(escritos, new Set(opciones.filter((i) => aspectos[i] !== corriente)));
+  return escritos.map((escrito, i) => (buenas.has(i) ? destacarOpcion(quitarDestacado(escrito)) : escrito));
+}
