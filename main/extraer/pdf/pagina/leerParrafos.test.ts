@@ -1052,6 +1052,18 @@ test("en una chuleta, cada orden empieza otra vez las dos columnas, aunque lo qu
   expect([parrafos("columna", 90), parrafos("col", 70)]).toEqual([2, 1]);
 });
 
+test("entre lo que hace una orden y la siguiente basta con un hueco muy pequeño, si acaba la frase", () => {
+  const frase = "de todo lo que hay escrito en las páginas anteriores y en las";
+  const parrafos = (final: string, salto: number) =>
+    leer(
+      ...[0, 1, 2, 3].map((i) => [frase, 50, 300 - 12 * i] as const),
+      [`${frase} ${final}`, 50, 252],
+      ["@indice", 50, 252 - salto, 10, "f"],
+      ["junta las palabras", 90, 252 - salto],
+    ).split("\n\n").length;
+  expect([parrafos("otras.", 13.5), parrafos("otras.", 12), parrafos("otras", 13.5)]).toEqual([2, 1, 1]);
+});
+
 test("el nombre de lo que define un manual, con qué es en el otro margen, no sigue lo que hace el de encima", () => {
   const anterior = ["Copia todo lo que hay en la ventana y lo guarda en otra que se llama igual.", 70, 300] as const;
   expect(leer(anterior, ["[Orden]", 420, 288], ["copiar-otra vez", 50, 288])).toContain(

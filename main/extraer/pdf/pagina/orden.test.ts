@@ -388,3 +388,28 @@ test("la fecha que una página web lleva flotando a la derecha de cada título, 
   ];
   expect(leer(...columna)).toBe("Un recuadro que\nva aparte\nEl texto de la página\nque sigue debajo.");
 });
+
+test("en una chuleta, el rótulo de unas órdenes que se pinta detrás de ellas no parece de las siguientes", () => {
+  const escritas = lineasDe([
+    ["crear uno", 52, 388],
+    ["Un proyecto nuevo", 50, 400],
+    ["entrar en él", 52, 348],
+    ["añadir todo", 52, 338],
+    ["Uno que ya está hecho", 50, 370],
+    ["en otro sitio", 50, 359],
+  ]);
+  const deOrdenes = new Set([0, 2, 3]);
+  const lineas = escritas.map((linea, i) => ({
+    ...linea,
+    paso: deOrdenes.has(i) ? 5 : null,
+    enNegrita: !deOrdenes.has(i),
+  }));
+  expect(enOrden(lineas).map(({ texto }) => texto)).toEqual([
+    "Un proyecto nuevo",
+    "crear uno",
+    "Uno que ya está hecho",
+    "en otro sitio",
+    "entrar en él",
+    "añadir todo",
+  ]);
+});

@@ -9,6 +9,7 @@ import { ponerNumeros } from "./numerosDetras.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { FECHA_Y_HORA } from "./repetidas.ts";
 import { bajarRotulos } from "./rotulosDeColumna.ts";
+import { subirRotulos } from "./rotulosDetras.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
@@ -24,7 +25,9 @@ export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): read
                   bajarRotulos(
                     bajarPuntuaciones(
                       bajarFlotantes(
-                        escaneadas ? juntarConSuClave(lineas) : ponerMarcos(ponerNumeros(quitarMarcas(lineas))),
+                        escaneadas
+                          ? juntarConSuClave(lineas)
+                          : ponerMarcos(ponerNumeros(quitarMarcas(subirRotulos(lineas)))),
                       ),
                     ),
                   ),

@@ -64,7 +64,11 @@ const EMPIEZA_POR_SU_NOMBRE = /^\w{2,}(?:: |[._]\w)/;
 
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
 function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
-  if (salto === 0 || anterior.tam !== linea.tam || anterior.y - linea.y < 1.2 * salto) return false;
+  if (salto === 0 || anterior.tam !== linea.tam) return false;
+  // En una chuleta, lo que separa una orden de lo que hace la de antes es menos.
+  const empiezaPorUnaOrden = linea.piezas?.[0]?.fija && acabaLaFrase(anterior) && !/(?:\.\.|:)$/.test(anterior.texto);
+  if (anterior.y - linea.y < (empiezaPorUnaOrden ? 1.1 : 1.2) * salto) return false;
+  if (empiezaPorUnaOrden) return true;
   const cabia = anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
   if (EMPIEZA_POR_SU_NOMBRE.test(linea.texto) && (cabia || acabaLaFrase(anterior))) return true;
   if (acabaLaFrase(anterior)) return /^\p{Lu}/u.test(linea.texto);
@@ -129,7 +133,7 @@ const cambiaDeGrosor = (anterior: LineaDePdf, linea: LineaDePdf) =>
   Boolean(anterior.enNegrita) !== Boolean(linea.enNegrita) &&
   !linea.alLado &&
   linea.y < anterior.y &&
-  Math.abs(linea.x - anterior.x) > 0.5 * linea.tam &&
+  (anterior.paso !== null || Math.abs(linea.x - anterior.x) > 0.5 * linea.tam) &&
   ![PUNTO, APARTADO, LETRA_DE_APARTADO].some((marca) => marca.test(anterior.texto)) &&
   /\p{L}{3}/u.test(anterior.texto) &&
   /^[¿¡]?\p{Lu}\p{Ll}/u.test(linea.texto);
