@@ -19,7 +19,7 @@ const TODAS: readonly (readonly [Destacado, Clase])[] = [
   ["subrayado", CLASES.subrayado],
   ["cursiva", CLASES.cursiva],
 ];
-const SIGNOS = /[\ufdd0-\ufdd5]/g;
+const SIGNOS = /[\ufdd0-\ufdd7]/g;
 
 /** Lo que hay que conservar de un documento en el que pone eso. */
 export const loQueDestaca = (documento: string): ReadonlySet<Destacado> =>

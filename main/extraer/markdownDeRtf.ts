@@ -8,6 +8,8 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "./markdown.ts";
+import { destacarOpcion } from "./respuestas.ts";
+import { buenasDeRtf, sinResaltar } from "./respuestasDeRtf.ts";
 
 /** Delante de un título va el signo de control de su nivel, que no sale en ningún texto. */
 export const NIVEL_MAS_BAJO = 6;
@@ -63,7 +65,9 @@ export function markdownDeRtf(texto: string): string | null {
   let filas: string[][] = [];
   let titulos = 0;
   const listas = new Listas();
-  for (const linea of [...texto.split("\n"), ""]) {
+  const lineas = [...texto.split("\n"), ""];
+  const buenas = buenasDeRtf(lineas);
+  for (const [i, linea] of lineas.map(sinResaltar).entries()) {
     const nivel = linea.charCodeAt(0) <= NIVEL_MAS_BAJO ? linea.charCodeAt(0) : 0;
     const resto = nivel > 0 ? linea.slice(1) : linea;
     if (resto.endsWith("\t") && resto.indexOf("\t") < resto.length - 1) {
@@ -73,7 +77,7 @@ export function markdownDeRtf(texto: string): string | null {
     bloques.push(tablaMarkdown(filas));
     filas = [];
     const titulo = quitarDestacado(resto.replaceAll("\v", " ")).trim();
-    const parrafo = ordenarDestacado(resto);
+    const parrafo = buenas.has(i) ? destacarOpcion(quitarDestacado(resto)) : ordenarDestacado(resto);
     const punto = nivel > 0 ? null : listas.escribir(parrafo);
     if (punto !== null) bloques.push(punto);
     else if (nivel > 0 && titulo && titulo.length <= LARGO_DE_TITULO) {

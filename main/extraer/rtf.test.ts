@@ -58,6 +58,28 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);
 });
 
+test("las letras de una fuente de símbolos se conocen aunque Word ponga un espacio entre sus órdenes", () => {
+  const letras = "{\\fonttbl{\\f0\\fbidi \\froman\\fcharset0 Arial;}{\\f3\\fbidi \\froman\\fcharset2 Symbol;}}";
+  expect(textoDeRtf(Buffer.from(`{\\rtf1\\ansi${letras}Un {\\f3 a}.}`))).toBe("Un \uf061.");
+});
+
+test("la respuesta buena de un test de un RTF se distingue por su letra o su color", () => {
+  const opciones = (buena: string, otras = "") =>
+    ["Lyon", "Brest", "Niza"].map((una, i) => `${"abc"[i]}) {${i === 1 ? buena : otras}${una}}\\par `).join("");
+  const colores = "{\\colortbl;\\red0\\green0\\blue0;\\red0\\green176\\blue80;}";
+  const casos = [
+    ["\\b ", "", "b) **Brest**"],
+    ["\\ul ", "", "b) **Brest**"],
+    ["\\cf2 ", "\\cf1 ", "b) **Brest**"],
+    ["\\highlight2 ", "", "b) **Brest**"],
+    ["\\cf2 ", "\\cf2 ", undefined],
+    ["\\cf1 ", "", undefined],
+  ] as const;
+  for (const [buena, otras, leida] of casos) {
+    expect(markdownDeRtf(leer(colores + opciones(buena, otras)))?.split("\n\n")[1]).toBe(leida);
+  }
+});
+
 test("lo que sólo dice el encabezado de un RTF se lee delante, una vez", () => {
   const fecha = "{\\field{\\*\\fldinst { DATE }}{\\fldrslt {3 de mayo de 2024}}}";
   const deTodas = `{\\header\\pard Examen\\tab 2.\\'ba B\\par ${fecha}\\par Hoja 2 | P\\'e1gina 1 de 3\\par}`;

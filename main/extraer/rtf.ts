@@ -6,6 +6,7 @@ import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
 import { ORDEN_DE_IMAGEN, quitarImagenesDeMas, senalarImagenesDeRtf } from "./imagenesDeRtf.ts";
 import { IMAGEN_SIN_LEER } from "./imagenesPerdidas.ts";
 import { NIVEL_MAS_BAJO, SIN_MARCA } from "./markdownDeRtf.ts";
+import { coloresVivos, resaltar } from "./respuestasDeRtf.ts";
 import { signoDeCampo } from "./simbolos.ts";
 
 /** Las partes del fichero que no son lo que se lee: los nombres de las letras, los estilos, las imágenes… */
@@ -62,6 +63,8 @@ interface Grupo {
   readonly altura: Altura;
   readonly destacado: readonly Destacado[];
   readonly tachado: boolean;
+  /** El color de la letra y el del rotulador, si llevan alguno. */
+  readonly colores: Readonly<Record<string, string | undefined>>;
   readonly letra: number;
   /** Cuántos signos de los programas viejos siguen a cada «\u». */
   readonly repetidos: number;
@@ -114,11 +117,11 @@ export function textoDeRtf(bytes: Uint8Array): string {
       [...fuente.matchAll(estilos)].map(([, estilo, nivel = 1]) => [estilo!, Number(nivel)] as const),
     ),
   );
-  const [alfabetos, queDestaca] = [alfabetosDe(fuente), loQueDestaca(fuente)];
-  const leerGrupo = (grupo: string) => leerFuente(grupo, new LectorDeRtf(alfabetos, new Map(), new Set()));
+  const [alfabetos, queDestaca, vivos] = [alfabetosDe(fuente), loQueDestaca(fuente), coloresVivos(fuente)];
+  const leerGrupo = (grupo: string) => leerFuente(grupo, new LectorDeRtf(alfabetos, new Map(), new Set(), new Set()));
   const [enSecciones, encabezados] = encabezadosDeRtf(fuente, leerGrupo);
   const texto = quitarImagenesDeMas(
-    leerFuente(senalarImagenesDeRtf(enSecciones), new LectorDeRtf(alfabetos, titulos, queDestaca)),
+    leerFuente(senalarImagenesDeRtf(enSecciones), new LectorDeRtf(alfabetos, titulos, queDestaca, vivos)),
   );
   const anadidos = loQueAnaden(encabezados, texto);
   return texto
@@ -148,7 +151,7 @@ function alfabetosDe(fuente: string): (letra: number) => string {
   const pagina = /\\ansicpg(125\d)/.exec(fuente)?.[1];
   const general = /\\mac\b/.test(fuente.slice(0, 200)) ? "macintosh" : `windows-${pagina ?? 1252}`;
   const alfabetos = new Map(
-    [...fuente.matchAll(/\\f(\d+)(?:\\[a-z]+\d*)*?\\fcharset(\d+)/g)].map(([, letra, alfabeto]) => [
+    [...fuente.matchAll(/\\f(\d+)(?:\\[a-z]+\d* ?)*?\\fcharset(\d+)/g)].map(([, letra, alfabeto]) => [
       Number(letra),
       ALFABETOS[Number(alfabeto)],
     ]),
@@ -180,12 +183,13 @@ function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grup
   if (orden === "sub" || orden === "dn") return { ...grupo, altura: puesta ? -1 : 0 };
   if (orden === "strike" || orden === "striked") return { ...grupo, tachado: puesta };
   if (orden === "nosupersub") return { ...grupo, altura: 0 };
+  if (/^(?:cf|cb|highlight|chcbpat)$/.test(orden)) return { ...grupo, colores: { ...grupo.colores, [orden]: numero } };
   const destacado = DESTACADOS[orden];
   if (destacado) {
     const otros = grupo.destacado.filter((uno) => uno !== destacado);
     return { ...grupo, destacado: puesta && orden !== "ulnone" ? [...otros, destacado] : otros };
   }
-  const corriente = { oculto: false, altura: 0, destacado: [], tachado: false, letra: 0 } as const;
+  const corriente = { oculto: false, altura: 0, destacado: [], tachado: false, colores: {}, letra: 0 } as const;
   return orden === "plain" ? { ...grupo, ...corriente } : grupo;
 }
 
@@ -199,6 +203,7 @@ class LectorDeRtf {
     altura: 0,
     destacado: [],
     tachado: false,
+    colores: {},
     enCuadro: false,
     letra: 0,
     repetidos: 1,
@@ -225,6 +230,7 @@ class LectorDeRtf {
   /** Los de una tabla, a que acabe ella. */
   #esperanALaTabla = false;
   readonly #queDestaca: ReadonlySet<Destacado>;
+  readonly #vivos: ReadonlySet<string>;
   /** Lo escrito en pequeño, más arriba o más abajo. */
   #movido: { readonly altura: Altura; readonly texto: string } | null = null;
   /** La de lo último que se ha escrito. */
@@ -234,7 +240,9 @@ class LectorDeRtf {
     alfabetoDe: (letra: number) => string,
     titulos: ReadonlyMap<string, number>,
     queDestaca: ReadonlySet<Destacado>,
+    vivos: ReadonlySet<string>,
   ) {
+    this.#vivos = vivos;
     this.#alfabetoDe = alfabetoDe;
     this.#titulos = titulos;
     this.#queDestaca = queDestaca;
@@ -374,14 +382,17 @@ class LectorDeRtf {
 
   #destacar(texto: string): string {
     if (/^[\t\n\v]$/.test(texto)) return texto;
-    const { destacado, tachado } = this.#grupo;
+    const { destacado, tachado, colores } = this.#grupo;
     if (tachado) return tachar(texto);
-    return destacado
+    const escrito = destacado
       .filter((uno) => this.#queDestaca.has(uno))
       .reduce(
-        (escrito, uno) => signoDeDestacado(uno, true) + escrito + signoDeDestacado(uno, false),
+        (dentro, uno) => signoDeDestacado(uno, true) + dentro + signoDeDestacado(uno, false),
         destacado.includes("subrayado") ? escribirSubrayado(texto) : texto,
       );
+    const enColor = Object.values(colores).some((color = "0") => this.#vivos.has(color));
+    const estaSubrayado = destacado.includes("subrayado") && this.#queDestaca.size > 0;
+    return enColor || estaSubrayado ? resaltar(escrito) : escrito;
   }
 
   #mover(texto: string): void {

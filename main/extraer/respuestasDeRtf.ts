@@ -1,0 +1,32 @@
+import { quitarDestacado } from "./destacado.ts";
+import { buscarLasBuenas } from "./respuestas.ts";
+
+/** Rodean lo subrayado o en color hasta saber si es la respuesta buena de un test. La negrita ya lleva sus signos. */
+const [ABRE, CIERRA] = ["\ufdd6", "\ufdd7"];
+const RESALTADO = /\ufdd6[^\ufdd7]*\ufdd7|\ufdd0[^\ufdd1]*\ufdd1/g;
+
+export const resaltar = (texto: string): string => ABRE + texto + CIERRA;
+export const sinResaltar = (texto: string): string => texto.replace(/[\ufdd6\ufdd7]/g, "");
+
+/** Los de la tabla de colores que no son grises, por su número. */
+export function coloresVivos(fuente: string): ReadonlySet<string> {
+  const [, tabla = ""] = /\{\\colortbl([^{}]*)\}/.exec(fuente) ?? [];
+  const vivos = tabla.split(";").flatMap((color, i) => {
+    const canales = (color.match(/\d+/g) ?? []).map(Number);
+    return Math.max(...canales) - Math.min(...canales) > VIVO ? [String(i)] : [];
+  });
+  return new Set(vivos);
+}
+
+const VIVO = 64;
+
+/** Qué renglones son la única opción de su pregunta que va entera resaltada. */
+export function buenasDeRtf(renglones: readonly string[]): ReadonlySet<number> {
+  const escritos = renglones.flatMap((renglon, i) => (sinResaltar(renglon).trim() ? [i] : []));
+  const textos = escritos.map((i) => quitarDestacado(sinResaltar(renglones[i]!)).trimStart());
+  const resaltados = escritos.flatMap((i, orden) => {
+    const fuera = quitarDestacado(renglones[i]!.replace(RESALTADO, "")).replace(/^\s*\(?[a-h][).]/i, "");
+    return /[\p{L}\d]/u.test(fuera) ? [] : [orden];
+  });
+  return new Set([...buscarLasBuenas(textos, new Set(resaltados))].map((orden) => escritos[orden]!));
+}
