@@ -321,6 +321,9 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     '<w:r><w:pict><v:shape style="width:240pt;height:120pt"><v:imagedata r:id="c"/></v:shape></w:pict></w:r>';
   const solo = (dibujo: string) => `<w:p>${dibujo}</w:p>`;
   const figura = deWord(3_000_000);
+  // Sin las flechas de un esquema no se sabe qué lleva a qué.
+  const punta = '<a:ln><a:headEnd type="none"/><a:tailEnd type="triangle"/></a:ln>';
+  const flecha = `<w:r><w:drawing><wps:spPr>${punta}</wps:spPr></w:drawing></w:r>`;
   const casos: readonly (readonly [cuerpo: string, leido: string])[] = [
     [parrafo("Uno") + solo(figura) + solo(figura) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
     [parrafo("Uno") + solo(deAntes) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
@@ -333,6 +336,8 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
       "| a | b |\n| --- | --- |\n\n[imagen]\n\nDos",
     ],
     [solo(figura), ""],
+    [parrafo("Uno") + solo(flecha + flecha) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
+    [parrafo("Uno") + solo(flecha) + parrafo("Dos"), "Uno\n\nDos"],
   ];
   for (const [cuerpo, leido] of casos) {
     expect((await leer("imagenes.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe(leido);
@@ -342,8 +347,9 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
   const partes = Object.fromEntries(
     imagenes.map((una, i) => [`ppt/slides/slide${i + 1}.xml`, diapositiva(forma(`${i}`.repeat(200)) + una)]),
   );
+  partes["ppt/slides/slide6.xml"] = diapositiva(forma("6") + `<p:cxnSp>${punta}</p:cxnSp>`.repeat(2));
   const escritas = (await leer("imagenes.pptx", await hacerZip(partes))).texto.split(/(?=## Diapositiva )/);
-  expect(escritas.map((una) => una.includes("\n\n[imagen]"))).toEqual([true, false, false, false, false]);
+  expect(escritas.map((una) => una.includes("\n\n[imagen]"))).toEqual([true, false, false, false, false, true]);
 });
 
 test("unos cuadros iguales se leen por filas, y una diapositiva que es una imagen lo dice", async () => {

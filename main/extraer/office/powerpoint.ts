@@ -4,6 +4,7 @@ import { IMAGEN_SIN_LEER, quitarLasQueLlevanPie } from "../imagenesPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
 import { type Diapositiva, diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
 import { esquemasDe } from "./esquema.ts";
+import { contarFlechas, FLECHAS_DE_UN_ESQUEMA } from "./flechas.ts";
 import { graficosDe } from "./graficos.ts";
 import { conImagenes, esDeImagen, type Imagen, imagenesDe, papelDe } from "./imagenes.ts";
 import { conPaquete, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
@@ -48,7 +49,7 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
     cuenta.tablas += bloques.filter(({ tipo }) => tipo === "tabla").length;
 
     const cabecera = `## Diapositiva ${diapositiva}${titulo && ` · ${titulo}`}`;
-    const imagen = hayImagen[i] || esImagen ? IMAGEN_SIN_LEER : "";
+    const imagen = hayImagen[i] || esImagen || leidas[i]!.esUnEsquema ? IMAGEN_SIN_LEER : "";
     const partes = [cabecera, cuerpo, imagen, notas && `Notas: ${notas}`].filter(Boolean);
     const escrito = quitarLasQueLlevanPie(partes).join("\n\n");
     const seccion = pulirTexto(escribirDestacado(escrito));
@@ -72,6 +73,7 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
 
 interface Leida extends Diapositiva {
   readonly imagenes: readonly Imagen[];
+  readonly esUnEsquema: boolean;
 }
 
 async function leerTodas(paquete: Paquete, numeros: readonly number[]): Promise<Leida[]> {
@@ -82,7 +84,8 @@ async function leerTodas(paquete: Paquete, numeros: readonly number[]): Promise<
     const xml = (await paquete.leer(nombre)).toString();
     const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
     const imagenes = await imagenesDe(paquete, nombre, xml);
-    leidas.push({ ...diapositivaAMarkdown(xml, ...dibujados, await disenos.vinetasDe(nombre)), imagenes });
+    const leida = diapositivaAMarkdown(xml, ...dibujados, await disenos.vinetasDe(nombre));
+    leidas.push({ ...leida, imagenes, esUnEsquema: contarFlechas(xml) >= FLECHAS_DE_UN_ESQUEMA });
   }
   return leidas;
 }

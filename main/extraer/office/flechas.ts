@@ -1,0 +1,7 @@
+const PUNTA = /<a:(?:head|tail)End\b[^>]* type="(?!none)/g;
+
+/** Las flechas que unen los cuadros de un esquema: sin ellas no se sabe qué lleva a qué. */
+export const contarFlechas = (xml: string): number => xml.match(PUNTA)?.length ?? 0;
+
+/** Con una sola, alguien señala algo. */
+export const FLECHAS_DE_UN_ESQUEMA = 2;
