@@ -590,6 +590,11 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["fl_do_forms(), python -V, --version-lib, /usr/local/bin, log-normal, log-likelihood y density", 50, 0],
     ["Comm.Accept, Comm.Create, AUnit.Utils.Gen_Alloc y Disconnect()", 50, -12],
     ["La opción s de jtreeview.sf.net", 50, -24],
+    [
+      "MatGroupZClass, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, y no userspace, user-space, ni driver",
+      50,
+      -36,
+    ],
   ]);
   const casos = [
     ["Con el microscopio se ve la mem-", "brana", "Con el microscopio se ve la membrana"],
@@ -608,6 +613,7 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Lo dice https://debian", ".org/intro", "Lo dice https://debian.org/intro"],
     ["Lo dice ftp://debian.org/", "Debian-Getting-Started", "Lo dice ftp://debian.org/Debian-Getting-Started"],
     ["Lo dice http://jtree-", "view.sf.net", "Lo dice http://jtreeview.sf.net"],
+    ["Lo dice http://debian.org/sq-", "l_server", "Lo dice http://debian.org/sql_server"],
     ["Lo dice https://debian.org/-", "doc/intro", "Lo dice https://debian.org/doc/intro"],
     ["Lo dice https://debian.org/", "para todo el mundo", "Lo dice https://debian.org/ para todo el mundo"],
     ["Se elige uno y/", "o se explica por qué", "Se elige uno y/o se explica por qué"],
@@ -634,10 +640,24 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["One of these bizarre-", "looking expressions", "One of these bizarre-looking expressions"],
     ["One of those over-", "looking expressions", "One of those overlooking expressions"],
     ["Se calcula con la log-", "density", "Se calcula con la log-density"],
+    ["Es el resultado de MatGroupZ-", "Class", "Es el resultado de MatGroupZClass"],
+    ["Es el resultado de IsAffineCryst-", "GroupOnLeft", "Es el resultado de IsAffineCrystGroupOnLeft"],
+    ["El libro de cocina de Jean-", "Paul", "El libro de cocina de Jean-Paul"],
+    ["Es lo que devuelve runAb", "soluteCN", "Es lo que devuelve runAbsoluteCN"],
+    ["Está escrito en DocBook", "V5", "Está escrito en DocBook V5"],
+    ["Es un programa de user-", "space", "Es un programa de user-space"],
+    ["Se mide con la l∞-", "norm", "Se mide con la l∞-norm"],
+    ["Se conecta con un adaptador USB-", ">UART", "Se conecta con un adaptador USB->UART"],
+    ["Depende del driver-", "or maker-dependent", "Depende del driver- or maker-dependent"],
+    ["Un teclado de Hard-", "und Software", "Un teclado de Hard- und Software"],
+    ["Con el microscopio se ve un vect-", "or entero", "Con el microscopio se ve un vector entero"],
+    ["Su UID es 1.2.276.0.7230010.", "18030.91", "Su UID es 1.2.276.0.7230010.18030.91"],
+    ["Put the prefix IO_", "before its name", "Put the prefix IO_ before its name"],
   ] as const;
   for (const [antes, detras, entera] of casos) {
     expect(guionesDelDocumento(documento)(leer([antes, 50, 24], [detras, 50, 12]))).toBe(entera);
   }
+  expect(guionesDelDocumento(documento)("| vkd3d\u00ad _range1\u00ad range_1 |")).toBe("| vkd3d_range1 range_1 |");
   const impresa = situar([
     ["Usa el paquete shorewall-", 50, 24],
     ["lite", 50, 12],

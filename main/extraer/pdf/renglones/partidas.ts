@@ -1,4 +1,5 @@
 import type { LineaDePdf } from "./lineas.ts";
+import { contar, EN_DUDA, nombresDelDocumento, puedeSerUnNombre } from "./nombresPartidos.ts";
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
 // oxlint-disable-next-line no-control-regex
@@ -6,9 +7,11 @@ export const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\
 
 /**
  * Un guion detrás de una cifra o delante de una mayúscula no parte una palabra: «X11-» «forwarding», «Jean-» «Paul»; ni el
- * de unas páginas o unas horas, «10:20–» «11:15».
+ * de unas páginas o unas horas, «10:20–» «11:15», el que sigue a un signo, «l∞-» «norm», o el de una flecha, «USB-» «>UART».
  */
-const GUION_SUYO = /[\p{L}\d]-\n[\p{L}\d]|\d–\n\d/u;
+const GUION_SUYO = /[\p{L}\d)\]}>"”»∞~]-\n[\p{L}\d]|[\p{L}\d]-\n>|\d–\n\d/u;
+/** En un nombre escrito todo seguido sí puede partirla: «MatGroupZ-» «Class», «geno-» «PlotR». */
+const GUION_DE_NOMBRE = /\p{L}-\n\p{Lu}/u;
 
 /** El chino y el japonés no separan las palabras, y parten el renglón por donde toca. */
 const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\u9fff]/;
@@ -21,6 +24,9 @@ const SIGUE_LA_DIRECCION =
 const DIRECCION_SIN_SU_SIGNO = /(?:https?|ftp):(?:\/\/\S*\w\n(?:\.\p{Ll}|[?#&=]\w)|\n\/\/)/u;
 /** Con estos no acaba ninguna, y el guion no es el de una palabra partida: «infinitum-» «aug14». */
 const DIRECCION_A_MEDIAS = /(?:https?|ftp):\/\/\S*[=&_%-]$/;
+
+/** El identificador de un objeto, que son muchos números seguidos: «1.2.276.0.7230010.» «18030.91». */
+const NUMERO_DE_NUMEROS = /^\D?(?:\d+\.){5,}\n\d+\.\d/;
 
 /** Doxygen parte los nombres por cualquier sitio, y lo dice con una flecha. */
 const FLECHA_DE_CORTE = /\S↩$/;
@@ -38,14 +44,6 @@ export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly Li
 
 /** «y/» «o», «doc/» «pdftex/manual.pdf»; pero detrás de «la carpeta doc/» puede seguir la frase. */
 const TRAS_LA_BARRA = /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w/iu;
-
-/** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib». */
-const POR_SU_SIGNO =
-  /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])--?\n\p{L}/u;
-/** Un método va detrás de su clase, «Comm.» «Disconnect», «AUnit.Utils.» «Gen_Alloc», y también así acaban muchas frases. */
-const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
-/** Lo que dice que el espacio que lleva detrás puede no ser el de dos palabras. */
-const EN_DUDA = "\u00ad";
 
 /**
  * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
@@ -69,48 +67,20 @@ export function unirLineas(antes: string, linea: string): string {
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
   if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte)) return antes.slice(0, -1) + linea;
+  if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
   if (GUION_SUYO.test(corte) || SIN_ESPACIOS.test(corte)) return antes + linea;
+  if (NUMERO_DE_NUMEROS.test(`${ultima}\n${linea}`)) return antes + linea;
   if (!ultima.includes("://") && TRAS_LA_BARRA.test(`${ultima}\n${linea}`)) return antes + linea;
-  const estaEnDuda = POR_SU_SIGNO.test(corte) || POR_SU_CLASE.test(`${ultima}\n${linea.slice(0, 3)}`);
-  return `${antes}${estaEnDuda ? EN_DUDA : ""} ${linea}`;
+  return `${antes}${puedeSerUnNombre(antes, linea) ? EN_DUDA : ""} ${linea}`;
 }
 
 /** En catalán y en portugués, los pronombres de detrás del verbo llevan guion: «fer-ho», «assegureu-vos». */
 const PRONOMBRE = /^(?:me|te|se|lo|la|los|les|li|lhe|ne|hi|ho|nos|vos)$/i;
 const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;
 
-/** Sin los paréntesis, las comillas ni los puntos que tenga alrededor. */
-const sinBordes = (palabra: string): string =>
-  palabra.replace(/^[([{<"'“‘«]+|[)\]}>"'”’»(.,;:!?]+$/g, "").toLowerCase();
-
-/** Nada se llama así: «las que empiezan por canl_» «y las demás». */
-const PALABRITA = /^(?:an?d?|the|or|is|are|in|to|for|with|as|of|on|[yoeu]|el|las?|los?|en|de|es|con|para|por)$/i;
-
-/** Quita su espacio a los nombres partidos por un signo que el documento escribe enteros en otro sitio. */
-function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => string {
-  const nombres = new Set(
-    lineas.flatMap(({ texto }) =>
-      texto
-        .replace(/_$/, "")
-        .split(/\s+/)
-        .flatMap((palabra) => (/[_/.:=-]/.test(palabra) ? [sinBordes(palabra)] : [])),
-    ),
-  );
-  const clases = new Set([...nombres].map((nombre) => nombre.slice(0, nombre.indexOf(".") + 1)));
-  const funciones = new Set(lineas.flatMap(({ texto }) => texto.match(/\p{Lu}\w+(?=\(\))/gu) ?? []));
-  const esDeSuClase = (antes: string, detras: string) =>
-    antes.endsWith(".") && funciones.has(detras) && clases.has(sinBordes(`${antes}.`) + ".");
-  const acabanEnRaya = [...nombres].some((nombre) => /[\p{L}\d]_$/u.test(nombre));
-  return (texto) =>
-    texto.replace(/(?<!\S)(\S+)\u00ad (\S+)/g, (_, antes: string, detras: string) => {
-      if (PALABRITA.test(detras)) return `${antes} ${detras}`;
-      const sigue = /^(?:\p{Lu}+|[^\p{Lu}]*|\S*_\S*)$/u.test(detras.replace(/\P{L}+$/u, ""));
-      const estaPartido = antes.endsWith("_") && sigue && !acabanEnRaya;
-      return estaPartido || esDeSuClase(antes, detras) || nombres.has(sinBordes(antes + detras))
-        ? antes + detras
-        : `${antes} ${detras}`;
-    });
-}
+/** «hard- und software», «platform- and architecture-dependent»: le falta lo que lleva la otra, y no se pega a nada. */
+const LE_FALTA_LO_DE_LA_OTRA = /^(?:und|oder)$/;
+const PUEDE_FALTARLE = /^(?:and|or|en|of|et|ou|y|o)$/;
 
 const SIGLAS = /^\p{Lu}{2,5}$/u;
 
@@ -126,10 +96,10 @@ const SE_PEGA = /^(?:.{1,3}|inter|intra|multi|over|under|super|hyper|trans|photo
  * Si un documento escribe «rule-based» y «text-based», y casi nada que acabe en «based» sin su guion, «table-based» también lo
  * lleva; y lo mismo por delante, con «log-likelihood» y «log-density».
  */
-function conSusIguales(palabras: ReadonlySet<string>): (antes: string, detras: string) => boolean {
+function conSusIguales(palabras: ReadonlyMap<string, number>): (antes: string, detras: string) => boolean {
   const deLaMitad = new Map<string, number>();
   const sumar = (mitad: string) => deLaMitad.set(mitad, (deLaMitad.get(mitad) ?? 0) + 1);
-  for (const palabra of palabras) {
+  for (const palabra of palabras.keys()) {
     const guion = palabra.indexOf("-");
     if (guion === -1) continue;
     sumar(palabra.slice(0, guion + 1));
@@ -140,7 +110,7 @@ function conSusIguales(palabras: ReadonlySet<string>): (antes: string, detras: s
     const cuantas = deLaMitad.get(mitad) ?? 0;
     if (cuantas < 2) return false;
     if (!vistas.has(mitad)) {
-      const pegadas = [...palabras].filter(
+      const pegadas = [...palabras.keys()].filter(
         (una) => una.length > letras.length + 2 && !una.includes("-") && estaEn(una),
       );
       vistas.set(mitad, pegadas.length < cuantas);
@@ -152,9 +122,6 @@ function conSusIguales(palabras: ReadonlySet<string>): (antes: string, detras: s
     // «Lifetime» y «keyword» van sin guion aunque haya «run-time» y «two-word».
     (detras.length > 4 && vaConGuion(`-${detras}`, detras, (una) => una.endsWith(detras)));
 }
-
-/** Es suyo, si el documento no la escribe sin él en otro sitio. */
-const GUION_DE_DIRECCION = /(?<!\p{L})(\p{L}+)-\u00ad(?<=:\/\/\S*)(\p{L}+)/gu;
 
 /** Un navegador y un procesador de textos no parten las palabras, si no se les pide. */
 const SIN_PARTIR = /^Skia|Office|Microsoft/;
@@ -169,32 +136,33 @@ const PARTE_ENTERAS = 0.1;
 export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""): (texto: string) => string {
   const seguido = lineas.map(({ texto }) => texto.toLowerCase()).join("\n");
   const escrito = seguido.replace(MITADES, "");
-  const palabras = new Set(escrito.match(/\p{L}+(?:-\p{L}+)*/gu));
-  const conGuion = new Set([...palabras].filter((una) => una.includes("-") && !palabras.has(una.replaceAll("-", ""))));
+  const palabras = contar(escrito.match(/\p{L}+(?:-\p{L}+)*/gu) ?? []);
+  const vecesSin = (una: string) => palabras.get(una.replaceAll("-", "")) ?? 0;
+  const conGuion = new Set(
+    [...palabras].flatMap(([una, veces]) => (una.includes("-") && veces > vecesSin(una) ? [una] : [])),
+  );
   const llevanPronombre = [...conGuion].filter((una) => CON_PRONOMBRE.test(una)).length > 1;
   const sueltas = new Set(escrito.match(/\p{L}+/gu));
   const estan = (...unas: readonly string[]) => unas.every((una) => sueltas.has(una.toLowerCase()));
+  const quedaAMedias = (antes: string, detras: string) =>
+    LE_FALTA_LO_DE_LA_OTRA.test(detras) || (PUEDE_FALTARLE.test(detras) && antes.length > 3 && estan(antes));
   const partidas = seguido.match(MITADES) ?? [];
   // oxlint-disable-next-line no-control-regex
   const deUnaPalabra = partidas.filter((una) => /[\u007f\u00ad]/.test(una) || palabras.has(una.replace("-\n", "")));
   const sonSuyos = SIN_PARTIR.test(programa) && deUnaPalabra.length <= PARTE_ENTERAS * partidas.length;
   const tieneIguales = conSusIguales(palabras);
   const conSusNombres = nombresDelDocumento(lineas);
-  const conSusDirecciones = (texto: string) =>
-    texto.replace(GUION_DE_DIRECCION, (_, antes: string, detras: string) =>
-      palabras.has((antes + detras).toLowerCase()) && !palabras.has(`${antes}-${detras}`.toLowerCase())
-        ? antes + detras
-        : `${antes}-${detras}`,
-    );
   return (texto) =>
-    conSusDirecciones(conSusNombres(texto)).replace(
-      /([\p{L}-]+)\u00ad(\p{L}+)(?=([-\d]?))/gu,
+    conSusNombres(texto).replace(
+      /([\p{L}-]+)\u00ad(\p{L}+)(?=([-\d ]?))/gu,
       (_, antes: string, detras: string, siguiente: string) => {
+        const entera = (antes + detras).toLowerCase();
+        if (siguiente === " " && quedaAMedias(antes, detras) && !palabras.has(entera)) return `${antes}- ${detras}`;
         const esPronombre = llevanPronombre && PRONOMBRE.test(detras) && /[runtê]$/.test(antes);
         const ultima = antes.slice(antes.lastIndexOf("-") + 1);
         const llevaOtro = siguiente === "-" || ultima !== antes || [antes, detras].every((mitad) => SIGLAS.test(mitad));
         const esCompuesta =
-          antes.length === 1 ||
+          (antes.length === 1 && (detras.length < 3 || !palabras.has(entera))) || // no «j-modeltest»
           (ultima !== antes && /\d/.test(siguiente)) || // «i386-unknown-netbsdelf1.6»
           (llevaOtro &&
             detras !== "s" &&
@@ -203,7 +171,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
             !estan(ultima + detras));
         const esInglesa = SEGUNDA.test(detras) && !SE_PEGA.test(antes);
         const esComoOtras =
-          !palabras.has((antes + detras).toLowerCase()) &&
+          !palabras.has(entera) &&
           (esInglesa || (estan(detras) && tieneIguales(ultima.toLowerCase(), detras.toLowerCase())));
         const lleva =
           sonSuyos || esPronombre || esCompuesta || esComoOtras || conGuion.has(`${antes}-${detras}`.toLowerCase());

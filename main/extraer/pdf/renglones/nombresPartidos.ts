@@ -1,0 +1,103 @@
+import type { LineaDePdf } from "./lineas.ts";
+
+/** Va por donde se partió un nombre, si puede que lo que hay ahí, un espacio o un guion, no sea suyo. */
+export const EN_DUDA = "\u00ad";
+
+/** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib». */
+const POR_SU_SIGNO =
+  /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])--?\n\p{L}/u;
+/** Un método va detrás de su clase, «Comm.» «Disconnect», «AUnit.Utils.» «Gen_Alloc», y también así acaban muchas frases. */
+const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
+/** Hay manuales que parten los de un programa por cualquier letra, y sin guion: «runAb» «soluteCN», «mi» «nor_freq». */
+const POR_UNA_LETRA = /[\p{L}\d]\n[\p{L}\d]/u;
+const DE_UN_PROGRAMA = /\p{L}\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|[\p{L}\d]_|_[\p{L}\d]/u;
+
+/** Si lo último de un renglón y lo primero del de debajo pueden ser un solo nombre. */
+export function puedeSerUnNombre(antes: string, linea: string): boolean {
+  const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
+  const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
+  return (
+    POR_SU_SIGNO.test(corte) ||
+    POR_SU_CLASE.test(`${ultima}\n${linea.slice(0, 3)}`) ||
+    (POR_UNA_LETRA.test(corte) && DE_UN_PROGRAMA.test(`${ultima} ${/^\S*/.exec(linea)![0]}`))
+  );
+}
+
+/** Sin los paréntesis, las comillas ni los puntos que tenga alrededor. */
+const sinBordes = (palabra: string): string =>
+  palabra.replace(/^[([{<"'“‘«]+|[)\]}>"'”’»(.,;:!?]+$/g, "").toLowerCase();
+
+/** Nada se llama así: «las que empiezan por canl_» «y las demás», «the prefix IO_» «before its name». */
+const PALABRITA =
+  /^(?:an?d?|the|or|is|are|in|to|for|with|as|of|on|by|at|from|before|after|that|which|when|can|must|[yoeu]|el|las?|los?|en|de|es|con|para|por|que|se)$/i;
+
+export const contar = (palabras: readonly string[]): ReadonlyMap<string, number> => {
+  const veces = new Map<string, number>();
+  for (const palabra of palabras) veces.set(palabra, (veces.get(palabra) ?? 0) + 1);
+  return veces;
+};
+
+/** «ContractibleSubcomplex»: en uno de tantas palabras seguidas, la mayúscula de detrás del corte es de otra más. */
+const DE_TRES_PALABRAS = /(?:\p{Lu}\p{Ll}+){3}/u;
+
+/** Quita su guion a los que se parten por delante de una mayúscula, si el documento no lo lleva en otro sitio. */
+function conSuGuion(textos: readonly string[]): (texto: string) => string {
+  const veces = contar(textos.flatMap((texto) => texto.toLowerCase().match(/[\p{L}\d_]+(?:-[\p{L}\d_]+)*/gu) ?? []));
+  const loQueSobra = (antes: string, detras: string) => {
+    const [sin = 0, con = 0] = [antes + detras, `${antes}-${detras}`].map((una) => veces.get(una.toLowerCase()));
+    return sin - con;
+  };
+  return (texto) =>
+    texto.replace(/([\p{L}\d_]+)-\u00ad(\p{L}[\p{L}\d_]*)/gu, (_, antes: string, detras: string) => {
+      // De una dirección, «…/xm-» «l_starlet/», puede que sólo se conozca la palabra partida.
+      const sobra = loQueSobra(antes, detras) || loQueSobra(/\p{L}*$/u.exec(antes)![0], /^\p{L}*/u.exec(detras)![0]);
+      const esSeguido =
+        sobra === 0 &&
+        /\p{Ll}$/u.test(antes) && // «HLD-TrustedComputingReference» lleva el suyo
+        [antes, detras].some((mitad) => DE_TRES_PALABRAS.test(mitad));
+      return sobra > 0 || esSeguido ? antes + detras : `${antes}-${detras}`;
+    });
+}
+
+/** Las que están enteras en un renglón, aunque en otros estén partidas: no empiezan uno o no lo acaban. */
+function mitadesConocidas(textos: readonly string[]) {
+  const [deDelante, deDetras] = [new Set<string>(), new Set<string>()];
+  for (const texto of textos) {
+    const palabras = texto.split(/\s+/).map(sinBordes);
+    for (const [i, palabra] of palabras.entries()) {
+      if (i < palabras.length - 1) deDelante.add(palabra);
+      if (i > 0) deDetras.add(palabra);
+    }
+  }
+  return (antes: string, detras: string) => deDelante.has(sinBordes(antes)) && deDetras.has(sinBordes(detras));
+}
+
+/** Quita su espacio a los nombres partidos que el documento escribe enteros en otro sitio, y el guion a los que no lo llevan. */
+export function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => string {
+  const textos = lineas.map(({ texto }) => texto);
+  const palabras = new Set(textos.flatMap((texto) => texto.replace(/_$/, "").split(/\s+/).map(sinBordes)));
+  const nombres = [...palabras].filter((palabra) => /[_/.:=-]/.test(palabra));
+  const clases = new Set(nombres.map((nombre) => nombre.slice(0, nombre.indexOf(".") + 1)));
+  const funciones = new Set(textos.flatMap((texto) => texto.match(/\p{Lu}\w+(?=\(\))/gu) ?? []));
+  const esDeSuClase = (antes: string, detras: string) =>
+    antes.endsWith(".") && funciones.has(detras) && clases.has(sinBordes(`${antes}.`) + ".");
+  const acabanEnRaya = nombres.some((nombre) => /[\p{L}\d]_$/u.test(nombre));
+  const sonDosPalabras = mitadesConocidas(textos);
+  const estaEntero = (antes: string, detras: string) =>
+    palabras.has(sinBordes(antes + detras)) &&
+    !(/[\p{L}\d]$/u.test(antes) && /^[\p{L}\d]/u.test(detras) && sonDosPalabras(antes, detras));
+  const sinSuGuion = conSuGuion(textos);
+  const unir = (antes: string, detras: string) => {
+    if (PALABRITA.test(detras)) return `${antes} ${detras}`;
+    const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
+    const sigue = /^(?:\p{Lu}+|[^\p{Lu}]*|\S*_\S*)$/u.test(detras.replace(/\P{L}+$/u, ""));
+    const estaPartido = ultima.endsWith("_") && sigue && !acabanEnRaya;
+    const esUno = estaPartido || esDeSuClase(ultima, detras) || estaEntero(ultima, detras);
+    return antes + (esUno ? "" : " ") + detras;
+  };
+  // Uno muy largo puede ocupar más de dos renglones de una celda.
+  return (texto) =>
+    sinSuGuion(texto).replace(/(?<!\S)\S+(?:\u00ad \S*[^\s\u00ad])+/g, (seguidas) =>
+      seguidas.split(`${EN_DUDA} `).reduce(unir),
+    );
+}
