@@ -20,6 +20,7 @@ import { destacarPagina, loQueSePregunta } from "./pagina/destacados.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
 import {
   conLosDeDentro,
+  conSuPagina,
   estaEscrito,
   type Marcador,
   quitarApartados,
@@ -150,12 +151,8 @@ function indiceQueVale({ paginas, marcadores }: DocumentoLeido): DocumentoLeido[
 export function textoConTitulos(leido: DocumentoLeido): ResultadoDeExtraccion {
   const { paginas } = leido;
   const indiceSuyo = indiceQueVale(leido);
-  const marcadores =
-    indiceSuyo &&
-    conLosDeDentro(
-      indiceSuyo,
-      paginas.map((pagina) => pagina.lineas),
-    );
+  const lineas = paginas.map((pagina) => pagina.lineas);
+  const marcadores = indiceSuyo && conLosDeDentro(conSuPagina(indiceSuyo, lineas), lineas);
   const { textos, cuenta, siguen } = escribirPaginas({ ...leido, marcadores });
   let junto = "";
   const indice = textos.map((escrito, i) => {

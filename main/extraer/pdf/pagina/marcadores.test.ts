@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { situar } from "./leerDePrueba.ts";
-import { conLosDeDentro } from "./marcadores.ts";
+import { conLosDeDentro, conSuPagina } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("los apartados «1.1.1» en negrita son títulos aunque el índice se quede en «1.1», y si están en él no salen dos veces", () => {
@@ -20,6 +20,33 @@ test("los apartados «1.1.1» en negrita son títulos aunque el índice se quede
   expect(titulosCon("Lengua", "Letras")).toEqual(["3 1.1.1 Vocales", "3 1.1.2 Consonantes"]);
   expect(titulosCon("Lengua", "Letras", "Vocales", "Consonantes")).toEqual([]);
   expect(titulosCon("Lengua")).toEqual([]);
+});
+
+test("un marcador que lleva a la página siguiente a la de su título vuelve a la suya", () => {
+  const pagina = (titulo: string, letra = "") =>
+    situar([
+      [titulo, 50, 90, 10, letra],
+      ["Se ven dos.", 50, 60],
+    ]);
+  const indice = new Map([
+    [0, [{ titulo: "Vistas", nivel: 1 }]],
+    [1, [{ titulo: "2.1 Zoom rápido", nivel: 2, sitio: { x: 50, y: 700 } }]],
+  ]);
+  const titulosCon = (...paginas: Parameters<typeof conSuPagina>[1]) =>
+    [...conSuPagina(indice, paginas)].map(([cual, suyos]) => [cual, ...suyos.map(({ titulo }) => titulo)]);
+  const alPie = pagina("Zoom rápido", "negrita");
+  expect(titulosCon(alPie, pagina("Figura 2"))).toEqual([[0, "Vistas", "2.1 Zoom rápido"]]);
+  // Un índice también puede llevarlo en negrita, y en su página ocupar dos renglones.
+  for (const [antes, suya] of [
+    [alPie, "2.1 Zoom rápido"],
+    [alPie, "2.1 Zoom"],
+    [pagina("Zoom rápido"), "Figura 2"],
+  ] as const) {
+    expect(titulosCon(antes, pagina(suya))).toEqual([
+      [0, "Vistas"],
+      [1, "2.1 Zoom rápido"],
+    ]);
+  }
 });
 
 test("un título de Writer dentro de una lista no se lleva el punto de encima ni sale dos veces", () => {

@@ -33,7 +33,7 @@ export const sinNumero = (clave: string): string => clave.replace(/^(?:\p{L}+ )?
 
 /** Los apéndices se cuentan con letras: «A.1 Tablas», «Apéndice B. Encuesta»; y algunos apartados, con romanos. */
 export const sinLetra = (clave: string): string =>
-  clave.replace(/^(?:(?:ap[eè]n\w+|annex\w*|anex\w*) )?(?:\p{L}|[ivxl]+) (?:\d+ )*(?=\p{L}{2})/u, "");
+  clave.replace(/^(?:(?:app?[eè]n\w+|annex\w*|anex\w*) )?(?:\p{L}|[ivxl]+) (?:\d+ )*(?=\p{L}{2})/u, "");
 
 /** Si alguna línea es su título o, de donde lleva para abajo, empieza por él o por lo que de él cabe en un renglón. */
 export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): boolean {
@@ -135,6 +135,28 @@ export function tituloDelDocumento(
   return yaEsta || !esTitulo ? [] : [{ titulo, nivel: 1, sitio: { x: primera.x, y: primera.y + tam } }];
 }
 
+/** LaTeX puede llevar un marcador a lo alto de la página siguiente, si detrás de su título sólo cabía dejar un hueco. */
+export function conSuPagina(marcadores: Marcadores, paginas: readonly (readonly LineaDePdf[])[]): Marcadores {
+  const claveDe = (texto: string) => sinNumero(claveDeTitulo(texto));
+  const suyos = paginas.map((_, pagina) => [...(marcadores.get(pagina) ?? [])]);
+  for (const [pagina, lineas] of paginas.entries()) {
+    const [antes, deAntes] = [paginas[pagina - 1], suyos[pagina - 1]];
+    if (!antes || !deAntes || suyos[pagina]!.length === 0) continue;
+    const enNegrita = new Set(antes.flatMap((linea) => (linea.enNegrita ? [claveDe(linea.texto)] : [])));
+    const escritas = lineas.map(({ texto }) => claveDe(texto));
+    const estaAntes = ({ titulo }: Marcador) => {
+      const clave = claveDe(titulo);
+      if (!enNegrita.has(clave) || deAntes.some((otro) => claveDe(otro.titulo) === clave)) return false;
+      // En la suya puede ocupar dos renglones.
+      return !escritas.some((una) => una === clave || (una.length > 3 && clave.startsWith(una)));
+    };
+    const [suben, quedan] = [suyos[pagina]!.filter(estaAntes), suyos[pagina]!.filter((uno) => !estaAntes(uno))];
+    deAntes.push(...suben.map((marcador) => ({ ...marcador, sitio: undefined })));
+    suyos[pagina] = quedan;
+  }
+  return new Map([...suyos.entries()].filter(([, { length }]) => length > 0));
+}
+
 const DE_TERCERO = /^(?:\d+\.){2}\d+\.?(?:$| (?=\p{Lu}))/u;
 const NIVEL_QUE_FALTA = 3;
 
@@ -179,6 +201,13 @@ function unaVezEnUtf8(titulo: string): string {
 /** De una flecha, LaTeX deja en los marcadores lo que separa sus trozos: «Datos ⟶ Grupos» es «Datos --3mu Grupos». */
 const MEDIDA_DE_TEX = / -+\d+mu(?= |$)/g;
 
+/** «2.3.1Character sets». */
+const PEGADO_A_SU_NUMERO = /^\d+(?:\.\d+)+(?=\p{Lu}\p{Ll})/u;
+
+/** Y de su nombre, cómo sube y acerca sus letras: «LaTeX» es «L@kern -.36em@raise .3ex@hbox {a}@kern -.15emTeX{}». */
+const sinMontarLetras = (titulo: string): string =>
+  titulo.includes("@kern") ? titulo.replace(/@(?:kern|raise) ?-?[\d.]+\p{Ll}{2}|@hbox ?|[{}]/gu, "") : titulo;
+
 /** LibreOffice les pone su número a los títulos que se repiten, y en la página no lo llevan: «Funciones (2)». */
 function sinSuVez(titulo: string, vistos: Map<string, number>): string {
   const [, suyo = titulo, vez] = /^(.+) \((\d+)\)$/.exec(titulo) ?? [];
@@ -205,8 +234,9 @@ export async function indiceDelPdf(
     const siguiente = pendientes.pop();
     if (!siguiente) break;
     const { entrada, nivel } = siguiente;
-    const escrito = unaVezEnUtf8(String(entrada.title ?? ""))
+    const escrito = sinMontarLetras(unaVezEnUtf8(String(entrada.title ?? "")))
       .replace(MEDIDA_DE_TEX, "")
+      .replace(PEGADO_A_SU_NUMERO, "$& ")
       .replace(/\s+/g, " ")
       .trim();
     const titulo = /(?:Libre|Open)Office/.test(programa) ? sinSuVez(escrito, vistos) : escrito;

@@ -90,6 +90,7 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
 test("un apartado conserva su «1.1.-», y uno que ya lleva el número de su capítulo no lo dice dos veces", () => {
   expect(leerConMarcador("Aritmética", ["1.1.- Aritmética", "Suma."], 20)).toMatch(/^# 1\.1\.- Aritmética/);
   expect(leerConMarcador("Teoría", ["II. TEORÍA", "Suma."], 20)).toBe("# II. Teoría\n\nSuma.");
+  expect(leerConMarcador("A Sources", ["Appendix A Sources", "Suma."], 20)).toBe("# A Sources\n\nSuma.");
   expect(leerConMarcador("Las aves", ["Capítulo 2", "2 Las aves", "Vuelan."], 20)).toBe("# 2 Las aves\n\nVuelan.");
   expect(leerConMarcador("Las aves", ["Capítulo 2: Las aves", "Vuelan."], 20)).toBe(
     "# Capítulo 2: Las aves\n\nVuelan.",
@@ -99,6 +100,8 @@ test("un apartado conserva su «1.1.-», y uno que ya lleva el número de su cap
 test("un título es el de la página aunque el marcador le cambie una palabra, y el pie de una figura no lo es", () => {
   const conElDeAntes = leerConMarcador("Cómo se abre el Dibujante", ["2.1 Cómo se abre el Pintor", "Con un clic."], 20);
   expect(conElDeAntes).toBe("# 2.1 Cómo se abre el Pintor\n\nCon un clic.");
+  const conRestos = leerConMarcador("2.1 Rcolorabrir y [funcion]Cerrar", ["2.1 abrir y Cerrar", "Con un clic."], 20);
+  expect(conRestos).toBe("# 2.1 abrir y Cerrar\n\nCon un clic.");
   const conFigura = leerConMarcador("Las aves", ["Figura 2: Las aves", "Las aves", "Vuelan."], 20);
   expect(conFigura).toBe("Figura 2: Las aves\n\n# Las aves\n\nVuelan.");
 });
@@ -175,6 +178,18 @@ test("el título es el renglón igual que su marcador, aunque uno parecido esté
   expect(leerConMarcador("Dar el User Name", ["• Dar el UserName", "Dar el User Name"], 40)).toBe(
     "- Dar el UserName\n\n# Dar el User Name",
   );
+});
+
+test("el nombre en minúscula que va debajo de otro título no es el final de una frase", () => {
+  const lineas = situar([
+    ["4. Otras funciones", 50, 24],
+    ["pg_connect", 50, 12],
+  ]);
+  const marcadores = [
+    { titulo: "Otras funciones", nivel: 1 },
+    { titulo: "pgconnect", nivel: 2 },
+  ];
+  expect(paginaPdfAMarkdown(lineas, new Map(), marcadores).markdown).toBe("# 4. Otras funciones\n\n## pg_connect");
 });
 
 test("en la lista de lo que se va a ver, un punto que se llama como su apartado no es el título", () => {
@@ -423,8 +438,11 @@ test("unos marcadores que sólo cuentan las páginas no son el índice", async (
   expect(repetidos?.get(1)).toMatchObject([{ titulo: "Ejemplos" }]);
   // Los hay con los acentos escritos dos veces.
   expect((await leer(["ConclusiÃ³n"]))?.get(0)).toMatchObject([{ titulo: "Conclusión" }]);
-  // Y con lo que LaTeX mete entre los trozos de una flecha.
+  // Y con lo que LaTeX mete entre los trozos de una flecha, o entre las letras de su nombre.
   expect((await leer([" Datos --3mu Grupos "]))?.get(0)).toMatchObject([{ titulo: "Datos Grupos" }]);
+  expect((await leer(["2.3.1Sumas"]))?.get(0)).toMatchObject([{ titulo: "2.3.1 Sumas" }]);
+  const montado = await leer(["Por qué L@kern -.36em@raise .3ex@hbox {a}@kern -.15emTeX{}"]);
+  expect(montado?.get(0)).toMatchObject([{ titulo: "Por qué LaTeX" }]);
 });
 
 test("lo que se escribe a la derecha de una cabecera no sigue en el párrafo de debajo", () => {

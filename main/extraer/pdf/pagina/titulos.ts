@@ -57,6 +57,17 @@ function loAbrevia(clave: string, escrita: string): boolean {
   return estan && palabras[0] === escritas[0] && palabras.length > (llevaNumero ? 1 : 3);
 }
 
+/** «2.1 RfunctionscanBam y [functioncolor]ScanBamParam»: hay marcadores con restos de las órdenes que dan color a su título. */
+function llevaRestos(clave: string, escrita: string): boolean {
+  const [palabras, escritas] = [clave, sinElPrimero(escrita)].map((una) => una.split(" ")) as [string[], string[]];
+  let siguiente = 0;
+  const estan = escritas.every((palabra) => {
+    siguiente = palabras.findIndex((una, i) => i >= siguiente && una.endsWith(palabra)) + 1;
+    return siguiente > 0;
+  });
+  return estan && siguiente === palabras.length && escritas.length > 2 && 2 * escrita.length > clave.length;
+}
+
 interface Emparejados {
   /** El marcador que empieza en cada línea; las demás de su título no llevan ninguno, pero están. */
   readonly deLinea: ReadonlyMap<number, Marcador | null>;
@@ -119,7 +130,7 @@ const loQueGuarda = (clave: string): string =>
 const NUMERO_DE_TITULO = /^(?:(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+(?:\.?[-–]|[.:])?|(?:[IVX]+|[A-H])\.)\s+(?=\D)/u;
 
 /** «APÉNDICE A – Encuesta», «Anexo II. Planos»: el texto también los nombra así. */
-const LETRA_DE_ANEXO = /^(?:ap[eéèê]n\p{L}+|ann?ex\p{L}*) (?:\p{L}|[ivxl]+)(?: ?[-–—.:])\s+(?=\p{L})/iu;
+const LETRA_DE_ANEXO = /^(?:app?[eéèê]n\p{L}+|ann?ex\p{L}*) (?:\p{L}|[ivxl]+)(?: ?[-–—.:])\s+(?=\p{L})/iu;
 
 const numeroDe = (titulo: string): string => (NUMERO_DE_TITULO.exec(titulo) ?? LETRA_DE_ANEXO.exec(titulo))?.[0] ?? "";
 
@@ -187,7 +198,7 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
         buscada !== "" &&
         forma(claves[i]!) === buscada &&
         !deLinea.has(i) &&
-        !sigueUnaFrase(lineas, i) &&
+        (deLinea.has(i - 1) || !sigueUnaFrase(lineas, i)) &&
         (!esDeUnaLista(lineas, i, titulos) || empiezaAhi(marcador, lineas[i]!)) &&
         !lineas.slice(i + 1, i + deMas + 1).some(({ texto }) => PUNTO.test(texto)) &&
         // «Figura 6: Menú de árbol» está en el apartado «Menú de árbol».
@@ -218,7 +229,9 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
     for (const [deMas, claves] of titulosPosibles.entries()) {
       const vanJuntas = (i: number) =>
         lineas.slice(i + 1, i + deMas + 1).every((linea, j) => sigueElTitulo(lineas[i + j]!, linea));
-      const linea = claves.findIndex((escrita, i) => estaAhi(i) && vanJuntas(i) && loAbrevia(clave, escrita));
+      const linea = claves.findIndex(
+        (escrita, i) => estaAhi(i) && vanJuntas(i) && (loAbrevia(clave, escrita) || llevaRestos(clave, escrita)),
+      );
       if (linea === -1) continue;
       const titulo = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
       for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
