@@ -166,6 +166,8 @@ test("en un trabajo corto, la cabecera se conoce por ser una frase, o el título
     { ...linea("recursivas", 570), tam: 24 },
   ];
   expect(textos(quitarCabeceras([titulo, [linea("Funciones recursivas", 800), dos]], 10)).at(-1)).toBe("Dos.");
+  const enDosRenglones = [linea("Funciones recur-", 800), linea("sivas", 788), dos];
+  expect(textos(quitarCabeceras([titulo, enDosRenglones], 10)).at(-1)).toBe("Dos.");
 });
 
 test("la cabecera que empieza en la segunda página no corta la frase que viene de la primera", () => {
@@ -354,6 +356,10 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
     sigue(`${frase} de`, 10, "Manual de la radio"),
   ]).toEqual(Array(8).fill(false));
   expect(sigue(`${frase} de`, 10, "Wien, en torno a 22 GHz.")).toBe(true);
+  expect(sigue(`Figura 1 enseña que ${frase}`)).toBe(true);
+  const [antes, despues] = ["La absorción crece con la frecuencia.", "Y tiene unos cuantos picos"];
+  const separadas = [linea(antes, 50, 50), { ...linea(despues, 50, 280), alLado: true }];
+  expect(sigueEnOtra([separadas, [linea("en torno a 22 GHz.", 700)]], [despues, "en torno a 22 GHz."], 0)).toBe(true);
 });
 
 test("las notas de una página no quedan en medio de la frase que sigue en la otra", () => {

@@ -235,10 +235,11 @@ function esUnaFrase(
 function titulosDeAntes(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {
   const leidos = new Map<string, number>();
   return paginas.flatMap((lineas, pagina) => {
-    const [primera, segunda] = lineas.toSorted((una, otra) => otra.y - una.y);
-    const vaAparte = primera && segunda && primera.y - segunda.y > 1.5 * primera.tam && primera.tam < 1.05 * cuerpo;
-    const sobra = vaAparte && /\p{L}{4}/u.test(primera.texto) && leidos.get(claveDe(primera)) === pagina - 1;
-    if (sobra) leidos.set(claveDe(primera), pagina);
+    const cabecera = loDeEncima(lineas, cuerpo);
+    const escrita = cabecera.map(({ texto }) => texto).reduce(unirLineas, "");
+    const clave = claveDe({ texto: escrita.replaceAll("\u00ad", "") });
+    const sobra = /\p{L}{4}/u.test(clave) && leidos.get(clave) === pagina - 1;
+    if (sobra) leidos.set(clave, pagina);
     for (const [i, linea] of lineas.entries()) {
       if (linea.tam < 1.3 * cuerpo) continue;
       leidos.set(claveDe(linea), pagina);
@@ -246,8 +247,16 @@ function titulosDeAntes(paginas: readonly (readonly LineaDePdf[])[], cuerpo: num
       if (siguiente?.tam !== linea.tam) continue;
       leidos.set(claveDe({ ...linea, texto: `${linea.texto} ${siguiente.texto}` }), pagina);
     }
-    return sobra ? [primera] : [];
+    return sobra ? cabecera : [];
   });
+}
+
+/** El renglón de más arriba o, si es un título largo, los dos, cuando van en letra corriente y apartados del texto. */
+function loDeEncima(lineas: readonly LineaDePdf[], cuerpo: number): readonly LineaDePdf[] {
+  const altas = lineas.toSorted((una, otra) => otra.y - una.y).slice(0, RENGLONES);
+  const cuantas = altas.findIndex(({ y, tam }, i) => i > 0 && altas[i - 1]!.y - y > 1.5 * tam);
+  const suyas = altas.slice(0, Math.max(0, cuantas));
+  return suyas.every(({ tam }) => tam < 1.05 * cuerpo && tam === suyas[0]!.tam) ? suyas : [];
 }
 
 /** La portada puede no contar. */

@@ -1,3 +1,4 @@
+import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { PARTIDA, unirLineas } from "./partidas.ts";
 import { anchoDeLaPrimera, FALTA_ALGO, margenDerecho } from "./saltos.ts";
@@ -43,13 +44,17 @@ export function sigueEnOtra(
 ): boolean {
   const [ultima, primera] = [paginas[i]?.at(-1), paginas[i + 1]?.[0]];
   const [escrita = "", siguiente = ""] = [escritas[i], escritas[i + 1]];
-  if (!ultima || ultima.tam !== primera?.tam || ultima.paso || ultima.texto.length < LARGO_DE_FRASE) return false;
+  if (!ultima || ultima.tam !== primera?.tam || ultima.paso) return false;
+  // Un espacio muy ancho puede haberlo partido en dos.
+  const renglon = paginas[i]!.filter(({ y }) => y === ultima.y).map(({ texto }) => texto);
+  if (renglon.join(" ").length < LARGO_DE_FRASE) return false;
   const [margen, primeraPalabra] = [margenDerecho(paginas[i]!, ultima), anchoDeLaPrimera(primera)];
   const parrafo = escrita.slice(escrita.lastIndexOf("\n") + 1);
   return (
     ultima.fin > margen - Math.max(HUECO_AL_FINAL * ultima.tam, primeraPalabra + ultima.tam) &&
     /[\p{L},]$/u.test(parrafo) &&
-    !/^(?:[#|`]|fig|tab)/i.test(parrafo) &&
+    !/^[#|`]/.test(parrafo) &&
+    !PIE.test(parrafo) &&
     parrafo.endsWith(ultima.texto.slice(-4)) &&
     // «gam.Lexis» es otra de la lista
     (/^(?:(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)|\p{Ll}_\p{L}+ )/u.test(siguiente) ||

@@ -34,6 +34,11 @@ test("la figura, la tabla o la nota que cae en medio de una frase va fuera de el
     [[frase], ["unos picos que sólo se ven muy bien cuando el aire"], ["lleva agua, que los hace.", pies[0]]],
     [0, 1],
   ]);
+  // Detrás de una página que es toda de figuras.
+  expect(leer([[frase], [tabla, pies[1]!], [`${sigue} Otra cosa es el agua que lleva.`]])).toEqual([
+    [[`${frase} ${sigue}`], [tabla, pies[1]], ["Otra cosa es el agua que lleva."]],
+    [],
+  ]);
   // La palabra partida se junta en la primera.
   expect(
     leer([["La absorción crece con la frecuencia y for-"], [pies[0]!, "ma unos picos en torno a 22 GHz."]]),

@@ -56,12 +56,31 @@ function sinPartir(bloques: readonly string[], lineas: readonly LineaDePdf[]): s
   return enteros;
 }
 
+const HASTA_SU_PUNTO = /^[^]*?[.:;?!](?=\s|$)/;
+
+/** La frase que sigue detrás de una página que es toda de figuras acaba en la suya, y lo demás se queda donde está. */
+function saltarPaginasDeFiguras(bloques: readonly string[][], paginas: readonly (readonly LineaDePdf[])[]): void {
+  for (const [i, suyos] of bloques.entries()) {
+    let otra = i + 1;
+    while (bloques[otra]?.some(esFigura) && bloques[otra]!.every(vaDondeCabe)) otra += 1;
+    const ultimo = suyos.findLastIndex((bloque) => !vaDondeCabe(bloque));
+    const primero = bloques[otra]?.findIndex((bloque) => !vaDondeCabe(bloque)) ?? -1;
+    if (otra === i + 1 || ultimo === -1 || primero === -1) continue;
+    const [antes, despues] = [suyos[ultimo]!, bloques[otra]![primero]!];
+    if (!esLaMismaFrase([antes, paginas[i]!], [despues, paginas[otra]!])) continue;
+    const final = HASTA_SU_PUNTO.exec(despues)?.[0] ?? despues;
+    suyos[ultimo] = unirLineas(antes, final);
+    bloques[otra]![primero] = despues.slice(final.length).trimStart();
+  }
+}
+
 /**
  * Una figura puede caer en medio de una frase, dentro de una página o entre dos: va detrás de su párrafo o, si es lo último
  * de la página, delante. Con las páginas así ordenadas, las que acaban en una frase que sigue en la otra.
  */
 export function apartarFiguras(paginas: readonly (readonly LineaDePdf[])[], escritas: readonly string[]) {
   const bloques = escritas.map((escrita, i) => sinPartir(bloquesDe(escrita), paginas[i]!));
+  saltarPaginasDeFiguras(bloques, paginas);
   const siguen = new Set<number>();
   for (const [i, suyos] of bloques.entries()) {
     const otros = bloques[i + 1] ?? [];
