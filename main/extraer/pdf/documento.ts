@@ -44,7 +44,7 @@ import { ponerRellenado } from "./dibujos/rellenado.ts";
 import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { imagenesConAlgo } from "./dibujos/imagenesSinLeer.ts";
 import { quitarNotas } from "./dibujos/pentagramas.ts";
-import { ponerPuntasDeLetra } from "./dibujos/puntasDeLetra.ts";
+import { ponerPuntasDeLetra, sinPuntasDeLetra } from "./dibujos/puntasDeLetra.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { estaEn } from "./formulas/recortadas.ts";
@@ -221,15 +221,14 @@ class LectorDePaginas {
     const giro = giroDe(pagina.view, items);
     const visto = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const letras = conLasQueFaltan(styles, pagina, visto);
-    const [derechos, pintado] = ponerPuntasDeLetra(
-      enderezarLetras(pagina, girar(items, giro)),
-      visto,
-      (letra) => fuenteDe(pagina, letra)?.name ?? "",
-    );
-    const ecuaciones = buscarEcuaciones(pintado, (letra) => fuenteDe(pagina, letra)?.name ?? "");
+    const nombreDe = (letra: string) => fuenteDe(pagina, letra)?.name ?? "";
+    const derechos = enderezarLetras(pagina, girar(items, giro));
+    const pintado = ponerPuntasDeLetra(derechos, visto, nombreDe);
+    const ecuaciones = buscarEcuaciones(pintado, nombreDe);
     const elevados = [...pintado.elevados, ...ecuaciones.flatMap(({ huecos }) => huecos)];
     const separado = { ...pintado, elevados: elevados.toSorted((una, otra) => una.escritas - otra.escritas) };
-    const { escritos: sinFlechas, mudos } = await conSusSignos(pagina, derechos, letras, separado, this.unidas);
+    const { escritos: conPuntas, mudos } = await conSusSignos(pagina, derechos, letras, separado, this.unidas);
+    const sinFlechas = sinPuntasDeLetra(conPuntas, nombreDe);
     const sinMalla = { ...pintado, rayas: quitarMalla(pintado.rayas, sinFlechas) };
     const [conFlechas, dibujado] = escribirFlechas(...escribirEnlaces(sinFlechas, sinMalla));
     const escritos = leerDeDerechaAIzquierda(escribirFlechasDePie(conFlechas, dibujado));

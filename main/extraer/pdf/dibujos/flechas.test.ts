@@ -4,7 +4,7 @@ import { puntaDe } from "./puntas.ts";
 import type { Raya } from "./trazados.ts";
 import { escribirFlechas } from "./flechas.ts";
 import { escribirFlechasDePie } from "./flechasDePie.ts";
-import { ponerPuntasDeLetra } from "./puntasDeLetra.ts";
+import { ponerPuntasDeLetra, sinPuntasDeLetra } from "./puntasDeLetra.ts";
 
 test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que sale, y la de un eje no se escribe", () => {
   const trozo = (str: string, x: number, y = 0, tam = 10) => ({
@@ -110,14 +110,16 @@ test("la punta de una flecha puede ser una letra, al final de su raya", () => {
     transform: [9, 0, 0, 9, x, y],
   });
   const items = [letra("/", "puntas", 40, 50), letra("\u000f", "puntas", 5, 10), letra("/", "texto", 70, 50)];
-  const [quedan, { flechas }] = ponerPuntasDeLetra(
+  const nombreDe = (nombre: string) => (nombre === "puntas" ? "ABCDEF+XYATIP10" : "ABCDEF+CMR10");
+  const { flechas } = ponerPuntasDeLetra(
     items as unknown as Parameters<typeof ponerPuntasDeLetra>[0],
     { rayas, flechas: new Map() } as unknown as Dibujado,
-    (nombre) => (nombre === "puntas" ? "ABCDEF+XYATIP10" : "ABCDEF+CMR10"),
+    nombreDe,
   );
   expect([...flechas]).toEqual([
     [rayas[0], "→"],
     [rayas[1], "↓"],
   ]);
-  expect(quedan).toEqual(items.slice(2));
+  const escritos = items.map((item) => ({ ...item, width: 9 }));
+  expect(sinPuntasDeLetra(escritos, nombreDe)).toEqual(escritos.slice(2));
 });
