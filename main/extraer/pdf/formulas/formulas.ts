@@ -3,13 +3,14 @@ import { ponerTilde } from "../signos/acentos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { ponerErrores } from "./errores.ts";
 import { encogerLimites, FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
-import { ponerLlaves, sinRayasDeLlaves } from "./llaves.ts";
+import { ponerLlaves, ponerLlavesDeQuebrado, sinRayasDeLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import {
   estaDentro,
   estaEncima,
   partir,
   partirEnElBorde,
+  ponerCota,
   ponerIncompleto,
   ponerMedia,
   ponerQuebrado,
@@ -42,7 +43,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
       piezas = conSuRaya;
       continue;
     }
-    piezas = piezas.flatMap((pieza) => partirEnElBorde(pieza, raya));
+    piezas = ponerLlavesDeQuebrado(piezas, raya).flatMap((pieza) => partirEnElBorde(pieza, raya));
     for (const lado of [true, false]) {
       const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
       piezas = juntar(piezas, estaAhi, dePie, raya);
@@ -55,6 +56,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
       ponerIncompleto(piezas, raya) ??
       ponerMedia(piezas, raya, sinRaices) ??
       ponerQuebrado(piezas, raya, sinRaices) ??
+      ponerCota(piezas, raya) ??
       piezas;
   }
   return ponerLlaves(juntar(piezas, () => true, dePie)).map(escribirLargas);

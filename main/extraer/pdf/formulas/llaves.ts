@@ -5,6 +5,8 @@ import { partir } from "./quebrados.ts";
 import { altoDe, enFila, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
 const PUNTAS = 4;
+/** Lo que una llave puede quedar de la raya de su quebrado, en letras. */
+const CERCA_DE_SU_RAYA = 3;
 /** Lo más que separa dos trozos de un mismo rótulo, en letras. */
 const HUECO_DE_ROTULO = 0.35;
 
@@ -13,6 +15,7 @@ interface Llave {
   readonly x: number;
   readonly fin: number;
   readonly y: number;
+  readonly tam: number;
   /** Por dónde pasa, que en muchas fuentes no es la altura desde la que se pinta. */
   readonly medio: number;
 }
@@ -27,15 +30,32 @@ export function sinRayasDeLlaves(rayas: readonly Raya[], piezas: readonly Pieza[
 }
 
 /** Lo que una llave tumbada abarca, con su rótulo: «(1 + 1 + 1)_(n veces)». */
-export function ponerLlaves(piezas: readonly Pieza[]): readonly Pieza[] {
-  const llaves = juntarPuntas(piezas.filter(({ texto }) => TUMBADA.test(texto)));
-  const sinLlaves = piezas.filter(({ texto }) => !TUMBADA.test(texto));
-  return llaves.reduce<readonly Pieza[]>((todas, llave) => {
-    const cortadas = todas.flatMap((pieza) => cortar(pieza, llave));
-    const vaDebajo = /^[︸⏟]/.test(llave.texto);
-    // Hay fuentes que llaman a unas puntas como a las otras.
-    return rotular(cortadas, llave, vaDebajo) ?? rotular(cortadas, llave, !vaDebajo) ?? todas;
-  }, sinLlaves);
+export const ponerLlaves = (piezas: readonly Pieza[]): readonly Pieza[] => rotularTodas(piezas, () => true);
+
+/** Las que van encima o debajo de una parte de un quebrado, antes de que sea una sola cosa; la que lo abarca entero mide como él. */
+export const ponerLlavesDeQuebrado = (piezas: readonly Pieza[], raya: Raya): readonly Pieza[] =>
+  rotularTodas(
+    piezas,
+    ({ x, fin, y, tam }) =>
+      x > raya.x - 0.3 * tam &&
+      fin < raya.fin + 0.3 * tam &&
+      fin - x < 0.9 * (raya.fin - raya.x) &&
+      Math.abs(y - raya.abajo) < CERCA_DE_SU_RAYA * tam,
+  );
+
+function rotularTodas(piezas: readonly Pieza[], cuales: (llave: Llave) => boolean): readonly Pieza[] {
+  const llaves = juntarPuntas(piezas.filter(({ texto }) => TUMBADA.test(texto))).filter(cuales);
+  const esDeUna = ({ texto, x, y }: Pieza) =>
+    TUMBADA.test(texto) && llaves.some((llave) => Math.abs(llave.y - y) < 1 && x >= llave.x && x <= llave.fin);
+  return llaves.reduce<readonly Pieza[]>(
+    (todas, llave) => {
+      const cortadas = todas.flatMap((pieza) => cortar(pieza, llave));
+      const vaDebajo = /^[︸⏟]/.test(llave.texto);
+      // Hay fuentes que llaman a unas puntas como a las otras.
+      return rotular(cortadas, llave, vaDebajo) ?? rotular(cortadas, llave, !vaDebajo) ?? todas;
+    },
+    piezas.filter((pieza) => !esDeUna(pieza)),
+  );
 }
 
 /** Entre sus puntas hay rayas, y cada una llega por su lado. */
@@ -49,7 +69,7 @@ function juntarPuntas(puntas: readonly Pieza[]): readonly Llave[] {
     });
     const llave = llaves[empezada];
     if (llave) llaves[empezada] = { ...llave, texto: llave.texto + suyo, fin: Math.max(llave.fin, fin) };
-    else llaves.push({ texto: suyo, x, fin, y, medio: alto ? (alto.arriba + alto.abajo) / 2 : y });
+    else llaves.push({ texto: suyo, x, fin, y, tam, medio: alto ? (alto.arriba + alto.abajo) / 2 : y });
   }
   return llaves;
 }
@@ -71,6 +91,12 @@ function cortarPor(pieza: Pieza, x: number, trasElHueco: 0 | 1): readonly Pieza[
   return corte === undefined || Math.abs(corte - donde) > 2 ? [pieza] : partir(pieza, x, corte + trasElHueco);
 }
 
+/** Uno tan grande como lo que abarca está justo en medio; si no, es el renglón siguiente. */
+function centrado(rotulo: readonly Pieza[], { x, fin }: Pick<Llave, "x" | "fin">): readonly Pieza[] {
+  const [suX, suFin] = [Math.min(...rotulo.map((pieza) => pieza.x)), Math.max(...rotulo.map((pieza) => pieza.fin))];
+  return Math.abs(suX + suFin - x - fin) < 2 ? rotulo : [];
+}
+
 function rotular(piezas: readonly Pieza[], { x, fin, medio: y }: Llave, vaDebajo: boolean): readonly Pieza[] | null {
   const lado = vaDebajo ? 1 : -1;
   // Lo que separa a una pieza de la llave, del lado de lo que abarca o del de su rótulo.
@@ -90,17 +116,25 @@ function rotular(piezas: readonly Pieza[], { x, fin, medio: y }: Llave, vaDebajo
   const letra = (grandes.length > 0 ? grandes : dentro).reduce((una, otra) =>
     lejos(otra) < lejos(una) - 0.3 * una.tam ? otra : una,
   );
-  const abarca = dentro.filter((pieza) => Math.abs(pieza.y - letra.y) < 0.6 * letra.tam);
+  // Un exponente puede ser tan grande como su letra, y entonces sube más.
+  const abarca = dentro.filter(({ y, tam }) => {
+    const sube = (y - letra.y) / letra.tam;
+    return sube > -0.6 && sube < (tam < PEQUENA * letra.tam ? 1.3 : 0.9);
+  });
   const tam = Math.max(...abarca.map((pieza) => pieza.tam));
-  const chicas = piezas.filter(
-    (pieza) => pieza.tam < PEQUENA * tam && lejosDelRotulo(pieza) > -0.3 * tam && lejosDelRotulo(pieza) < 1.2 * tam,
-  );
+  const alPie = piezas.filter((pieza) => {
+    const baja = lejosDelRotulo(pieza) / tam;
+    return baja > -0.3 && baja < 1.2 && !abarca.includes(pieza);
+  });
   // Puede ser más ancho que ella.
-  const rotulo = crecer(
-    chicas.filter((pieza) => pieza.x < fin && pieza.fin > x),
-    chicas,
-    HUECO_DE_ROTULO,
-  );
+  const rotuloDe = (posibles: readonly Pieza[]) =>
+    crecer(
+      posibles.filter((pieza) => pieza.x < fin && pieza.fin > x),
+      posibles,
+      HUECO_DE_ROTULO,
+    );
+  const chico = rotuloDe(alPie.filter((pieza) => pieza.tam < PEQUENA * tam));
+  const rotulo = chico.length > 0 ? chico : centrado(rotuloDe(alPie), { x, fin });
   const manda = abarca.find((pieza) => pieza.tam === tam)!;
   if (lejos(letra) > tam || rotulo.length === 0) return null;
   const suRotulo = enRenglones(rotulo).map(escribirPiezas).join(" ");

@@ -19,6 +19,8 @@ const ABRE = /^ ?[([{|∣‖]$/;
 const CIERRA = /^[)\]}|∣‖](?:[_^].+)?$/;
 const BARRA = /^ ?[|∣‖]/;
 const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
+/** Una llave también abarca los párrafos de un impreso. */
+const FRASE_LARGA = /(?<!\p{L})(?:\p{L}{2,} ){7}/u;
 const IMPLICA = /^[⇒⟹⇔⟺→]/u;
 /** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
 const HUECO = 0.45;
@@ -130,14 +132,25 @@ function enFilasYDetras(abre: Pieza, dentro: readonly Pieza[]): readonly (readon
 function leerSistema(piezas: readonly Pieza[], llave: Pieza, lado: 1 | -1): readonly Pieza[] | null {
   const i = piezas.indexOf(llave);
   const aSuLado = lado === 1 ? piezas.slice(i + 1) : piezas.slice(0, i).toReversed();
+  let borde = llave.fin;
   const hasta = aSuLado.findIndex((pieza, cual) => {
     // El «(0)» de «x(0)» va pegado a su letra.
     const esNumero = NUMERO_DE_FORMULA.test(pieza.texto) && pieza.x - (aSuLado[cual - 1]?.fin ?? 0) > pieza.tam;
-    return !estaALaAlturaDe(llave, pieza) || lado * (pieza.x - llave.x) < 0 || esNumero || esOtroIgual(llave, pieza);
+    // Unas letras pequeñas que no cuelgan de nada son las de la gráfica de al lado.
+    const esDeOtro = lado === 1 && pieza.tam < PEQUENA * llave.tam && pieza.x > borde + llave.tam;
+    borde = Math.max(borde, pieza.fin);
+    return (
+      !estaALaAlturaDe(llave, pieza) ||
+      lado * (pieza.x - llave.x) < 0 ||
+      esNumero ||
+      esDeOtro ||
+      esOtroIgual(llave, pieza)
+    );
   });
   const seguidas = hasta === -1 ? aSuLado : aSuLado.slice(0, hasta);
   const suyas = sinVecinas(llave, seguidas, lado);
-  if (lado === -1 && suyas.some(({ texto }) => VARIAS_PALABRAS.test(texto))) return null;
+  const noEsSuyo = lado === -1 ? VARIAS_PALABRAS : FRASE_LARGA;
+  if (suyas.some(({ texto }) => noEsSuyo.test(texto))) return null;
   return escribirFilas(piezas, llave, enFilas(suyas), ["{", "}"]);
 }
 

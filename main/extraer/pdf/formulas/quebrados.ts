@@ -14,6 +14,7 @@ import {
   OPERADOR,
   PEQUENA,
   type Pieza,
+  TUMBADA,
 } from "./renglon.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
@@ -240,18 +241,23 @@ function lasSeguidas(
   return suyas;
 }
 
+/** Lo que mide como mucho cada parte de un quebrado, en letras. */
+const LO_MAS_ALTO = 15;
+
 /**
  * Las de un lado de una raya que no son suyas. En una tabla apretada, el numerador de una fila llega a la altura del
  * denominador de la de encima, pero toca su raya; y un quebrado entero, si es del denominador, no va por debajo de lo demás
  * que hay en él.
  */
 function lasDeOtra(
-  vecinas: readonly Pieza[],
+  deEseLado: readonly Pieza[],
   raya: Raya,
   rayas: readonly Raya[],
   piezas: readonly Pieza[],
 ): ReadonlySet<Pieza> {
   const lejosDe = (una: Pieza, { abajo }: Raya) => Math.abs(medioDeLetra(una) - abajo);
+  // La raya de una tabla tiene a cada lado media página.
+  const vecinas = deEseLado.filter((una) => lejosDe(una, raya) < LO_MAS_ALTO * una.tam);
   const esLetra = (una: Pieza) =>
     !una.esQuebrado && !CRECE.test(una.texto) && !vecinas.some((letra) => vaPegada(una, letra));
   const cercana = vecinas.toSorted((una, otra) => lejosDe(una, raya) - lejosDe(otra, raya)).find(esLetra);
@@ -261,6 +267,13 @@ function lasDeOtra(
   const grande = PEQUENA * letraDe(enSuRenglon);
   const mandan = enSuRenglon.filter(({ tam }) => tam >= grande);
   const raices = piezas.filter(({ texto }) => texto.includes("√"));
+  // La de una tabla es mucho más larga, y la de una raíz va encima de todo lo suyo.
+  const otras = rayas.filter(
+    (otra) =>
+      otra.fin - otra.x < 4 * (raya.fin - raya.x) &&
+      Math.abs(otra.abajo - raya.abajo) < 2 * LO_MAS_ALTO * cercana.tam &&
+      !raices.some((signo) => saleDe(signo, otra)),
+  );
   const esDeOtra = (pieza: Pieza): boolean => {
     const lejos = lejosDe(pieza, raya);
     if (lejosDe(cercana, raya) >= lejos) return false;
@@ -277,14 +290,11 @@ function lasDeOtra(
         const baja = (y - pieza.y) / tam;
         return baja < 0.5 && Math.abs((baja > 0 ? primeraDeSuFila(pieza, vecinas) : pieza).x - fin) < 0.1 * tam;
       }) &&
-      rayas.some(
+      otras.some(
         (otra) =>
           lejosDe(pieza, otra) < lejos &&
-          // La de una tabla es mucho más larga, y la de una raíz va encima de todo lo suyo.
-          otra.fin - otra.x < 4 * (raya.fin - raya.x) &&
           estaEncima(pieza, otra) !== estaEncima(pieza, raya) &&
-          estaDentro(pieza, otra) &&
-          !raices.some((signo) => saleDe(signo, otra)),
+          estaDentro(pieza, otra),
       )
     );
   };
@@ -397,6 +407,19 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
 }
 
+/** La raya de «x̲_i», la cota de abajo de «x_i», va justo debajo de su letra; la de una palabra o una respuesta, sin una fórmula al lado, la subraya. */
+export function ponerCota(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
+  const cual = piezas.findIndex((pieza) => {
+    const baja = (pieza.y - raya.arriba) / pieza.tam;
+    const laCubre = Math.abs(raya.x - pieza.x) < 1 && Math.abs(raya.fin - pieza.fin) < 1;
+    return /^\p{L}\s*$/u.test(pieza.texto) && !pieza.fija && laCubre && baja > 0.05 && baja < 0.35;
+  });
+  const letra = piezas[cual];
+  const detras = piezas[cual + 1];
+  if (!letra || !detras || !(esSuSubindice(detras, letra) || /^\s*[=<>≤≥∈]/.test(detras.texto))) return null;
+  return piezas.with(cual, { ...letra, texto: `${letra.texto.trimEnd()}\u0332` });
+}
+
 const vaPegada = ({ x, tam }: Pieza, letra: Pieza): boolean =>
   tam < PEQUENA * letra.tam && Math.abs(x - letra.fin) < 0.15 * letra.tam && /[\p{L}\p{M}\p{N})\]]$/u.test(letra.texto);
 
@@ -421,7 +444,9 @@ function esSuExponente(pieza: Pieza, letra: Pieza): boolean {
 }
 
 /** Las del renglón que toca una raya, por encima o por debajo. */
-function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly Pieza[]): readonly Pieza[] {
+function deSuRenglon(deEseLado: readonly Pieza[], raya: number, todas: readonly Pieza[]): readonly Pieza[] {
+  // Las puntas de la llave de debajo pueden ser más que las letras.
+  const posibles = deEseLado.filter(({ texto }) => !TUMBADA.test(texto));
   const lejos = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     return medioDeLetra(pieza) > raya ? abajo - raya : raya - arriba;
@@ -464,19 +489,21 @@ function deSuRenglon(posibles: readonly Pieza[], raya: number, todas: readonly P
   });
   const estan = new Set(suyas);
   const esDeFuera = (letra: Pieza) => !estan.has(letra);
+  // En una tabla con miles de letras, mirarlas todas por cada una tardaría minutos.
+  const cerca = todas.filter(({ y, tam, alto }) => alto || Math.abs(y - manda.y) < 3 * Math.max(tam, manda.tam));
   // El subíndice del renglón de encima está a la altura de un exponente, y el exponente del de debajo, a la de un
   // subíndice, pero van detrás de una letra que no es de éste, y que casi siempre se ha pintado justo antes.
   const esAjena = (pieza: Pieza) => {
     const sube = (pieza.y - manda.y) / manda.tam;
-    const anterior = todas[todas.indexOf(pieza) - 1];
-    if (sube > 0.3 && anterior && esDeFuera(anterior) && esSuSubindice(pieza, anterior)) return true;
+    const anterior = sube > 0.3 ? todas[todas.indexOf(pieza) - 1] : undefined;
+    if (anterior && esDeFuera(anterior) && esSuSubindice(pieza, anterior)) return true;
     if (sube < 0) {
-      const exponente = primeraDeSuFila(pieza, todas);
-      const loEs = todas.some((letra) => esSuExponente(exponente, letra) && esDeFuera(letra));
+      const exponente = primeraDeSuFila(pieza, cerca);
+      const loEs = cerca.some((letra) => esSuExponente(exponente, letra) && esDeFuera(letra));
       return loEs && !suyas.some((letra) => esSuSubindice(pieza, letra));
     }
     if (sube <= 0.5) return false;
-    const cuelgaDeOtra = todas.some(
+    const cuelgaDeOtra = cerca.some(
       (letra) => (esSuSubindice(pieza, letra) || esSuExponente(pieza, letra)) && esDeFuera(letra),
     );
     const tieneDelante = suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam);

@@ -121,10 +121,12 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   const aparte = i === 0 ? Infinity : Math.min(...bordes.map(([desde]) => desde)) - finDe(grupos[i - 1]!);
   const trasSigno = i > 0 && /[+−=→⟶]$/.test(escribirPiezas(grupos[i - 1]!.piezas));
   const deUnSigno = trasSigno && aparte > -0.1 * tam && /\p{L}/u.test(masa! + protones);
+  // Una letra inclinada aparta algo los suyos: «P_1^(12) x».
+  const trasLetra = i > 0 && /\p{L}$/u.test(escribirPiezas(grupos[i - 1]!.piezas));
   const vanDelante =
     protones &&
     /^\p{L}/u.test(texto) &&
-    (deUnSigno || (hueco < 0.1 * tam && aparte > 0.15 * tam)) &&
+    (deUnSigno || (hueco < 0.1 * tam && aparte > (trasLetra ? 0.2 : 0.15) * tam)) &&
     [0, 1].some((lado) => Math.abs(bordes[0]![lado]! - bordes[1]![lado]!) < 0.1 * tam) &&
     numeros.every(({ piezas }) => letraDe(piezas) < PEQUENA * tam);
   const separado = deUnSigno ? " " : "";

@@ -46,11 +46,11 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
       // El de «2h̄» llega con el «2» y está encima de la «h».
       const estaEncima = letra && pieza.y === letra.y && pieza.fin - letra.x > 0.4 * letra.tam;
       const [, frase = "", acento = ""] =
-        (estaEncima && /^(.+)([\u20d7¯])$/su.exec(pieza.texto)) ||
+        (estaEncima && /^(.+)([\u20d7¯ˇ˘])$/su.exec(pieza.texto)) ||
         (letra &&
           letra.x < pieza.fin &&
           vanJuntas(pieza, letra) &&
-          /^(.*[\s([{|])([¯ˆ˜˙¨]|(?!\u20d7)\p{M})$/su.exec(pieza.texto)) ||
+          /^(.*[\s([{|])([¯ˆ˜˙¨ˇ˘]|(?!\u20d7)\p{M})$/su.exec(pieza.texto)) ||
         [];
       if (!letra || !acento) return [pieza];
       return [

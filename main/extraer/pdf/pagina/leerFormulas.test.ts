@@ -110,6 +110,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ],
     ["^235_92 U", ["235", 50, 4, 6], ["92", 53, -3, 6], ["U", 59, 0]],
     ["a + ^(A−4)_(Z−2) Y", ["a +", 40, 0], ["A−4", 55, 4, 7], ["Z−2", 55, -3, 7], ["Y", 66.5, 0]],
+    ["= P1^(12)x", ["= P", 50, 0], ["(12)", 66.6, 5.5, 7], ["1", 66.6, -2.7, 7], ["x", 81, 0]],
     ["a + ^234_90 T h", ["a +", 40, 0], ["234", 57, 4, 7], ["90", 57, -3, 7], ["T h", 68, 0]],
     ["→ ^(A−4)_(Z−2) Y", ["→", 50, 0], ["A−4", 63, 4, 7], ["Z−2", 63, -3, 7], ["Y", 74, 0]],
     ["= ^0_(−1) e", ["=", 50, 0], ["0", 67.5, 4, 7], ["– 1", 60.5, -3, 7], ["e", 71, 0]],
@@ -463,6 +464,19 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["como n", 52, -21, 7],
       ["+ a", 82, 0],
     ],
+    [
+      "(e^(a + b^2) · c)_n",
+      ["e", 50, 0],
+      ["a + b", 55, 7.9],
+      ["2", 80, 11.9, 7],
+      ["· c", 86, 0],
+      ["︸", 50, -10],
+      ["︷︷", 70, -10],
+      ["︸", 96, -10],
+      ["n", 74, -19, 7],
+    ],
+    // El rótulo puede ser del tamaño del texto, y la frase de debajo no lo es.
+    ["(R + S)_media · a", ["R + S", 50, 0], ["︸︷︷︸", 50, -5, 12.5], ["media", 50, -17], ["· a", 82, 0]],
     // Con Latin Modern, la llave va tan pegada a la matriz que parece otra de sus filas.
     [
       "((a; b))_n = x",
@@ -666,6 +680,29 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["dr", 101, 0, 12],
     ],
     ["PV/(nRT)", [raya(50, 65, 2.5)], ["PV", 52.5, 7], ["nRT", 50, -7]],
+    [
+      "((a + b)_m · c)/d",
+      [raya(50, 92, 2.5)],
+      ["a + b", 50, 14],
+      ["︸︷︷︸", 50, 10, 12.5],
+      ["m", 61, 4, 5],
+      ["· c", 77, 14],
+      ["d", 68, -7],
+    ],
+    // Las puntas de la llave de debajo no son lo que divide, aunque sean más que sus letras.
+    [
+      "(ab/(cd))_m",
+      [raya(50, 60, 2.5)],
+      ["ab", 50, 7],
+      ["cd", 50, -7],
+      ["︸", 48, -13, 4],
+      ["︷︷", 53, -13, 4],
+      ["︸", 60, -13, 4],
+      ["m", 53, -22, 7],
+    ],
+    // La raya de debajo de una letra es la de su cota; la de una respuesta la subraya.
+    ["U(x̲_i)", [raya(60, 65, -1.6)], ["U(", 50, 0], ["x", 60, 0], ["i", 65, -2.7, 7], [")", 69, 0]],
+    ["Es x de", [raya(65, 70, -1.6)], ["Es", 50, 0], ["x", 65, 0], ["de", 75, 0]],
     [
       "a/q_(i′j′)",
       [raya(50, 69, 2.5)],
@@ -1368,6 +1405,8 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["x − y = 0", 56, -7],
       ["}", 101, 14, 10, "x24"],
     ],
+    // Los números de la gráfica de al lado no son de sus filas.
+    ["{a b; c d} 0.5 0.9", ["{", 50, 14, 10, "x24"], ["a b", 56, 7], ["c d", 56, -7], ["0.5 0.9", 120, 2, 5]],
     // Una página web pinta cada columna entera, y en ella las barras que lleva encima y debajo, o las sumas.
     [
       "[∣ ∣; a b; ∣ ∣]",
