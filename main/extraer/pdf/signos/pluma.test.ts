@@ -361,8 +361,12 @@ test("un exponente escrito en la misma letra a otra escala, como en un Mac, no s
     pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
     return x + (tam / 2) * letras.length;
   };
-  // El final de una cabecera que no cabe en la hoja no cuenta.
+  // El final de una cabecera que no cabe en la hoja no cuenta, ni la raya de «A̅», un guion tan estirado que empieza fuera.
   escribir("ler", 10, 640, 780);
+  const estirado = [600, 0, 0, 10, -100, 700] as const;
+  pluma.seguir(OPS.setFont, ["letra", 1], estirado);
+  pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 0, 0]], estirado);
+  pluma.seguir(OPS.showText, [[{ unicode: "–", originalCharCode: 0, width: 500 }]], estirado);
   const x = escribir(" o más", 10, escribir("38", 6, escribir("son 10", 10, 50, 700), 704), 700);
   const trozo = { str: "son 1038 o más", fontName: "letra", width: x - 50, transform: [10, 0, 0, 10, 50, 700] };
   const separados = separarElevados([trozo], pluma.elevados);

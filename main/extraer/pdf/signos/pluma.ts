@@ -349,7 +349,9 @@ export class Pluma {
     if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
     this.#verTildes(pintada.str, transform, width);
     this.#verAcentos(str, transform, width);
-    const noLlega = (estaDibujada(fuente) && seUne(this.#escrita, str)) || this.#seSale(transform, width);
+    const noLlega =
+      (estaDibujada(fuente) && seUne(this.#escrita, str)) ||
+      this.#seSale(transform, letra.width * this.ajustes.tam * escala);
     this.#escritas += noLlega ? 0 : largoDe(str);
     if (str.trim()) this.#escrita = str;
     const { ancho, entreLetras, entrePalabras } = this.ajustes;
@@ -364,7 +366,7 @@ export class Pluma {
     this.#barra = str === " " ? { x, y } : SIN_BARRA;
   }
 
-  /** Lo que no cabe en la hoja, como el final de una cabecera muy larga, el lector se lo salta. */
+  /** Lo que no cabe en la hoja, como el final de una cabecera muy larga, el lector se lo salta: mide lo que ocupa sin estirar. */
   #seSale([, , , , x, y]: Matriz, width: number): boolean {
     const { x: izquierda, y: abajo, ancho, alto } = this.#hoja;
     return x + width < izquierda || x > izquierda + ancho || y < abajo || y > abajo + alto;
