@@ -19,7 +19,10 @@ const mirar = (...ordenes: readonly (readonly unknown[])[]) =>
 test("de una página salen las raíces que dibuja, las fórmulas que son un dibujo entero y los puntos de una lista", async () => {
   const recorte = [OPS.constructPath, [OPS.endPath, [[0, 50, 700, 1, 90, 700, 1, 90, 712, 1, 50, 712, 4]]]];
   const alto = { arriba: 712, abajo: 700 };
-  const curva = (x: number, y: number) => [OPS.constructPath, [OPS.fill, [[0, x, y, 2, 1, 1, 2, 2, 3, 3, 4]]]];
+  const curva = (x: number, y: number) => [
+    OPS.constructPath,
+    [OPS.fill, [[0, x, y, 2, 1, 1, 2, 2, 3, 3, 4]], [0, 0, 4000, 1200]],
+  ];
   const raiz = await mirar(recorte, [OPS.save], [OPS.transform, [0.01, 0, 0, 0.01, 50, 700]], curva(95, 702));
   expect(raiz.signos).toEqual([{ str: "√", width: 8.5, transform: [10, 0, 0, 10, 50, 703.5], alto }]);
   expect(raiz.rayas).toEqual([{ x: 58.5, fin: 90, abajo: 711, arriba: 711.5 }]);
@@ -39,6 +42,8 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
     { str: "︸", width: 40, transform: [10, 0, 0, 10, 50, 703.5] },
     { str: "˜", width: 40, transform: [10, 0, 0, 10, 50, 703.5] },
   ]);
+  // Y no son los trazos de ningún esquema.
+  expect(deKatex.torcidos).toHaveLength(1);
   // Y en MathJax, la raya de encima de «AB» es un guion mil veces más ancho, y se ve lo que cabe en su recorte.
   const deMathjax = await mirar(
     recorte,

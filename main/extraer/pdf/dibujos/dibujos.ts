@@ -255,7 +255,6 @@ class Lienzo {
     if (redondel) this.redondeles.push(redondel);
     // Las esquinas redondas de un recuadro no dibujan nada.
     const torcido = cajas.length > 0 ? undefined : torcidoDe(trazado, this.#matriz);
-    if (torcido) this.torcidos.push(torcido);
     const { transform } = this.pluma.letras.at(-1) ?? {};
     const finas = trazadas.filter(
       (raya) =>
@@ -266,8 +265,11 @@ class Lienzo {
     const suyas = this.#rayar(finas);
     this.#verPunta(suyas, caja);
     this.pluma.raya = suyas.at(-1) ?? this.pluma.raya;
+    let esSigno = false;
     if (como === OPS.endPath) this.#recortar(pasos);
-    else if (this.#recorte && pasos) this.#dibujar(trazado, pasos, this.#recorte);
+    else if (this.#recorte && pasos) esSigno = this.#dibujar(trazado, pasos, this.#recorte);
+    // Las flechas de «i⃗», «j⃗» y «k⃗», juntas, parecerían un esquema.
+    if (torcido && !esSigno) this.torcidos.push(torcido);
     verCasilla(this.casillas, trazado, this.#matriz, this.pluma.ajustes.enBlanco);
     this.puntos.push(...puntosDeTrazado(trazado, this.#grosor, this.#matriz));
   }
@@ -296,11 +298,12 @@ class Lienzo {
   }
 
   /** Lo trazado dentro de un recorte puede ser un signo de una fórmula, o parte de una que es un dibujo entero. */
-  #dibujar([como]: Trazado, pasos: ArrayLike<number>, recorte: Raya): void {
+  #dibujar([como]: Trazado, pasos: ArrayLike<number>, recorte: Raya): boolean {
     const { signo, raya } = signoDe(pasos, recorte, Math.abs(1000 * this.#matriz[0]));
     if (signo) this.signos.push(signo);
     else if (CON_RELLENO.includes(como) && !puntosDe(pasos, this.#matriz)) this.formulas.add(recorte);
     if (raya) this.rayas.push(raya);
+    return signo !== undefined;
   }
 }
 
