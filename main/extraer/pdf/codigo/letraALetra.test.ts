@@ -9,9 +9,9 @@ const anchoDe = (letra: string): number =>
  * Un renglón como lo escribe LaTeX: lo que le sobra a cada palabra en sus columnas se reparte entre sus letras y sus dos
  * extremos. Los guiones bajos son rayas. Si no va en columnas, cada letra sigue a la de antes.
  */
-function pintar(texto: string, renglon: number, enColumnas = true) {
+function pintar(texto: string, renglon: number, enColumnas = true, palabras = /[a-z_]\w*|\d+|\S/gi) {
   const y = 700 - 12 * renglon;
-  const letras = Array.from(texto.matchAll(/[a-z_]\w*|\d+|\S/gi), ({ 0: palabra, index }) => {
+  const letras = Array.from(texto.matchAll(palabras), ({ 0: palabra, index }) => {
     const anchos = Array.from(palabra, anchoDe);
     const suma = anchos.reduce((a, b) => a + b);
     const hueco = enColumnas ? (palabra.length * COLUMNA - suma) / (palabra.length + 1) : 0;
@@ -51,6 +51,12 @@ test("un programa que LaTeX escribe en columnas conserva sus espacios y sus guio
   expect(leido.slice(1).map(({ str }) => str)).toEqual(programa.map((texto) => texto.trim()));
   expect(leido.map(({ fontName }) => fontName === DE_COLUMNAS)).toEqual([false, true, true, true, true, true]);
   expect(leido[2]!.transform[4]).toBeCloseTo(50 + 2 * COLUMNA);
+});
+
+test("en R, el guion bajo de un nombre lleva su hueco a cada lado, y el nombre sigue entero", () => {
+  const programa = ["modelo <- ajuste(datos)", "resto_final[1] <- media_final[1] + sd(resto_final)"];
+  const leido = leer(...programa.map((texto, i) => pintar(texto, i, true, /[a-z]+|\d+|\S/g)));
+  expect(leido.map(({ str }) => str)).toEqual(programa);
 });
 
 test("un programa corto también dice en qué columnas va, y un título con las letras separadas no es de ninguno", () => {

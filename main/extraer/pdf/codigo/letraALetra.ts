@@ -185,12 +185,17 @@ function enPalabras(letras: readonly Letra[]): readonly Palabra[] {
   return palabras;
 }
 
-/** Lo que le sobra a «80h» lo reparten el número y la letra cada uno por su lado, y a «sólo», lo que hay entre los acentos. */
+/**
+ * Lo que le sobra a «80h» lo reparten el número y la letra cada uno por su lado, y a «sólo», lo que hay entre los acentos. En
+ * algunos lenguajes, también lo que hay a cada lado de «_».
+ */
 function partesDe(palabra: Palabra): readonly Palabra[] {
   const partes: Letra[][] = [];
+  const suelto = seApartanIgual(palabra, 4 * APENAS) ? "" : "_";
   for (const letra of palabra) {
     const [parte, esCifra] = [partes.at(-1), /\d/.test(letra.signo)];
-    const sonSignosSeguidos = parte && [parte.at(-1)!, letra].every(({ signo }) => /\w/.test(signo));
+    const sonSignosSeguidos =
+      parte && [parte.at(-1)!, letra].every(({ signo }) => /\w/.test(signo) && signo !== suelto);
     if (sonSignosSeguidos && (esCifra || !/\d/.test(parte[0]!.signo))) parte.push(letra);
     else partes.push([letra]);
   }

@@ -510,7 +510,9 @@ function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
     const letra = ACENTO.test(escrito) ? piezas[i + 1] : undefined;
     const empieza = letra && letra.x < suFin ? Math.min(x, letra.x) : x;
     const separada = !vaPegada && empieza - fin > hueco && /\S$/.test(texto) && /^\S/.test(escrito);
-    const leido = suTam < COMILLA * tam ? escrito.replace("≪", "«").replace("≫", "»") : escrito;
+    const conComillas = suTam < COMILLA * tam ? escrito.replace("≪", "«").replace("≫", "»") : escrito;
+    // Lo que va detrás de una barra se divide entero: «1/2 / (3/4)».
+    const leido = esQuebrado && /\/\s*$/.test(texto) ? `(${conComillas.trim()})` : conComillas;
     texto = ponerTilde(texto, leido, fin - x > 0.25 * tam) ?? texto + (separada ? ` ${leido}` : leido);
     fin = suFin;
   }

@@ -1192,6 +1192,15 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["1/2 mv", [raya(50, 55, 2.5)], ["1", 50, 7], ["2", 50, -7], ["mv", 55.5, 0]],
     ["v = espacio/tiempo", [raya(70, 105, 2.5)], ["v =", 50, 0], ["espacio", 70, 7], ["tiempo", 72.5, -7]],
     ["Nota 7,5", [raya(50, 70, 2.5), raya(50, 70, 16)], ["Nota", 50, 6], ["7,5", 52, -7]],
+    [
+      "a/b / (c/d)",
+      [raya(50, 55, 2.5), raya(70, 75, 2.5)],
+      ["a", 50, 7],
+      ["b", 50, -7],
+      ["/", 61, 0],
+      ["c", 70, 7],
+      ["d", 70, -7],
+    ],
     ["Tema uno", [raya(50, 70, 2.5)], ["Tema", 50, 4], ["uno", 52.5, -8]],
     // El borde de un recuadro con su rótulo, debajo de una frase que llega más allá.
     [

@@ -159,6 +159,14 @@ interface ConBorde extends Columna {
   readonly borde: number | undefined;
 }
 
+const numeroDe = (tramo: Tramo | undefined) => Number(/^\s*(\d{1,2})[.)]\s/.exec(tramo?.texto ?? "")?.[1] ?? 0);
+
+/** «3. Es más lento» va en la celda de «2. Ocupa menos». */
+function sigueSuLista(fila: readonly Renglon[], suyo: Tramo, columna: Columna): boolean {
+  const numero = numeroDe(suyo);
+  return numero > 1 && fila.some((renglon) => numeroDe(escritoEn(renglon, columna)) === numero - 1);
+}
+
 /** Si un renglón sigue la fila de encima, y no empieza otra. Nada si no se sabe. */
 function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly ConBorde[]): boolean | null {
   const escritas = columnas.flatMap((columna) => {
@@ -167,6 +175,7 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
   });
   if (!escritas[0]) return null;
   const llevaNombre = escritas[0].columna === columnas[0];
+  if (!llevaNombre && escritas.every(({ columna, suyo }) => sigueSuLista(fila, suyo, columna))) return true;
   const { suyo: nombre, deEncima: otroNombre } = escritas[0];
   if ([nombre, otroNombre].every((uno) => IDENTIFICADOR.test(uno?.texto ?? ""))) return false;
   const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));

@@ -539,6 +539,28 @@ test("con raya entre todas las filas, el nombre que sigue en otro renglón no em
   ]);
 });
 
+test("los puntos numerados de dos celdas son de su fila, y no otras filas", () => {
+  const renglones = [
+    renglon(87, ["Vía", 0], ["Ventajas", 60], ["Inconvenientes", 160]),
+    renglon(67, ["Oral", 0], ["1. Es la más fácil", 60], ["1. Es algo más lenta", 160]),
+    renglon(55, ["2. No duele nada", 60], ["2. No sirve siempre", 160]),
+    renglon(43, ["3. Sale muy barata", 60], ["3. A veces irrita", 160]),
+    renglon(23, ["Tópica", 0], ["1. Va a su sitio", 60], ["1. Mancha la ropa", 160]),
+    renglon(11, ["2. No pasa a la sangre", 60], ["2. Dura poco", 160]),
+  ];
+  expect(leer([100, 80, 35, 0], ...renglones)).toEqual([
+    [
+      ["Vía", "Ventajas", "Inconvenientes"],
+      [
+        "Oral",
+        "1. Es la más fácil 2. No duele nada 3. Sale muy barata",
+        "1. Es algo más lenta 2. No sirve siempre 3. A veces irrita",
+      ],
+      ["Tópica", "1. Va a su sitio 2. No pasa a la sangre", "1. Mancha la ropa 2. Dura poco"],
+    ],
+  ]);
+});
+
 test("el título pegado encima de una tabla con una sola raya, en otra letra, no es de su cabecera", () => {
   const titulo = renglon(125, ["Órdenes de pry", 0]).map((trozo) => ({ ...trozo, fontName: "negrita" }));
   const tabla = leer(
