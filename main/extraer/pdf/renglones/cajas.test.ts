@@ -42,6 +42,11 @@ test("la celda de dos renglones de una fila con fondo no es un recuadro, aunque 
   ]);
   expect(separarCajas(fila, celdas).filter(({ enSuCaja }) => enSuCaja)).toEqual([]);
   expect(separarCajas(fila, celdas.slice(0, 1)).filter(({ enSuCaja }) => enSuCaja)).toHaveLength(2);
+  // Con una fila sí y otra no de color, la que no lo lleva sólo está en el marco de la tabla.
+  const marco = { x: 50, fin: 200, abajo: 440, arriba: 560 };
+  const rayada = [...celdas.map((celda) => ({ ...celda, abajo: 450, arriba: 480 })), marco];
+  const deColor = situar([["12–13 h", 55, 462]]);
+  expect(separarCajas([...fila.slice(0, 2), ...deColor], rayada).filter(({ enSuCaja }) => enSuCaja)).toEqual([]);
 });
 
 test("el fondo de un rotulador no parte un párrafo, ni el de cada uno de sus renglones, ni lo que no cabe en su caja", () => {

@@ -93,7 +93,8 @@ export function separarCajas(lineas: readonly LineaDePdf[], todas: readonly Raya
     // Las celdas de una fila con su fondo se tocan, también las que están en blanco.
     const esDeUnaFila = () =>
       cajas.some((una) => una.arriba === caja!.arriba && una.abajo === caja!.abajo && seTocan(caja!, una));
-    const vanJuntas = caja && esRotulo(suyas) && !escritas.some((una) => seTocan(caja, una)) && !esDeUnaFila();
+    const esDeOtra = () => escritas.some((una) => seTocan(caja!, una) || esFondoDeFila(una, caja!));
+    const vanJuntas = caja && esRotulo(suyas) && !esDeOtra() && !esDeUnaFila();
     const juntas = vanJuntas ? ponerJuntas(suyas) : caja ? conSuBorde(suyas, caja) : suyas;
     const esCodigo = [suyas.at(-1), lineas[hasta]].some((linea) => typeof linea?.paso === "number");
     const sigue = hasta === lineas.length || esCodigo || (caja && otra && sonDelMismoFondo(caja, otra));
@@ -173,6 +174,10 @@ function seTocan(una: Raya, otra: Raya): boolean {
   const alto = Math.max(una.abajo, otra.abajo) - Math.min(una.arriba, otra.arriba);
   return Math.max(ancho, alto) > -HOLGURA && Math.max(ancho, alto) < ENTRE_CELDAS && Math.min(ancho, alto) < -HOLGURA;
 }
+
+/** En una tabla con una fila sí y otra no de color, la que no lo lleva está en el marco de todas, que empieza donde las otras. */
+const esFondoDeFila = (una: Raya, marco: Raya): boolean =>
+  Math.abs(una.x - marco.x) < HOLGURA && una.abajo > marco.abajo - HOLGURA && una.arriba < marco.arriba - HOLGURA;
 
 /** El fondo de un párrafo puede ir en una pieza por renglón. */
 const sonDelMismoFondo = (una: Raya, otra: Raya): boolean =>

@@ -7,6 +7,8 @@ import { juntarRotas } from "./textoDeCelda.ts";
 export interface Colocada extends Celda {
   /** Ocupa varias columnas, pero no va en medio de ellas: es un texto largo que no cabía en la suya. */
   readonly seSale?: boolean;
+  /** Acaba donde la última de sus columnas: «Total», pegado a su cifra, no vale para ninguna. */
+  readonly vaPegada?: boolean;
   /** En la última de sus columnas sólo está el final de un texto largo, que no es de ella. */
   readonly seMete?: boolean;
 }
@@ -140,11 +142,13 @@ export function colocar({ celdas }: Fila, columnas: readonly Columna[], filas: r
     const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
     for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
     const suyas = columnas.slice(primera, primera + ancho);
-    const seSale = ancho > 1 && !vaEnMedio(celda, suyas);
+    const acabaConElla = Math.abs(celda.fin - suyas.at(-1)!.fin) < 0.1 * celda.lineas[0]!.tam;
+    const vaPegada = ancho > 1 && i === 0 && acabaConElla && filas[0]?.celdas !== celdas;
+    const seSale = ancho > 1 && (vaPegada || !vaEnMedio(celda, suyas));
     const seMete = seSale && celda.fin < (suyas.at(-1)!.x + suyas.at(-1)!.fin) / 2;
     const otraColumna = columnas[primera + ancho]?.x;
     const lineas = otraColumna === undefined ? celda.lineas : juntarRotas({ ...celda, fin: otraColumna });
-    puestas.push({ texto: textoDe({ ...celda, lineas }), ancho, alto: 1, seSale, seMete });
+    puestas.push({ texto: textoDe({ ...celda, lineas }), ancho, alto: 1, seSale, seMete, vaPegada });
     libre = primera + ancho;
   }
   return puestas;

@@ -81,10 +81,10 @@ export function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePd
  * el nombre de una fila, o una fórmula larga, es uno solo.
  */
 const sinRepetir = (fila: readonly Colocada[], i: number, filas: readonly (readonly Colocada[])[]): Celda[] =>
-  fila.flatMap(({ seSale, seMete, ...celda }, j) => {
+  fila.flatMap(({ seSale, seMete, vaPegada, ...celda }, j) => {
     const esSuNombre = j === 0 && (i > 0 || fila.slice(1).every(({ ancho }) => ancho === 1));
     const columna = fila.slice(0, j).reduce((suma, otra) => suma + otra.ancho, 0);
-    const noValeParaTodas = seSale && (esSuNombre || (i > 0 && !lasLlenan(filas, columna, celda.ancho)));
+    const noValeParaTodas = seSale && (esSuNombre || vaPegada || (i > 0 && !lasLlenan(filas, columna, celda.ancho)));
     const ancho = celda.texto.includes(" = ") || noValeParaTodas ? 1 : celda.ancho - Number(seMete ?? false);
     return [{ ...celda, ancho }, ...Array<Celda>(celda.ancho - ancho).fill({ texto: "", ancho: 1, alto: 1 })];
   });

@@ -11,13 +11,14 @@ import {
   esUnaFrase,
   llevaPuntos,
   ponerRayas,
+  seRepite,
   sigueDebajo,
   tieneHuecos,
 } from "./variasFilas.ts";
 
 export const RENGLONES_DE_CABECERA = 4;
 
-const FILAS_SIN_RAYA = 0.15;
+const FILAS_SIN_RAYA = 0.17;
 
 /** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
 export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
@@ -40,8 +41,14 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   // Una sola entre varias con raya, con celdas de un renglón y de dos, también es una fila.
   const renglones = escritas.flatMap(({ fila, lineas: suyas }) => (sinRaya.has(fila) ? [suyas.length] : []));
   const esUna = sinRaya.size === 1 && ultima > 3 && renglones.includes(1) && Math.max(...renglones) === 2;
-  return esUna ? escribirFilas(escritas) : null;
+  const sonUna =
+    ultima > 3 && [...sinRaya].every((fila) => llevanDistintos(escritas.filter((una) => una.fila === fila)));
+  return esUna || sonUna ? escribirFilas(escritas) : null;
 }
+
+/** En varias filas sin raya entre ellas, todas las columnas llevan los mismos renglones, menos la del nombre que vale para todas. */
+const llevanDistintos = (celdas: readonly CeldaEscrita[]): boolean =>
+  new Set(celdas.flatMap(({ lineas }) => (lineas.length > 1 ? [lineas.length] : []))).size > 1;
 
 const enOrden = (lineas: readonly LineaDePdf[]): LineaDePdf[] =>
   juntarPuntos(lineas.toSorted((a, b) => (Math.abs(a.y - b.y) < 0.3 * a.tam ? a.x - b.x : b.y - a.y)));
@@ -58,6 +65,7 @@ function llevaVariasFilas(celda: CeldaEscrita, escritas: readonly CeldaEscrita[]
     sonSueltas && celda.lineas.length > 2 && !enSuFila.some((una) => llevaPuntos(una) || esUnaFrase(una));
   return (
     (sonSueltas && vanALaPar > 0 && !enSuFila.some(sigueDebajo)) ||
+    (celda.fila > 0 && vanTodas && seRepite(celda)) ||
     (celda.fila > 0 && vanTodas && (sonDatos || (vanALaPar > 1 && !enSuFila.every(sigueDebajo))))
   );
 }

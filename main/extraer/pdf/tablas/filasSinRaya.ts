@@ -18,7 +18,8 @@ export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
   const celdas = filas.flatMap((suyas) => {
     const { arriba, abajo } = suyas[0]!;
     const sitio = { x: reja.x, fin: reja.fin, arriba, abajo };
-    const grupos = (puestas > 0 && agrupar(sitio, suyas, justas, trozos)) || [{ filas: [sitio], comunes: [] }];
+    const esDeDatos = puestas > 0 || llevaVariasCifras(sitio, suyas, trozos);
+    const grupos = (esDeDatos && agrupar(sitio, suyas, justas, trozos)) || [{ filas: [sitio], comunes: [] }];
     return grupos.flatMap((grupo) =>
       grupo.filas.flatMap((_, i) => {
         puestas += 1;
@@ -31,6 +32,15 @@ export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
   });
   return celdas.length > reja.celdas.length ? { ...reja, celdas } : reja;
 }
+
+/** Sin cabecera, la primera también puede ser de varias filas: en el nombre de una columna no hay dos cifras, una debajo de otra. */
+const llevaVariasCifras = (sitio: Raya, celdas: readonly CeldaConRayas[], trozos: readonly Trozo[]): boolean => {
+  const renglones = leerRenglones(sitio, trozos, undefined) ?? [];
+  return celdas.slice(1).some((celda) => {
+    const escritos = renglones.flatMap((renglon) => escritoEn(renglon, celda) ?? []);
+    return escritos.length > 1 && escritos.every(({ texto }) => /^\s*[−-]?\d[\d.,]*(?:\s*[%€])?\s*$/.test(texto));
+  });
+};
 
 const RENGLONES_DE_UNA_FILA = 3;
 

@@ -639,19 +639,51 @@ test("un nombre a media altura vale para todas sus filas, aunque una frase de va
   expect(leer([140, 120, 64], renglon(127, ["Orden", 0], ["Qué hace", 180]), ...ordenes)[0]).toHaveLength(3);
 });
 
-test("una tabla en la que ningún nombre lleva nada a su altura se lee, aunque no tenga cabecera", () => {
+test("una tabla en la que ningún nombre lleva nada a su altura se lee, aunque no tenga cabecera, y sus primeras filas no son una", () => {
+  const deCorteza = [
+    renglon(81, ["Órbita", 100], ["4", 180]),
+    renglon(75, ["Corteza", 0]),
+    renglon(69, ["Capa", 100], ["8", 180]),
+  ];
   const tabla = leer(
     [120, 90, 60],
     renglon(111, ["Impar", 100], ["50", 180]),
     renglon(105, ["Núcleo", 0]),
     renglon(99, ["Par", 100], ["55", 180]),
-    renglon(81, ["Órbita", 100], ["4", 180]),
-    renglon(75, ["Corteza", 0]),
-    renglon(69, ["Capa", 100], ["8", 180]),
+    ...deCorteza,
   );
-  expect(tabla[0]!.slice(-2)).toEqual([
+  expect(tabla[0]).toEqual([
+    ["Núcleo", "Impar", "50"],
+    ["Núcleo", "Par", "55"],
     ["Corteza", "Órbita", "4"],
     ["Corteza", "Capa", "8"],
+  ]);
+  const conUnidades = [
+    renglon(111, ["Masa", 180]),
+    renglon(105, ["Sitio", 0], ["Cuerpo", 100]),
+    renglon(99, ["(kg)", 180]),
+  ];
+  expect(leer([120, 90, 60], ...conUnidades, ...deCorteza)[0]![0]).toEqual(["Sitio", "Cuerpo", "Masa (kg)"]);
+});
+
+test("sin cabecera, las primeras filas de una rejilla tampoco son una si llevan una cifra debajo de otra", () => {
+  const rayas = [
+    ...[100, 60, 20].map((y) => ({ x: 0, fin: 105, abajo: y, arriba: y })),
+    ...[0, 35, 75, 105].map((x) => ({ x, fin: x, abajo: 20, arriba: 100 })),
+  ];
+  const trozos = [
+    renglon(87, ["Norte", 5], ["Burgos", 40], ["357", 85]),
+    renglon(72, ["León", 40], ["448", 85]),
+    renglon(47, ["Sur", 5], ["Cádiz", 40], ["1250", 80]),
+    renglon(32, ["Huelva", 40], ["530", 85]),
+  ].flat();
+  const reja = conSusFilas(buscarRejas(rayas)[0]!, trozos);
+  const lineas = lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]));
+  expect(filasConRayas(reja, lineasDentro(reja, lineas))).toEqual([
+    ["Norte", "Burgos", "357"],
+    ["", "León", "448"],
+    ["Sur", "Cádiz", "1250"],
+    ["", "Huelva", "530"],
   ]);
 });
 

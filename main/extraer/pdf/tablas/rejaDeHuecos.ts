@@ -89,7 +89,8 @@ export function comoReja(bandas: readonly Banda[]): Reja | null {
   const { x, fin } = cabecera;
   const lados = [x, ...columnas.slice(1).map((columna, i) => (columna.x + columnas[i]!.fin) / 2), fin];
   let fila = 0;
-  const [deCabecera, ...demas] = [{ filas: [cabecera], comunes: [] }, ...grupos].flatMap((grupo) =>
+  const primeras = bajoGrupos[0] ? null : sinCabecera(cabecera, grupos, columnas);
+  const [deCabecera, ...demas] = [...(primeras ?? [{ filas: [cabecera], comunes: [] }]), ...grupos].flatMap((grupo) =>
     grupo.filas.map((suya, i) => {
       const { arriba, abajo } = suya;
       const comparte = grupo.comunes.some(({ desde, hasta }) => i >= desde && i < hasta);
@@ -108,6 +109,20 @@ export function comoReja(bandas: readonly Banda[]): Reja | null {
   );
   const celdas = [...conGrupos(deCabecera!, primera), ...demas.flat()];
   return { x, fin, arriba: cabecera.arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
+}
+
+/**
+ * «Mamíferos», en medio de «perro» y «gato», encima de «Aves», en medio de «gallo» y «pato»: la tabla no lleva cabecera, y lo
+ * de arriba son también varias filas. «Masa», encima de «(kg)», es un nombre.
+ */
+function sinCabecera(cabecera: Banda, grupos: readonly Grupo[], columnas: readonly Columna[]): Grupo[] | null {
+  const [{ letra }] = cabecera.renglones as [Renglon];
+  const sonComoElla = grupos.some(({ filas, comunes }) => {
+    return filas.length > 1 && comunes.length > 0 && filas.every(({ renglones }) => renglones[0]!.letra === letra);
+  });
+  const llevaUnidades = cabecera.renglones.some(({ tramos }) => tramos.some(({ texto }) => /^\s*[([]/.test(texto)));
+  const suyos = sonComoElla && !llevaUnidades ? agruparPorNombre(cabecera, columnas) : null;
+  return suyos?.every(({ filas }) => filas.length > 1) ? suyos : null;
 }
 
 /** «11:15 | Recreo», en medio de todos los días, o el título de unas filas: los márgenes de las columnas son iguales. */

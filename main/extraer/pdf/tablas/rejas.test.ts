@@ -120,6 +120,32 @@ test("con raya entre casi todas las filas, la que lleva dos renglones a la par e
   expect(leer(pocas, ...cortas, ...partida, linea("D", 205, 17))[0]?.at(-1)).toEqual(["Otro nombre", "Uno, dos", "D"]);
 });
 
+test("con raya entre las filas, unas listas con distintos renglones son una sola, y dos renglones con lo mismo, dos", () => {
+  const rayas = [
+    ...[110, 90, 60, 30, 15, 0].map((y) => tumbada(y)),
+    ...[0, 100, 200, 300].map((x) => dePie(x, 0, 110)),
+  ];
+  const listas = [75, 45].flatMap((y) => [
+    linea("Ranura", 5, y),
+    ...["ENTRA", "SALE"].map((texto, i) => linea(texto, 105, y - 8 * i)),
+    ...["LEER", "PONER", "QUITAR"].map((texto, i) => linea(texto, 205, y - 6 * i)),
+  ]);
+  const demas = [95, 18, 3].flatMap((y) =>
+    ["Sitio", "Camino", "Puede"].map((texto, i) => linea(texto, 5 + 100 * i, y)),
+  );
+  expect(leer(rayas, ...listas, ...demas)[0]?.[1]).toEqual(["Ranura", "ENTRA; SALE", "LEER; PONER; QUITAR"]);
+
+  const deDos = [...[80, 60, 30, 0].map((y) => tumbada(y, 0, 130)), ...[0, 100, 130].map((x) => dePie(x, 0, 80))];
+  const funciones = ["avanza(x,y,zeta)", "avanza(n,x,y,z)", "vuelve(x,y,zeta)", "vuelve(n,x,y,z)"].flatMap(
+    (texto, i) => {
+      const y = [47, 35, 17, 5][i]!;
+      return [linea(texto, 5, y), linea(i < 2 ? "hos" : "fos", 105, y)];
+    },
+  );
+  const [tabla] = leer(deDos, linea("Función", 5, 65), linea("Modo", 105, 65), ...funciones);
+  expect(tabla?.map((fila) => fila[1])).toEqual(["Modo", "hos", "hos", "fos", "fos"]);
+});
+
 test("en una tabla pequeña, la fila en la que todas las celdas siguen en otro renglón es una sola", () => {
   const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 55, 180, 300].map((x) => dePie(x, 0, 80))];
   const filas = [

@@ -694,3 +694,13 @@ test("los renglones justificados de un párrafo no son una tabla, aunque dos hue
   ];
   expect(leer(parrafo).every((elemento) => typeof elemento === "string")).toBe(true);
 });
+
+test("en una factura, «Base imponible» va una vez, al lado de su importe, y no en las columnas por las que pasa", () => {
+  const factura = [
+    ...renglon(100, ["Concepto", 50], ["Cantidad", 120], ["Precio", 180], ["Importe", 230]),
+    ...renglon(87, ["Lápices", 50], ["10", 150], ["0,50", 190], ["5,00", 245]),
+    ...renglon(74, ["Gomas", 50], ["4", 155], ["2,00", 190], ["8,00", 245]),
+    ...renglon(61, ["Base imponible", 140], ["13,00", 240]),
+  ];
+  expect(leer(factura)[0]![3]).toEqual(["", "Base imponible", "", "13,00"]);
+});

@@ -38,6 +38,10 @@ export const esUnaFrase = (celda: CeldaEscrita): boolean =>
   celda.lineas.every(({ texto }, i) => /\S \S/.test(texto) && (i === 0 || /^\p{Ll}/u.test(texto))) &&
   !estanSueltas(celda.lineas, celda);
 
+/** «sí» y, debajo, «sí»: no son los renglones de una frase, sino lo de varias filas. */
+export const seRepite = ({ lineas: [primera, ...demas] }: Pick<CeldaEscrita, "lineas">): boolean =>
+  demas.length > 0 && demas.every(({ texto }) => texto === primera!.texto);
+
 export const llevaPuntos = ({ lineas }: CeldaEscrita): boolean =>
   lineas.slice(1).some(({ texto }) => PUNTO.test(texto));
 
@@ -61,12 +65,13 @@ export function ponerRayas(
   );
   const vanALaPar = celdas.every(({ fila, alto }, i) => {
     const suyas = alturas.get(fila);
+    const sonClaras = dentro.some((lineas, j) => celdas[j]!.fila === fila && seRepite({ lineas }));
     // Si hay varios renglones en más de una celda, no se sabe si son una fila.
     const conVarios = celdas.filter((otra, j) => otra.fila === fila && dentro[j]!.length > 1);
     if (!suyas) return alto === 1 && conVarios.length < 2;
     return (
       alto === 1 &&
-      suyas.length > 2 &&
+      (suyas.length > 2 || sonClaras) &&
       (porRellenar.includes(fila) || estanALaPar(dentro[i]!, suyas)) &&
       dentro[i]!.every(({ y }, j) => y !== dentro[i]![j - 1]?.y)
     );
