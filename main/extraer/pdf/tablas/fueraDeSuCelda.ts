@@ -31,7 +31,9 @@ export function faltaUnaRayaDePie(escritas: readonly CeldaEscrita[]): boolean {
 const llevaHueco = (celda: CeldaEscrita): boolean =>
   celda.lineas.some(({ y, x, tam }, i) => {
     const anterior = celda.lineas[i - 1];
-    const hayHueco = anterior && y === anterior.y && x > anterior.fin + HUECO_DE_LATEX * tam;
+    // En «−2,  2» el hueco no es de otra columna.
+    const hayHueco =
+      anterior && y === anterior.y && x > anterior.fin + HUECO_DE_LATEX * tam && !anterior.texto.endsWith(",");
     return hayHueco && !estaJustificado(celda.lineas, y, celda);
   });
 

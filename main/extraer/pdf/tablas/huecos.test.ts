@@ -346,13 +346,15 @@ test("los nombres de una tabla de dos entradas, y sus totales, son suyos aunque 
   const leerCon = (...fuera: ReturnType<typeof renglon>[]) => {
     const trozos = [...dentro, ...fuera.flat()];
     const reja = conSusNombres(buscarRejas(rayas)[0]!, trozos);
-    return filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))));
+    return filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))!;
   };
   expect(leerCon(...nombres, renglon(87, ["10", 190]), renglon(67, ["10", 190]))).toEqual([
     ["", "Sana", "Enferma", ""],
     ["Vacuna", "8", "2", "10"],
     ["Nada", "3", "7", "10"],
   ]);
+  // Más a la derecha hay otra, con sus filas a otra altura.
+  expect(leerCon(...nombres, renglon(94, ["9", 230]), renglon(74, ["6", 230]))[1]).toEqual(["Vacuna", "8", "2"]);
   // Lo que son las filas va centrado entre ellas, más a la izquierda.
   expect(leerCon(renglon(77, ["Dosis", -15]), ...nombres)).toEqual([
     ["", "", "Sana", "Enferma"],

@@ -19,8 +19,9 @@ export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
   const columnas = reja.celdas.filter(({ fila }) => fila === 0);
   const filas = reja.celdas.filter(({ columna }) => columna === 0);
   const renglonesEntre = (abajo: number, arriba: number) => {
-    const suyos = trozos.filter(({ str, transform: [, , , tam = 0, , y = 0] }) => {
-      return str.trim() && y + tam / 4 > abajo && y + tam / 4 < arriba;
+    // Más a la derecha puede haber otra tabla, con sus filas a otra altura.
+    const suyos = trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+      return str.trim() && y + tam / 4 > abajo && y + tam / 4 < arriba && x < reja.fin + FUERA * tam;
     });
     return suyos[0] ? juntarEnRenglones(suyos) : [];
   };

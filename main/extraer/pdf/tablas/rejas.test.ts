@@ -194,6 +194,19 @@ test("un tabulador dentro de algunas celdas no deshace la tabla, y un hueco en t
     )[0];
   expect(tabla([1, 2])?.map(([celda]) => celda)).toEqual(["Acceso", "v[i] v(i)", "m[i] v(i)", "Suma", "Resta"]);
   expect([tabla([0, 1]), tabla([1, 2, 3, 4])]).toEqual([null, null]);
+  // En «−2,  2», lo que gana cada jugador, tampoco lo es.
+  const deUnJuego = [...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))];
+  const pagos = [
+    linea("−2,", 40, 25),
+    linea("2", 70, 25),
+    linea("0, 3", 190, 25),
+    linea("3, −4", 40, 5),
+    linea("1, 1", 190, 5),
+  ];
+  expect(leer(deUnJuego, ...pagos)[0]).toEqual([
+    ["−2, 2", "0, 3"],
+    ["3, −4", "1, 1"],
+  ]);
 });
 
 test("una palabra que no cabe en su columna no deshace la tabla, ni una cabecera en varios renglones", () => {
