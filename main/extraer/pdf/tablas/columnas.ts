@@ -142,8 +142,8 @@ export function colocar({ celdas }: Fila, columnas: readonly Columna[], filas: r
     const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
     for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
     const suyas = columnas.slice(primera, primera + ancho);
-    const acabaConElla = Math.abs(celda.fin - suyas.at(-1)!.fin) < 0.1 * celda.lineas[0]!.tam;
-    const vaPegada = ancho > 1 && i === 0 && acabaConElla && filas[0]?.celdas !== celdas;
+    const acabaConElla = (una: Columna) => Math.abs(celda.fin - una.fin) < 0.1 * celda.lineas[0]!.tam;
+    const vaPegada = ancho > 1 && i === 0 && acabaConElla(suyas.at(-1)!) && filas[0]?.celdas !== celdas;
     const seSale = ancho > 1 && (vaPegada || !vaEnMedio(celda, suyas));
     const seMete = seSale && celda.fin < (suyas.at(-1)!.x + suyas.at(-1)!.fin) / 2;
     const otraColumna = columnas[primera + ancho]?.x;

@@ -46,9 +46,15 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   return esUna || sonUna ? escribirFilas(escritas) : null;
 }
 
-/** En varias filas sin raya entre ellas, todas las columnas llevan los mismos renglones, menos la del nombre que vale para todas. */
-const llevanDistintos = (celdas: readonly CeldaEscrita[]): boolean =>
-  new Set(celdas.flatMap(({ lineas }) => (lineas.length > 1 ? [lineas.length] : []))).size > 1;
+/**
+ * En varias filas sin raya entre ellas, todas las columnas llevan los mismos renglones, menos la del nombre que vale para todas;
+ * y una cifra debajo de otra es de otra fila.
+ */
+function llevanDistintos(celdas: readonly CeldaEscrita[]): boolean {
+  const conVarios = celdas.filter(({ lineas }) => lineas.length > 1);
+  const sonPalabras = conVarios.every(({ lineas }) => lineas.some(({ texto }) => /\p{L}{2}/u.test(texto)));
+  return sonPalabras && new Set(conVarios.map(({ lineas }) => lineas.length)).size > 1;
+}
 
 const enOrden = (lineas: readonly LineaDePdf[]): LineaDePdf[] =>
   juntarPuntos(lineas.toSorted((a, b) => (Math.abs(a.y - b.y) < 0.3 * a.tam ? a.x - b.x : b.y - a.y)));

@@ -135,6 +135,14 @@ test("con raya entre las filas, unas listas con distintos renglones son una sola
   );
   expect(leer(rayas, ...listas, ...demas)[0]?.[1]).toEqual(["Ranura", "ENTRA; SALE", "LEER; PONER; QUITAR"]);
 
+  // Una cifra debajo de otra es de otra fila, aunque encima lleven su título.
+  const conTitulo = [75, 45].flatMap((y) => [
+    ...["Norte", "Burgos", "León"].map((texto, i) => linea(texto, 5, y - 6 * i)),
+    ...["357", "448"].map((texto, i) => linea(texto, 105, y - 6 - 6 * i)),
+    ...["12", "15"].map((texto, i) => linea(texto, 205, y - 6 - 6 * i)),
+  ]);
+  expect(leer(rayas, ...conTitulo, ...demas)).toEqual([null]);
+
   const deDos = [...[80, 60, 30, 0].map((y) => tumbada(y, 0, 130)), ...[0, 100, 130].map((x) => dePie(x, 0, 80))];
   const funciones = ["avanza(x,y,zeta)", "avanza(n,x,y,z)", "vuelve(x,y,zeta)", "vuelve(n,x,y,z)"].flatMap(
     (texto, i) => {

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { colocar } from "./columnas.ts";
 import { buscarRejas } from "./rejas.ts";
 import { separarTablas } from "./tablas.ts";
 
@@ -703,4 +704,8 @@ test("en una factura, «Base imponible» va una vez, al lado de su importe, y no
     ...renglon(61, ["Base imponible", 140], ["13,00", 240]),
   ];
   expect(leer(factura)[0]![3]).toEqual(["", "Base imponible", "", "13,00"]);
+  // Lo que no cae en ninguna columna no detiene la lectura.
+  const celdas = [10, 200, 300].map((x) => ({ x, fin: x + 20, lineas: renglon(50, ["otra", x]) }));
+  const fila = { celdas, arriba: 50, abajo: 50 };
+  expect(colocar(fila, [{ x: 0, fin: 50 }], [fila])).toHaveLength(3);
 });
