@@ -9,7 +9,7 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
     ["£Qué vale £20? £Y eso?", "¿Qué vale £20? ¿Y eso?"],
     ["un ángulo \uf071 \uf0b3 90\uf0b0", "un ángulo θ ≥ 90°"],
     ["𝑥 ∈ 𝒴 en 𝒪(𝑛), 𝔤", "x ∈ 𝒴 en O(n), 𝔤"],
-    ["𝔼[𝑋] y los ángulos 𝜙 y 𝜑, 𝟏𝟚", "𝔼[X] y los ángulos ϕ y φ, 1𝟚"],
+    ["𝔼[𝑋] y los ángulos 𝜙 y 𝜑, 𝟏𝟚𝓁", "𝔼[X] y los ángulos ϕ y φ, 1𝟚ℓ"],
     ["\uf0a8 Sí \uf0fe No \uf0e0 sigue", "□ Sí ☑ No → sigue"],
     ["🞎 Sí 🗹 No 🡪 sigue", "□ Sí ☑ No → sigue"],
     ["\uf0e1 presión, \uf0e2 volumen", "↑ presión, ↓ volumen"],

@@ -35,12 +35,13 @@ const LIGADURAS = ["ff", "fi", "fl", "ffi", "ffl", "st", "st"];
 /** Las letras unidas de Calibri, la de Word, a las que muchos PDF llaman por otras: «informaƟon», «aƩenƟon». */
 const DE_CALIBRI: Readonly<Record<string, string>> = { Ɵ: "ti", Ʃ: "tt", ƫ: "tti", Ō: "ft" };
 
-/** La otra forma de algunas letras griegas, en cada una de las que tiene una fórmula: «ϕ» y «φ» pueden ser dos ángulos. */
-const OTRAS_FORMAS = new Map(
-  [0x1d6dc, 0x1d716, 0x1d750, 0x1d78a, 0x1d7c4].flatMap((desde) =>
+/** La otra forma de algunas letras, en cada una de las que tiene una fórmula: «ϕ» y «φ» pueden ser dos ángulos, y «ℓ» no es «l». */
+const OTRAS_FORMAS = new Map([
+  ["𝓁", "ℓ"],
+  ...[0x1d6dc, 0x1d716, 0x1d750, 0x1d78a, 0x1d7c4].flatMap((desde) =>
     Array.from("ϵϑϰϕϱϖ", (letra, i) => [String.fromCodePoint(desde + i), letra] as const),
   ),
-);
+]);
 
 /**
  * Las letras cursivas de las fórmulas, como las de siempre. Las caligráficas, las góticas y las huecas se quedan, que «𝒴» y «𝕐»

@@ -32,6 +32,7 @@ const SIGNOS: ReadonlyMap<string, string> = new Map(
 
 /** Las de texto no tienen en su sitio ni la barra del código, ni sus llaves: si el documento no dice qué hay, son otros. */
 const ES_DE_TEXTO = /(?:^|\+)cm(?:r|b|bx|ti|bxti|sl|bxsl|ss|ssi|ssbx)\d+$/i;
+export const esDeTexto = (fuente: string): boolean => ES_DE_TEXTO.test(fuente);
 const DE_TEXTO: ReadonlyMap<string, string> = new Map([
   ...Array.from("ΓΔΘΛΞΠΣΥΦΨΩ", (letra, i) => [String.fromCharCode(i), letra] as const),
   ...Array.from("ﬀﬁﬂﬃﬄ", (unidas, i) => [String.fromCharCode(0x0b + i), unidas] as const),

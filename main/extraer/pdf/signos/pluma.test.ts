@@ -199,13 +199,17 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
 });
 
 test("la barra de «ł» y de «ℏ», que está en el sitio del espacio, es de la letra que se pinta encima", () => {
-  const pluma = plumaDe(new Map([["texto", { name: "ABCDEF+CMR10" }]]));
-  pluma.seguir(OPS.setFont, ["texto", 10], [1, 0, 0, 1, 0, 0]);
+  const fuentes = { texto: { name: "ABCDEF+CMR10" }, deWord: { name: "ABCDEF+Calibri" } };
+  const pluma = plumaDe(new Map(Object.entries(fuentes)));
   const letra = (unicode: string) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 278 });
+  // En las demás, un espacio que no ocupa nada es un espacio.
+  pluma.seguir(OPS.setFont, ["deWord", 10], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.showText, [[letra(" "), 278, letra("L")]], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.setFont, ["texto", 10], [1, 0, 0, 1, 0, 0]);
   // Detrás de un espacio de verdad, la «l» lo es.
   pluma.seguir(OPS.showText, [[letra(" "), 278, letra("l"), letra(" "), letra("l")]], [1, 0, 0, 1, 0, 0]);
-  const trozo = { str: "l l", fontName: "texto", width: 8, transform: [10, 0, 0, 10, 0, 0] };
-  expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("ł l");
+  const trozo = { str: "Ll l", fontName: "texto", width: 8, transform: [10, 0, 0, 10, 0, 0] };
+  expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("Lł l");
 });
 
 test("una cifra de las de antes es la que dice su nombre, aunque esté en el sitio de otra", () => {

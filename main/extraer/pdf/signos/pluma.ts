@@ -2,7 +2,7 @@ import { BARRAS, sinSuTamano } from "./variantes.ts";
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { aumentoDe, enderezar, estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { estaInclinado, type Matriz, mover } from "../giro.ts";
-import { cifraPorSuNombre, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
+import { cifraPorSuNombre, esDeTexto, signoPorSuNombre, SIN_SABER } from "./nombresDeSignos.ts";
 import {
   estaEstirada,
   ESTIRADO,
@@ -343,7 +343,7 @@ export class Pluma {
     const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.ajustes.letra, letra, deWriter);
     const cifra = cifraPorSuNombre(fuente, originalCharCode);
     if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
-    this.#verBarrada(str, transform);
+    this.#verBarrada(str, transform, fuente);
     const pintada = this.#nombrar(letra, { str, width, transform }, suya, porSuSitio, ocupa !== null);
     if (ocupa) this.altos.push(situar(pintada.str, transform, width, ocupa));
     if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
@@ -359,11 +359,11 @@ export class Pluma {
       ancho * (letra.width * this.ajustes.tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
   }
 
-  #verBarrada(str: string, [, , , tam, x, y]: Matriz): void {
+  #verBarrada(str: string, [, , , tam, x, y]: Matriz, fuente: Fuente | null): void {
     const barrada = BARRADAS[str];
     const laCruza = Math.abs(x - this.#barra.x) < 0.1 * tam && Math.abs(y - this.#barra.y) < 0.25 * tam;
     if (barrada && laCruza) this.cifras.set(this.#escritas, [str, barrada]);
-    this.#barra = str === " " ? { x, y } : SIN_BARRA;
+    this.#barra = str === " " && esDeTexto(fuente?.name ?? "") ? { x, y } : SIN_BARRA;
   }
 
   /** Lo que no cabe en la hoja, como el final de una cabecera muy larga, el lector se lo salta: mide lo que ocupa sin estirar. */
