@@ -9,8 +9,8 @@ const POR_SU_SIGNO =
 /** Un método va detrás de su clase, «Comm.» «Disconnect», «AUnit.Utils.» «Gen_Alloc», y también así acaban muchas frases. */
 const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
 /** Hay manuales que parten los de un programa por cualquier letra, y sin guion: «runAb» «soluteCN», «mi» «nor_freq». */
-const POR_UNA_LETRA = /[\p{L}\d]\n[\p{L}\d]/u;
-const DE_UN_PROGRAMA = /\p{L}\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|[\p{L}\d]_|_[\p{L}\d]/u;
+const POR_UNA_LETRA = /[\p{L}\d]\n\p{L}/u;
+const DE_UN_PROGRAMA = /\p{L}\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|[\p{L}\d]_|_[\p{L}\d]|\p{L}{2}[/.]\p{L}{2}/u;
 
 /** Si lo último de un renglón y lo primero del de debajo pueden ser un solo nombre. */
 export function puedeSerUnNombre(antes: string, linea: string): boolean {
@@ -59,17 +59,26 @@ function conSuGuion(textos: readonly string[]): (texto: string) => string {
     });
 }
 
-/** Las que están enteras en un renglón, aunque en otros estén partidas: no empiezan uno o no lo acaban. */
-function mitadesConocidas(textos: readonly string[]) {
-  const [deDelante, deDetras] = [new Set<string>(), new Set<string>()];
+/**
+ * De un nombre partido por una letra, «PW» «MEnrich.Human», se conoce la palabra si el documento la escribe entera en otro
+ * sitio, y si no son dos: en «DocBook» «V5», las dos están también en medio de un renglón.
+ */
+function palabrasPartidas(textos: readonly string[]): (antes: string, detras: string) => boolean {
+  const [todas, deDelante, deDetras] = [new Set<string>(), new Set<string>(), new Set<string>()];
   for (const texto of textos) {
-    const palabras = texto.split(/\s+/).map(sinBordes);
-    for (const [i, palabra] of palabras.entries()) {
-      if (i < palabras.length - 1) deDelante.add(palabra);
-      if (i > 0) deDetras.add(palabra);
+    const trozos = texto.split(/\s+/);
+    for (const [i, trozo] of trozos.entries()) {
+      for (const palabra of trozo.match(/[\p{L}\d’']+/gu) ?? []) {
+        todas.add(palabra);
+        if (i < trozos.length - 1) deDelante.add(palabra);
+        if (i > 0) deDetras.add(palabra);
+      }
     }
   }
-  return (antes: string, detras: string) => deDelante.has(sinBordes(antes)) && deDetras.has(sinBordes(detras));
+  return (antes, detras) => {
+    const [una, otra] = [/[\p{L}\d’']+$/u.exec(antes), /^[\p{L}\d]+/u.exec(detras)];
+    return Boolean(una && otra) && todas.has(una![0] + otra![0]) && !(deDelante.has(una![0]) && deDetras.has(otra![0]));
+  };
 }
 
 /** Quita su espacio a los nombres partidos que el documento escribe enteros en otro sitio, y el guion a los que no lo llevan. */
@@ -82,10 +91,11 @@ export function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: stri
   const esDeSuClase = (antes: string, detras: string) =>
     antes.endsWith(".") && funciones.has(detras) && clases.has(sinBordes(`${antes}.`) + ".");
   const acabanEnRaya = nombres.some((nombre) => /[\p{L}\d]_$/u.test(nombre));
-  const sonDosPalabras = mitadesConocidas(textos);
+  const esUnaPartida = palabrasPartidas(textos);
   const estaEntero = (antes: string, detras: string) =>
-    palabras.has(sinBordes(antes + detras)) &&
-    !(/[\p{L}\d]$/u.test(antes) && /^[\p{L}\d]/u.test(detras) && sonDosPalabras(antes, detras));
+    POR_UNA_LETRA.test(`${antes.slice(-1)}\n${detras[0]}`)
+      ? esUnaPartida(antes, detras)
+      : palabras.has(sinBordes(antes + detras));
   const sinSuGuion = conSuGuion(textos);
   const unir = (antes: string, detras: string) => {
     if (PALABRITA.test(detras)) return `${antes} ${detras}`;
