@@ -1,0 +1,96 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { acabaLaFrase, anchoDeLaPrimera } from "../renglones/saltos.ts";
+
+/** Si en un manual o en una chuleta el renglón es de otra orden: pegada a lo que hace la de antes, parecería que lo hace ella. */
+export function empiezaOtraOrden(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1]!, lineas[i]!, lineas[i + 1]];
+  return (
+    empiezaUnaDefinicion(anterior, linea, siguiente) ||
+    empiezaOtraExplicacion(anterior, linea, siguiente, margen) ||
+    vuelveALasDosColumnas(lineas, i) ||
+    vuelveEnNegrita(anterior, linea) ||
+    empiezaOtraOpcion(anterior, linea) ||
+    (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
+    (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta))
+  );
+}
+
+/** «[Función]», en el margen derecho, a la altura del nombre de la que define un manual, no sigue lo que hace la de encima. */
+const empiezaUnaDefinicion = (anterior: LineaDePdf, { texto, x, y }: LineaDePdf, nombre: LineaDePdf | undefined) =>
+  /^\[\p{Lu}[\p{L} ]+\]$/u.test(texto) && y < anterior.y && nombre?.y === y && nombre.fin < x;
+
+/** «prueba: lo que hace», que sobresale de lo que no le cabe y de la explicación de antes, aunque vaya en minúscula. */
+const empiezaOtraExplicacion = (
+  anterior: LineaDePdf,
+  linea: LineaDePdf,
+  siguiente: LineaDePdf | undefined,
+  margen: number,
+): boolean =>
+  siguiente !== undefined &&
+  acabaLaFrase(anterior) &&
+  linea.x < anterior.x - 1.2 * linea.tam &&
+  Math.abs(siguiente.x - anterior.x) < 0.3 * linea.tam &&
+  anterior.y > linea.y &&
+  linea.y > siguiente.y &&
+  anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
+
+/** En una chuleta, cada orden va en negrita en el margen, y lo que hace, debajo y más adentro. */
+const vuelveEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
+  Boolean(linea.enNegrita) &&
+  !anterior.enNegrita &&
+  !linea.alLado &&
+  linea.tam === anterior.tam &&
+  linea.y < anterior.y &&
+  linea.x < anterior.x - 1.5 * linea.tam &&
+  /[\p{L}\d]/u.test(linea.texto) &&
+  !/^\p{Ll}+ \p{Ll}+ \p{Ll}/u.test(linea.texto);
+
+/** Dónde puede empezar lo que hace la orden con que empieza un renglón: detrás de ella o, si no cabe, debajo y más adentro. */
+function dondeSeExplica({ x, y, tam, piezas = [] }: LineaDePdf, siguiente: LineaDePdf | undefined): readonly number[] {
+  if (!piezas[0]?.fija) return [];
+  const detras = piezas.filter(({ texto, fija }, i) => !fija && piezas[i - 1]?.fija && /^\s*\p{L}{2}/u.test(texto));
+  const bajaDentro = siguiente !== undefined && siguiente.y < y && siguiente.x > x + 1.5 * tam;
+  return [...detras.map((pieza) => pieza.x), ...(bajaDentro ? [siguiente.x] : [])];
+}
+
+/**
+ * «\title{texto}  Título del documento.»: en una chuleta, cada orden empieza otra vez las dos columnas. En un párrafo, lo que va
+ * detrás de dos nombres de órdenes puede estar alineado por casualidad, pero no en varios renglones.
+ */
+function vuelveALasDosColumnas(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, linea] = [lineas[i - 1]!, lineas[i]!];
+  if (linea.alLado || linea.y >= anterior.y) return false;
+  const estaDentro = anterior.x > linea.x + 1.5 * linea.tam;
+  const deAntes = estaDentro ? [anterior.x] : dondeSeExplica(anterior, linea);
+  const columna = dondeSeExplica(linea, lineas[i + 1]).find((x) => deAntes.some((suya) => Math.abs(suya - x) < 0.3));
+  if (columna === undefined) return false;
+  const desde = Math.max(0, i - CERCA);
+  const iguales = lineas.slice(desde, i + CERCA).filter((otra, j) => {
+    const suyas = Math.abs(otra.x - linea.x) < 1 ? dondeSeExplica(otra, lineas[desde + j + 1]) : [];
+    return suyas.some((x) => Math.abs(x - columna) < 0.3);
+  });
+  return acabaLaFrase(anterior) || iguales.length > 2;
+}
+
+const CERCA = 8;
+
+/** «quiet = OnOff», «print.indent {n}»: lo que se escribe en la configuración de un programa. */
+const OPCION = /^[a-z][\w.]{2,} ?(?:= ?\S|\{)/;
+
+/** En una chuleta van seguidas, cada una en su renglón, o con lo que hace debajo y más adentro. */
+const empiezaOtraOpcion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  OPCION.test(linea.texto) &&
+  linea.y < anterior.y &&
+  !/[,>]$| or$/.test(anterior.texto) &&
+  (linea.x < anterior.x - 1.5 * linea.tam || (Math.abs(linea.x - anterior.x) < 1 && esSoloUnaOpcion(anterior)));
+
+const esSoloUnaOpcion = ({ texto }: LineaDePdf): boolean => OPCION.test(texto) && !/(?:\p{Ll}{2,} ){4}/u.test(texto);
+
+/** Lo que va debajo de «x = 0; // al principio» no es de su comentario: pegado a él, dejaría de ser una orden. */
+const CON_SU_COMENTARIO = /[;{})] *\/\/ ?\S/;
+
+const EMPIEZA_OTRA_ORDEN = /^(?:[\w.[\]>-]+ ?(?:[-+*/:]?=|[(;])|\w+ \*?\w+(?:\[|;| =)|[{})#])/;
+
+/** «DINÁMICA», en negrita, encima de sus fórmulas y pegado a las de antes. */
+const esRotuloDeChuleta = ({ texto, enNegrita }: LineaDePdf): boolean =>
+  Boolean(enNegrita) && /\p{Lu}{4}/u.test(texto) && !/\p{Ll}/u.test(texto);
