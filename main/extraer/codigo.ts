@@ -38,8 +38,8 @@ const DE_PASCAL = /^begin$|^(?:procedure|function) [\w.]+\(.*[:;]|^[\w.[\], ]+ :
 
 const DE_SQL =
   /^(?:SELECT|FROM|WHERE|AND|OR|GROUP BY|ORDER BY|HAVING|LIMIT|INSERT INTO|VALUES|UPDATE|SET|DELETE FROM|(?:(?:LEFT|RIGHT|INNER) )?JOIN|CREATE TABLE) /;
-/** «$ make install», «shell$ cd lam»: lo que se teclea en un terminal. */
-const DE_TERMINAL = /^[a-z]*\$ [a-z./]/;
+/** «$ make install», «shell$ cd lam», «shell% cd lam»: lo que se teclea en un terminal. */
+export const DE_TERMINAL = /^(?:[a-z]*\$|[a-z]{2,}%) [a-z./]/;
 /** Lo que sólo empieza o acaba así en un programa. */
 const DE_PROGRAMA = new RegExp(
   [

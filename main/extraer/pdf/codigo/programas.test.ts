@@ -60,6 +60,7 @@ test("el nombre de cada elemento de una lista de R, con sus comillas en otra let
 
 test("lo que se teclea en un terminal es un programa, aunque sólo sean dos órdenes", () => {
   expect(sonDeProgramaEn("shell$ gunzip −c lam.tar.gz", "shell$ cd lam")).toEqual([true, true]);
+  expect(sonDeProgramaEn("shell% make all", "shell% make install")).toEqual([true, true]);
   expect(sonDeProgramaEn("$ 500 al mes", "$ 300 al año")).toEqual([false, false]);
 });
 

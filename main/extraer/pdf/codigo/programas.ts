@@ -1,4 +1,4 @@
-import { esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma, sinFrases } from "../../codigo.ts";
+import { DE_TERMINAL, esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma, sinFrases } from "../../codigo.ts";
 import { conSusComentarios, enColumnas, finDelAlgoritmo, marcarSinNumerar, sinComentario } from "./algoritmos.ts";
 import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
@@ -7,8 +7,8 @@ const FRASE =
   /^(?:[•·▪◦–‐]|\d{1,2}[.)])$|^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!end)\p{L}+\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
-/** Si todos llaman a algo, «robot.avanza(5)», o se teclean en un terminal, «$ make», bastan dos. */
-const LLAMADA = /^(?:[a-z]\w{2,} = [\w.]{3,}|[a-z]\w+\.\w+)\(.*\)$|^[a-z]*\$ [a-z./]/;
+/** Si todos llaman a algo, «robot.avanza(5)», o se teclean en un terminal, bastan dos. */
+const LLAMADA = /^(?:[a-z]\w{2,} = [\w.]{3,}|[a-z]\w+\.\w+)\(.*\)$/;
 
 /**
  * Mucha gente pega los programas en la letra del texto, y leídos como un párrafo no se entienden ni funcionan. Se conocen
@@ -134,7 +134,8 @@ const vanSeguidas = (una: LineaDePdf, otra: LineaDePdf): boolean =>
 function estaPegado(trozo: readonly LineaDePdf[]): boolean {
   const textos = trozo.map(sinComentario);
   return (
-    (trozo.length >= RENGLONES || (trozo.length === 2 && textos.every((texto) => LLAMADA.test(texto)))) &&
+    (trozo.length >= RENGLONES ||
+      (trozo.length === 2 && textos.every((texto) => LLAMADA.test(texto) || DE_TERMINAL.test(texto)))) &&
     trozo.every((linea) => !linea.paso && !esFrase(linea)) &&
     esPrograma(textos)
   );
