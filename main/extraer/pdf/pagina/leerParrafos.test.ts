@@ -337,15 +337,20 @@ test("un párrafo con sangría es otro, aunque el de encima llegue al borde", ()
 });
 
 test("cada definición que empieza por su nombre en negrita va aparte, aunque la de encima llegue casi al borde", () => {
-  const [discreto, continuo] = ["sólo puede ser un número entero (cuenta)", "puede ser cualquiera de un intervalo"];
-  const leida = leer(
-    ["Los datos pueden ser de muchas clases y hay que", 50, 48],
-    ["Discreto:", 50, 36, 10, "negrita"],
-    [discreto, 98, 36],
-    ["Continuo:", 50, 24, 10, "negrita"],
-    [continuo, 98, 24],
-  );
-  expect(leida.split("\n\n").slice(-1)).toEqual([`Continuo: ${continuo}`]);
+  const [entero, real] = ["sólo puede ser un número entero (cuenta)", "puede ser cualquiera de un intervalo"];
+  for (const [discreto, continuo] of [
+    ["Discreto:", "Continuo:"],
+    ["discreto:", "continuo:"],
+  ] as const) {
+    const leida = leer(
+      ["Los datos pueden ser de muchas clases y hay que", 50, 48],
+      [discreto, 50, 36, 10, "negrita"],
+      [entero, 98, 36],
+      [continuo, 50, 24, 10, "negrita"],
+      [real, 98, 24],
+    );
+    expect(leida.split("\n\n").slice(-1)).toEqual([`${continuo} ${real}`]);
+  }
   const fechas: Trozo[] = [
     ["1921", 50, 24, 10, "negrita"],
     ["Desastre de Annual.", 75, 24],

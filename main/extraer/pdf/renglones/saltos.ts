@@ -170,9 +170,9 @@ function vaEntreTerminos(lineas: readonly LineaDePdf[], i: number): boolean {
   return bajan && [antes, termino].every(esTermino) && coinciden(antes, termino) && coinciden(linea, explicacion);
 }
 
-/** «Discreto:», en negrita, es el siguiente de una lista de definiciones. */
+/** «Discreto:», o «chn:», en negrita, es el siguiente de una lista de definiciones, o de lo que recibe una función. */
 const empiezaPorSuNombre = ({ texto, piezas }: LineaDePdf): boolean =>
-  Boolean(piezas?.[0]?.negrita) && /^\p{Lu}[^:.]{2,40}:(?: |$)/u.test(texto);
+  Boolean(piezas?.[0]?.negrita) && /^(?:\p{Lu}[^:.]{2,40}|[a-z]\w{0,20}):(?: |$)/u.test(texto);
 
 /** «1921 Desastre de Annual», con su término en negrita, o alineados por el final, que es donde empieza lo que los explica. */
 function sonDefiniciones(lineas: readonly LineaDePdf[], i: number): boolean {
