@@ -357,6 +357,11 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
   ]).toEqual(Array(8).fill(false));
   expect(sigue(`${frase} de`, 10, "Wien, en torno a 22 GHz.")).toBe(true);
   expect(sigue(`Figura 1 enseña que ${frase}`)).toBe(true);
+  // Con el nombre de una función delante, aunque parezca de un programa.
+  const enCodigo = (texto: string) =>
+    sigueEnOtra([[{ ...linea(texto, 50), paso: 5 }], [linea("otra vez.", 700)]], [texto, "otra vez."], 0);
+  expect(enCodigo("-dibujarImagen:enSuSitio:conFondo: también puede leer el fichero")).toBe(true);
+  expect(enCodigo("dibujarImagen --en-su-sitio --con-fondo=azul --de-lado fichero")).toBe(false);
   const [antes, despues] = ["La absorción crece con la frecuencia.", "Y tiene unos cuantos picos"];
   const separadas = [linea(antes, 50, 50), { ...linea(despues, 50, 280), alLado: true }];
   expect(sigueEnOtra([separadas, [linea("en torno a 22 GHz.", 700)]], [despues, "en torno a 22 GHz."], 0)).toBe(true);

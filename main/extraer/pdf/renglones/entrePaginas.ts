@@ -28,6 +28,10 @@ export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): rea
 /** «the» y, en otra página, «GNU General Public License for more details.»; el título que la encabeza no lleva punto. */
 const EMPIEZA_POR_UN_NOMBRE = /^(?!fig|tab)\p{Lu}.*[.:;,](?:\n|$)/iu;
 
+/** Una frase también puede empezar por el nombre de una función, y llevarlo casi hasta el final del renglón. */
+export const vaEnCodigo = ({ paso, texto }: LineaDePdf): boolean =>
+  paso !== null && !/(?<!\p{L})(?:\p{Ll}{2,}[,;]? ){3}/u.test(texto);
+
 /** Un renglón más corto puede ser cualquier otra cosa. */
 const LARGO_DE_FRASE = 40;
 /** Lo que puede faltarle, en letras, al renglón que llega al margen. */
@@ -44,7 +48,7 @@ export function sigueEnOtra(
 ): boolean {
   const [ultima, primera] = [paginas[i]?.at(-1), paginas[i + 1]?.[0]];
   const [escrita = "", siguiente = ""] = [escritas[i], escritas[i + 1]];
-  if (!ultima || ultima.tam !== primera?.tam || ultima.paso) return false;
+  if (!ultima || ultima.tam !== primera?.tam || vaEnCodigo(ultima)) return false;
   // Un espacio muy ancho puede haberlo partido en dos.
   const renglon = paginas[i]!.filter(({ y }) => y === ultima.y).map(({ texto }) => texto);
   if (renglon.join(" ").length < LARGO_DE_FRASE) return false;

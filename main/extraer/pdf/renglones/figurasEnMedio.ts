@@ -1,5 +1,6 @@
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
 import { PIE } from "../../pies.ts";
+import { vaEnCodigo } from "./entrePaginas.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { unirLineas } from "./partidas.ts";
 import { anchoDeLaPrimera, margenDerecho, RENGLON_DE_TEXTO } from "./saltos.ts";
@@ -37,7 +38,7 @@ function esLaMismaFrase(
   if (!/(?:\p{L}|\p{L}[,-])$/u.test(antes) || !/^(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)/u.test(despues)) return false;
   const ultima = suyas.findLast(({ texto }) => texto.length > RENGLON_DE_TEXTO / 2 && antes.endsWith(texto.slice(-8)));
   const primera = otras.find(({ texto }) => texto.length > 8 && despues.startsWith(texto.slice(0, 8)));
-  if (!ultima || !primera || ultima.paso || primera.paso || ultima.tam !== primera.tam) return false;
+  if (!ultima || !primera || vaEnCodigo(ultima) || vaEnCodigo(primera) || ultima.tam !== primera.tam) return false;
   return ultima.fin + anchoDeLaPrimera(primera) + ultima.tam > margenDerecho(suyas, ultima);
 }
 
