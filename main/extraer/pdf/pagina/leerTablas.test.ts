@@ -38,6 +38,12 @@ test("dos fórmulas separadas por un hueco ancho no son las celdas de una tabla,
   ];
   expect(leer(...puntos)).toBe("- s = ab; z = 2s\n\nMedia y dispersión\n\n- A = B; A ∩ C = ∅\n- Intervalo: b ± 2c");
   expect(leer(["p(x) = y", 50, 20], ["∀i = 0, 1", 150, 20])).toBe("p(x) = y ∀i = 0, 1");
+  const vector = (nombre: string, y: number): Trozo[] => [
+    [`${nombre} = [0.31`, 50, y],
+    ["−1.26", 110, y],
+    ["0.12]", 150, y],
+  ];
+  expect(leer(...vector("x", 44), ...vector("g", 20))).toBe("x = [0.31 −1.26 0.12]\n\ng = [0.31 −1.26 0.12]");
   expect(leer(["γ ≈ 2z", 50, 20], ["β ≈ w", 150, 20])).toBe("γ ≈ 2z; β ≈ w");
 });
 

@@ -47,7 +47,7 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
       vaConLaDeAlLado(estiradas, i) ||
       encabezaCasillas(fila, estiradas[i + 1]) ||
       encabezaDatos(fila, estiradas[i + 1]);
-    if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha) {
+    if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha || esUnVector(fila)) {
       return juntarCeldas(fila);
     }
     const esDeUnParrafo = llenaSuColumna(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
@@ -55,6 +55,12 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     return juntarSinColumna(fila, vecinas.flatMap(huecosDe));
   });
 }
+
+/** «x = [0,31 | 0,06 | −1,2]»: sus números también pueden caer debajo de los de otro. */
+const esUnVector = ({ celdas }: Fila): boolean =>
+  celdas.every(({ lineas }) => !lineas[1]) &&
+  /= ?[[(][^\])]*$/.test(textoDe(celdas[0]!)) &&
+  /^[^[(]*[\])][.,;]?$/.test(textoDe(celdas.at(-1)!));
 
 /** En una columna estrecha y justificada, los huecos entre palabras son tan grandes como los de una tabla. */
 const COLUMNA_ESTRECHA = 20;
