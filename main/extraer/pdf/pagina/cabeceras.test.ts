@@ -338,6 +338,10 @@ test("la palabra que se parte de una página a otra se lee entera en la primera"
   expect(juntarPartidas(deTabla)).toEqual(deTabla);
   const conFigura = [[linea("la función de una célu-", 50)], [linea("g l a s", 700)]];
   expect(juntarPartidas(conFigura)).toEqual(conFigura);
+  // Una tabla en lo alto de la otra página empieza por los nombres de sus columnas.
+  const cabecera = [linea("norte", 700), { ...linea("sur", 700, 400), alLado: true }];
+  const conTabla = [[linea("la función de una célu-", 50)], cabecera];
+  expect(juntarPartidas(conTabla)).toEqual(conTabla);
 });
 
 test("la frase que queda a medias al pie de una página sigue en la otra, y una nota, un pie de figura o un renglón corto no", () => {

@@ -3,15 +3,19 @@ import type { LineaDePdf } from "./lineas.ts";
 import { PARTIDA, unirLineas } from "./partidas.ts";
 import { anchoDeLaPrimera, FALTA_ALGO, margenDerecho } from "./saltos.ts";
 
+/** Dos palabras de un mismo renglón no van tan separadas. */
+const ENTRE_COLUMNAS = 2;
+
 /** Las páginas con la palabra que se parte de una a otra entera en la primera. */
 export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
   const juntas = paginas.map((lineas) => [...lineas]);
   for (const [i, lineas] of juntas.entries()) {
-    const [ultima, primera] = [juntas[i - 1]?.at(-1), lineas[0]];
+    const [ultima, primera, segunda] = [juntas[i - 1]?.at(-1), ...lineas];
     if (
       !ultima ||
       !primera ||
       ultima.paso ||
+      (segunda?.alLado && segunda.x - primera.fin > ENTRE_COLUMNAS * primera.tam) || // el nombre de una columna
       (ultima.celda !== undefined && Math.abs(ultima.x - primera.x) > ultima.tam) || // la cabecera que se repite
       !/^\p{L}{2}/u.test(primera.texto) || // ninguna palabra deja una letra sola; la de una figura sí lo está
       !PARTIDA.test(`${ultima.texto.slice(-3)}\n${primera.texto.slice(0, 2)}`)

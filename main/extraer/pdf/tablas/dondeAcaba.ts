@@ -59,6 +59,28 @@ function sobresale(tabla: readonly Fila[], { celdas: [celda] }: Fila): boolean {
   return !vaAlineada && tabla.every(({ celdas }) => celda!.x < celdas[0]!.x - 0.3 * tam);
 }
 
+/** « | Burgos | León» y, debajo, «Población:», que encabeza «Hombres | 10 | 12»: las columnas son las mismas, y la primera no lleva nombre. */
+function esTituloDeLasPrimeras(filas: readonly Fila[], i: number, desde: number): boolean {
+  const [
+    { celdas: nombres },
+    {
+      celdas: [titulo, otra],
+    },
+    debajo,
+  ] = [filas[desde]!, filas[i]!, filas[i + 1]];
+  const [primera, ...datos] = debajo?.celdas ?? [];
+  const { tam } = titulo!.lineas[0]!;
+  return (
+    i === desde + 1 &&
+    !otra &&
+    nombres.length > 1 &&
+    datos.length === nombres.length &&
+    Math.abs(primera!.x - titulo!.x) < 0.1 * tam &&
+    primera!.fin < nombres[0]!.x &&
+    datos.every((celda, j) => LADOS.some((lado) => Math.abs(lado(celda) - lado(nombres[j]!)) < 0.1 * tam))
+  );
+}
+
 const SIN_RELLENAR = 10;
 
 /** Unas filas con sólo su nombre, al mismo paso que las demás y sin llegar a la otra columna, que sigue más abajo. */
@@ -168,6 +190,7 @@ export function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): 
   if (sonFormulas && anterior.abajo - fila.arriba > 2 * tam && !deAntes.some(llevaFormula)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
   if (llevaSoloLaDeEnMedio(filas, i) || sigueLaPrimeraCuenta(filas, i, desde)) return true;
+  if (esTituloDeLasPrimeras(filas, i, desde)) return true;
   if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
   if (esTituloDeOtraIgual(filas, i, desde)) return false;
   if (quedaSinRellenar(filas, i, desde) || esDeLasUltimas(filas, i, desde)) return true;

@@ -17,7 +17,8 @@ export function subirExplicaciones(lineas: readonly LineaDePdf[]): Map<LineaDePd
   for (const [i, explicacion] of lineas.entries()) {
     const nombre = lineas[i - 1];
     if (!nombre || lineas[i + 1]?.alLado || !noCabiaAlLado(nombre, explicacion)) continue;
-    if (sigueUnParrafo(nombre, lineas[i - 2]) || !vaConOtras(lineas, i)) continue;
+    // Las que ya se han puesto al lado también dicen dónde empiezan las demás.
+    if (sigueUnParrafo(nombre, lineas[i - 2]) || !vaConOtras(puestas, i)) continue;
     puestas[i - 1] = { ...nombre, fin: Math.min(nombre.fin, explicacion.x - 1.01 * HUECO_DE_COLUMNA * nombre.tam) };
     puestas[i] = { ...explicacion, alLado: true };
   }

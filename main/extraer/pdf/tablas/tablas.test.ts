@@ -27,6 +27,20 @@ test("lo que empieza en el margen entre dos tablas no es de ninguna", () => {
   ]);
 });
 
+test("el título de las primeras filas no separa de ellas una cabecera que no nombra su columna", () => {
+  const pueblos = [
+    ...renglon(100, ["Burgos", 200], ["León", 260]),
+    ...renglon(82, ["Población en miles:", 50]),
+    ...renglon(64, ["Hombres", 50], ["10", 200], ["12", 260]),
+    ...renglon(51, ["Mujeres", 50], ["11", 200], ["13", 260]),
+  ];
+  expect(leer(pueblos)[0]!.slice(0, 3)).toEqual([
+    ["", "Burgos", "León"],
+    ["Población en miles:"],
+    ["Hombres", "10", "12"],
+  ]);
+});
+
 test("una celda que llega a la columna de al lado no le quita el sitio a la que hay en ella", () => {
   const ordenes = [
     ...renglon(100, ["deshacer", 50], ["undo", 280]),
@@ -657,6 +671,12 @@ test("el nombre que no cabe en su columna lleva lo suyo debajo, en la misma fila
       ["u", "Deshace lo último."],
     ],
   ]);
+  const largas = Array.from({ length: 9 }, (_, i) => [
+    ...renglon(100 - 30 * i, [`OPCIÓN_LARGA_${i}`, 50]),
+    ...renglon(88 - 30 * i, ["Lo que hace.", 90]),
+  ]);
+  const cortas = [130, 115].flatMap((y) => renglon(y, ["OP", 50], ["Lo que hace.", 90]));
+  expect(leer([...cortas, ...largas.flat()])[0], "aunque casi todos sean largos").toHaveLength(11);
   expect(ordenes("Las que no están aquí se explican en su sitio, más abajo:", "• Las de copiar.")).toContain(
     "• Las de copiar.",
   );
