@@ -1,3 +1,4 @@
+import { destacarPintadas } from "../celdasPintadas.ts";
 import { ANCHO_FIJO } from "../codigo.ts";
 import {
   type Destacado,
@@ -21,7 +22,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "../markdown.ts";
-import { destacarPintadas, estaPintada } from "./celdasEnColor.ts";
+import { estaPintada } from "./celdasEnColor.ts";
 import { type Cuadro, ordenarCuadros } from "./cuadrosDeDiapositiva.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { formasDe } from "./formasDeDiapositiva.ts";

@@ -1,4 +1,5 @@
 import type { MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
+import { destacarPintadas } from "../celdasPintadas.ts";
 import {
   type Destacado,
   escribirDestacado,
@@ -25,7 +26,7 @@ import {
   unirBloques,
 } from "../markdown.ts";
 import { buscarLasBuenas, destacarOpcion, marcarLaBuena } from "../respuestas.ts";
-import { destacarPintadas, MARCA_DE_COLOR } from "./celdasEnColor.ts";
+import { MARCA_DE_COLOR } from "./celdasEnColor.ts";
 import { FIN_DE_RENGLON, separarColumnas } from "./columnasDeWord.ts";
 import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
 import { VINETA } from "./numeracionDeWord.ts";

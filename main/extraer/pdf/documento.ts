@@ -67,6 +67,7 @@ import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
+import { verPintadas } from "./tablas/celdasDeColor.ts";
 import { ponerEnSuCelda } from "./tablas/enSuCelda.ts";
 import { ordenarFilas } from "./tablas/filasDesordenadas.ts";
 import type { Reja } from "./tablas/rejas.ts";
@@ -189,7 +190,7 @@ class LectorDePaginas {
       );
     const { todas, rejas, lineas: deSuReja } = rejasDePagina(dibujado.rayas, trozos, enLineas);
     const sinNumeros = quitarNumerosDeRenglon(marcarNumerados(conElEspacioDelCorte(deSuReja)));
-    const lineas = verTachadas(ponerLlamadas(sinNumeros), dibujado);
+    const lineas = verPintadas(verTachadas(ponerLlamadas(sinNumeros), dibujado), rejas, dibujado.tenidos);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const enCuadros = this.#programa.quePinta === "Canva" ? ordenarCuadros(conPuntos) : conPuntos;
     const ordenadas = enOrden(juntarAlrededor(verResaltadas(enCuadros, dibujado), dibujado), dibujado.escaneada);

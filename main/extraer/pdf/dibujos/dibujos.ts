@@ -64,6 +64,8 @@ export interface Dibujado {
   readonly letras: Pluma["letras"];
   /** Los recuadros rellenos de un color, como el que deja un rotulador. */
   readonly fondos: readonly Raya[];
+  /** Esos, y los de un color muy claro. */
+  readonly tenidos: readonly Raya[];
   /** Los recuadros, con raya o con fondo, en los que cabe algo escrito. */
   readonly cajas: readonly Raya[];
   readonly iguales: ReadonlyMap<string, string>;
@@ -139,6 +141,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     escrito: pluma.escrito,
     letras: pluma.letras,
     fondos: lienzo.fondos,
+    tenidos: lienzo.tenidos,
     cajas: lienzo.cajas.filter((caja) => cabeEn(sitioDeCaja(pagina.view, giro), caja)),
     iguales: pluma.iguales,
     cifras: pluma.cifras,
@@ -166,6 +169,7 @@ class Lienzo {
   readonly trazadas = new LetrasTrazadas();
   readonly flechas = new Map<Raya, string>();
   readonly fondos: Raya[] = [];
+  readonly tenidos: Raya[] = [];
   readonly cajas: Raya[] = [];
   /** Los recortes en los que hay algo escrito, y los que llevan una fórmula dibujada entera. */
   readonly recortes = new Set<Raya>();
@@ -248,8 +252,10 @@ class Lienzo {
     const trazadas = this.trazadas.hayAlguna ? enteras.flatMap((raya) => recortarRaya(raya, ventana)) : enteras;
     const cajas = cajasDe(trazado, this.#matriz);
     this.cajas.push(...cajas);
-    const { enColor } = this.pluma.ajustes;
-    if (enColor && CON_RELLENO.includes(como)) this.fondos.push(...trazadas.filter((una) => !esFina(una)));
+    const { enColor, tenido } = this.pluma.ajustes;
+    const rellenas = tenido && CON_RELLENO.includes(como) ? trazadas.filter((una) => !esFina(una)) : [];
+    this.tenidos.push(...rellenas);
+    if (enColor) this.fondos.push(...rellenas);
     if (CON_RAYA.includes(como)) this.inclinadas.push(...trazadas.filter(estaInclinada));
     const redondel = redondelDe(trazado, this.#matriz);
     if (redondel) this.redondeles.push(redondel);

@@ -95,6 +95,8 @@ export interface Ajustes {
   readonly interlinea: number;
   /** Lo que se pinta ahora no es blanco, negro ni gris. */
   readonly enColor: boolean;
+  /** También con un color muy claro, como los de las celdas de Office. */
+  readonly tenido: boolean;
   readonly enBlanco: boolean;
   /** Lo que se pinta ahora es transparente del todo. */
   readonly noSeVe: boolean;
@@ -110,6 +112,7 @@ export const SIN_AJUSTES: Ajustes = {
   ancho: 1,
   interlinea: 0,
   enColor: false,
+  tenido: false,
   enBlanco: false,
   noSeVe: false,
   ventana: { x: -Infinity, fin: Infinity, abajo: -Infinity, arriba: Infinity },
@@ -266,7 +269,8 @@ export class Pluma {
     };
     if (orden === OPS.setFillRGBColor) {
       const color = String(datos![0]);
-      ajustar({ enColor: esUnColor(color), enBlanco: color === "#ffffff" });
+      const tinte = tinteDe(color);
+      ajustar({ enColor: tinte > VIVO, tenido: tinte > MUY_CLARO, enBlanco: color === "#ffffff" });
     }
     if (orden === OPS.setGState) {
       const opacidad = (datos![0] as readonly (readonly [string, unknown])[]).findLast(([cual]) => cual === "ca");
@@ -521,10 +525,14 @@ const seUne = (letra: string, tilde: string): boolean =>
 const quedaFuera = ([, , , tam, , y]: Matriz, { abajo, arriba }: Alto): boolean =>
   tam > 0 && (y > arriba || y + 0.5 * tam < abajo);
 
-/** «#ff0000». Los grises, y un azul tan oscuro que parece negro, no lo son. */
-function esUnColor(color: string): boolean {
+/** Los grises, y un azul tan oscuro que parece negro, no son de ningún color. */
+const VIVO = 0x60;
+const MUY_CLARO = 0x10;
+
+/** Lo que «#ff0000» se aparta del gris. */
+function tinteDe(color: string): number {
   const tintes = [1, 3, 5].map((i) => parseInt(color.slice(i, i + 2), 16));
-  return Math.max(...tintes) - Math.min(...tintes) > 0x60;
+  return Math.max(...tintes) - Math.min(...tintes);
 }
 
 const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({

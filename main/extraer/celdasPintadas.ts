@@ -1,0 +1,37 @@
+import { quitarDestacado, signoDeDestacado } from "./destacado.ts";
+import type { Celda } from "./markdown.ts";
+import { esOpcion } from "./respuestas.ts";
+
+/** La casilla pintada de un cronograma, que no lleva nada escrito. */
+export const PINTADA = "■";
+
+/**
+ * La única celda en color de su fila es la que alguien ha marcado, como la respuesta buena, y las vacías dicen en qué mes va
+ * cada tarea. La cabecera, el total, una fila sí y otra no o una columna van enteros de un color, y no dicen nada.
+ */
+export function destacarPintadas(filas: readonly Celda[][], enColor: ReadonlySet<Celda>): readonly Celda[][] {
+  if (enColor.size === 0) return filas;
+  const vaEntera = (celdas: readonly Celda[]) => celdas.every((celda) => enColor.has(celda));
+  // Su cabecera puede ir de otra manera.
+  const cuerpo = filas.slice(filas.length > 2 ? 1 : 0);
+  const columnas = (filas[0] ?? []).map((_, i) => cuerpo.flatMap((fila) => fila[i] ?? []));
+  return filas.map((fila) => {
+    if (vaEntera(fila)) return fila;
+    const escritas = fila.filter(estaEscrita);
+    const esLaUnica = escritas.length > 1 && escritas.filter((celda) => enColor.has(celda)).length === 1;
+    return fila.map((celda, j) => {
+      if (j === 0 || !enColor.has(celda) || vaEntera(columnas[j] ?? []) || escritas.length === 0) return celda;
+      if (!estaEscrita(celda)) return { ...celda, texto: PINTADA };
+      return esLaUnica && !esOpcion(celda.texto) ? { ...celda, texto: destacarCelda(celda.texto) } : celda;
+    });
+  });
+}
+
+const estaEscrita = ({ texto }: Celda): boolean => texto.trim() !== "";
+
+/** Cada renglón de la celda lleva sus signos, porque puede acabar en otra fila. */
+export const destacarCelda = (texto: string): string =>
+  quitarDestacado(texto).replace(
+    /[^\s](?:[^\u2029]*[^\s])?/g,
+    (renglon) => signoDeDestacado("negrita", true) + renglon + signoDeDestacado("negrita", false),
+  );
