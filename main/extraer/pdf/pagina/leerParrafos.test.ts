@@ -1047,16 +1047,18 @@ test("en una chuleta, lo que hace una orden no se pega a la siguiente, que va en
 });
 
 test("las opciones que se configuran en un programa van cada una en su renglón, y no siguen lo que hace la de antes", () => {
+  const ancho = "Todo esto se escribe en un fichero.";
   const parrafos = (antes: string, x: number, renglon: string) =>
-    leer([antes, x, 300], [renglon, 50, 290]).split("\n\n").length;
+    leer([ancho, 50, 340], [antes, x, 300], [renglon, 50, 290]).split("\n\n").length - 1;
   expect([
     parrafos("file = {dir:dir2}", 50, "env.name = {c}"),
     parrafos("lee lo del disco", 70, "env.name = {c}"),
   ]).toEqual([2, 2]);
   expect([
     parrafos("con lo que sale de", 50, "alpha = 3 se ve"),
-    parrafos("file = {dir:dir2}", 50, "que se lee antes"),
-  ]).toEqual([1, 1]);
+    parrafos("file = {dir:dir2;dir:dir3;dir:dir4}", 50, "que se lee antes"),
+    parrafos("Se escriben juntas todas las de", 70, "alpha = 3 y beta = 4 seguidas"),
+  ]).toEqual([1, 1, 1]);
 });
 
 test("lo que explica cada programa de una lista no se pega al siguiente, aunque empiece por minúscula", () => {

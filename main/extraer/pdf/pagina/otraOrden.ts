@@ -9,7 +9,7 @@ export function empiezaOtraOrden(lineas: readonly LineaDePdf[], i: number, marge
     empiezaOtraExplicacion(anterior, linea, siguiente, margen) ||
     vuelveALasDosColumnas(lineas, i) ||
     vuelveEnNegrita(anterior, linea) ||
-    empiezaOtraOpcion(anterior, linea) ||
+    empiezaOtraOpcion(anterior, linea, margen) ||
     (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
     (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta))
   );
@@ -77,12 +77,19 @@ const CERCA = 8;
 /** «quiet = OnOff», «print.indent {n}»: lo que se escribe en la configuración de un programa. */
 const OPCION = /^[a-z][\w.]{2,} ?(?:= ?\S|\{)/;
 
-/** En una chuleta van seguidas, cada una en su renglón, o con lo que hace debajo y más adentro. */
-const empiezaOtraOpcion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+/**
+ * En una chuleta van seguidas, cada una en su renglón, o con lo que hace debajo y más adentro. En un párrafo con sangría, una
+ * frase que llena su renglón también puede seguir con «x = 0».
+ */
+const empiezaOtraOpcion = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
   OPCION.test(linea.texto) &&
   linea.y < anterior.y &&
+  !(/(?:\p{L}{2,} ){5}/u.test(anterior.texto) && quedaAMedias(anterior, linea, margen)) &&
   !/[,>]$| or$/.test(anterior.texto) &&
   (linea.x < anterior.x - 1.5 * linea.tam || (Math.abs(linea.x - anterior.x) < 1 && esSoloUnaOpcion(anterior)));
+
+const quedaAMedias = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
+  !acabaLaFrase(anterior) && anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam;
 
 const esSoloUnaOpcion = ({ texto }: LineaDePdf): boolean => OPCION.test(texto) && !/(?:\p{Ll}{2,} ){4}/u.test(texto);
 

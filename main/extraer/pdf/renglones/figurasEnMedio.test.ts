@@ -39,6 +39,10 @@ test("la figura, la tabla o la nota que cae en medio de una frase va fuera de el
     [[`${frase} ${sigue}`], [tabla, pies[1]], ["Otra cosa es el agua que lleva."]],
     [],
   ]);
+  // En alemán hay pocas minúsculas seguidas, y esa página no es toda de figuras.
+  const aleman = "Anschließend entfernt die Prüfung die nun redundante Gleichung aus dem System.";
+  const conPrograma = [[frase], [aleman, pies[1]!], [sigue]];
+  expect(leer(conPrograma)).toEqual([conPrograma, []]);
   // La palabra partida se junta en la primera.
   expect(
     leer([["La absorción crece con la frecuencia y for-"], [pies[0]!, "ma unos picos en torno a 22 GHz."]]),

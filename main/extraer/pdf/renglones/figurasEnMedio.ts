@@ -8,8 +8,8 @@ import { anchoDeLaPrimera, margenDerecho, RENGLON_DE_TEXTO } from "./saltos.ts";
 /** Lo que dice que es una figura, y no algo escrito ahí a propósito. */
 const esFigura = (bloque: string): boolean => bloque === IMAGEN_SIN_LEER || PIE.test(bloque);
 const VALLA = /^(?:```|~~~~)/;
-/** Lo que no lleva un rótulo. */
-const ES_UNA_FRASE = /\p{L}\p{Ll}+[,;]? (?:\p{Ll}+[,;]? ){3}\p{Ll}/u;
+/** Lo que no lleva un rótulo. En alemán hay pocas minúsculas seguidas, pero la frase acaba en su punto. */
+const ES_UNA_FRASE = /\p{L}\p{Ll}+[,;]? (?:\p{Ll}+[,;]? ){3}\p{Ll}|(?:\p{L}{2,}[,;.]? ){8}[^]*\p{Ll}\.$/u;
 
 /** Lo que LaTeX pone donde cabe: una figura con sus rótulos y su pie, una tabla, un programa o una nota. */
 const vaDondeCabe = (bloque: string): boolean =>
