@@ -147,7 +147,7 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
 }
 
 /** «fasta36/», «Noto Serif,», «pos1-» o «Tasa (por»: lo que sigue está en el renglón de debajo. */
-export const A_MEDIAS = /(?:[\p{Ll}\d]-|[\p{L}\d][,/]|\([^)]*)\s*$/u;
+export const A_MEDIAS = /(?:(?:[\p{Ll}\d]-|[\p{L}\d][,/])\s*|\([^()]*)$/u;
 
 /** Una palabra, y no la letra de una fórmula: «o (Ecuación 2)». */
 export const EN_MINUSCULA = /^\p{Ll}(?:\p{L}|,? \p{L})/u;

@@ -5,14 +5,18 @@ import { filasCentradas } from "./filasCentradas.ts";
 import { A_MEDIAS, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
 import { agruparPorNombre, type Grupo, sitioEnGrupo } from "./nombresDeVarias.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
-import { type Banda, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
+import { type Banda, enColumna, escritoEn, ponerQuebrados, type Renglon } from "./renglonesDeTabla.ts";
 
 const FILAS_CON_RAYA = 2;
 
 /** Una fila por cada una de las que van sin raya en medio: «A | Vista», «D | Huesos», aunque alguna siga en otro renglón. */
-export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
+export function conSusFilas(reja: Reja, escritos: readonly Trozo[], rayas: readonly Raya[] = []): Reja {
   const filas = [...Map.groupBy(reja.celdas, ({ fila }) => fila).values()];
   if (filas.length > FILAS_CON_RAYA + 1 || reja.conHuecos || reja.celdas.some(({ alto }) => alto > 1)) return reja;
+  const trozos = ponerQuebrados(
+    escritos,
+    rayas.filter((raya) => reja.celdas.some((celda) => vaDentro(raya, celda))),
+  );
   const justas = buscarJustas(reja, trozos);
   let puestas = 0;
   const celdas = filas.flatMap((suyas) => {
@@ -32,6 +36,10 @@ export function conSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
   });
   return celdas.length > reja.celdas.length ? { ...reja, celdas } : reja;
 }
+
+/** La de un quebrado, y no la que separa dos celdas. */
+const vaDentro = ({ x, fin, abajo }: Raya, celda: Raya): boolean =>
+  x > celda.x && fin < celda.fin && abajo > celda.abajo + HOLGURA && abajo < celda.arriba - HOLGURA;
 
 /** Sin cabecera, la primera también puede ser de varias filas: en el nombre de una columna no hay dos cifras, una debajo de otra. */
 const llevaVariasCifras = (sitio: Raya, celdas: readonly CeldaConRayas[], trozos: readonly Trozo[]): boolean => {

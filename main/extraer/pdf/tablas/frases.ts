@@ -59,7 +59,7 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
 /** «x = [0,31 | 0,06 | −1,2]»: sus números también pueden caer debajo de los de otro. */
 const esUnVector = ({ celdas }: Fila): boolean =>
   celdas.every(({ lineas }) => !lineas[1]) &&
-  /= ?[[(][^\])]*$/.test(textoDe(celdas[0]!)) &&
+  /= ?[[(]/.test(textoDe(celdas[0]!).split(/[\])]/).at(-1)!) &&
   /^[^[(]*[\])][.,;]?$/.test(textoDe(celdas.at(-1)!));
 
 /** En una columna estrecha y justificada, los huecos entre palabras son tan grandes como los de una tabla. */

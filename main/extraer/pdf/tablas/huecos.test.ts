@@ -666,6 +666,12 @@ test("una tabla en la que ningún nombre lleva nada a su altura se lee, aunque n
     renglon(99, ["(kg)", 180]),
   ];
   expect(leer([120, 90, 60], ...conUnidades, ...deCorteza)[0]![0]).toEqual(["Sitio", "Cuerpo", "Masa (kg)"]);
+  const enMayusculas = [
+    renglon(111, ["NOMBRE", 100], ["MASA", 180]),
+    renglon(105, ["SITIO", 0]),
+    renglon(99, ["COMÚN", 100], ["TOTAL", 180]),
+  ];
+  expect(leer([120, 90, 60], ...enMayusculas, ...deCorteza)[0]![0]).toEqual(["SITIO", "NOMBRE COMÚN", "MASA TOTAL"]);
 });
 
 test("sin cabecera, las primeras filas de una rejilla tampoco son una si llevan una cifra debajo de otra", () => {

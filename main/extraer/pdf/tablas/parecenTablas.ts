@@ -43,10 +43,12 @@ export function sonRenglones(filas: readonly Fila[], encima: LineaDePdf | undefi
   const esAncha = conVarias.some(({ celdas }) => celdas.at(-1)!.fin - celdas[0]!.x > ANCHO_DE_PARRAFO * tam);
   const renglones = [encima?.texto ?? "", ...filas.map(({ celdas }) => celdas.map(textoDe).join(" "))];
   const sigueLaFrase = renglones.some(
-    (texto, i) => /\p{Ll}{2} .*\p{Ll}{2},?$/u.test(renglones[i - 1] ?? "") && /^\p{Ll}{2}/u.test(texto),
+    (texto, i) => i > 0 && quedaAMedias(renglones[i - 1]!) && /^\p{Ll}{2}/u.test(texto),
   );
   return vanSeguidas && esAncha && !estanJustoDebajo && sigueLaFrase;
 }
+
+const quedaAMedias = (texto: string): boolean => /\p{Ll}{2} /u.test(texto) && /\p{Ll}{2},?$/u.test(texto);
 
 /** «suma(a,b) | Suma dos poli-» y, más adentro que el término, «nomios.»: es un párrafo, y no dos filas. */
 export function sigueSangrada({ celdas: [palabra, otra] }: Fila, i: number, filas: readonly Fila[]): boolean {

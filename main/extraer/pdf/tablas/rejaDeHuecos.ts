@@ -121,8 +121,17 @@ function sinCabecera(cabecera: Banda, grupos: readonly Grupo[], columnas: readon
     return filas.length > 1 && comunes.length > 0 && filas.every(({ renglones }) => renglones[0]!.letra === letra);
   });
   const llevaUnidades = cabecera.renglones.some(({ tramos }) => tramos.some(({ texto }) => /^\s*[([]/.test(texto)));
-  const suyos = sonComoElla && !llevaUnidades ? agruparPorNombre(cabecera, columnas) : null;
+  const noEsCabecera = sonComoElla && !llevaUnidades && !columnas.some((una) => nombraCifras(una, cabecera, grupos));
+  const suyos = noEsCabecera ? agruparPorNombre(cabecera, columnas) : null;
   return suyos?.every(({ filas }) => filas.length > 1) ? suyos : null;
+}
+
+/** «MASA» y, debajo, «TOTAL», encima de «12» y «13». */
+function nombraCifras(columna: Columna, cabecera: Banda, grupos: readonly Grupo[]): boolean {
+  const escritoPor = (bandas: readonly Banda[]) =>
+    bandas.flatMap(({ renglones }) => renglones.map((renglon) => escritoEn(renglon, columna)?.texto ?? "")).join("");
+  const datos = escritoPor(grupos.flatMap(({ filas }) => filas));
+  return /^\P{L}+$/u.test(datos) && /\p{L}/u.test(escritoPor([cabecera]));
 }
 
 /** «11:15 | Recreo», en medio de todos los días, o el título de unas filas: los márgenes de las columnas son iguales. */

@@ -1,9 +1,16 @@
 import { expect, test } from "vitest";
+import type { Raya } from "../dibujos/trazados.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
-import { ponerEnSuCelda } from "./enSuCelda.ts";
+import { ponerEnSuCelda, type TrozoDeCelda } from "./enSuCelda.ts";
 import { filasConRayas } from "./filasConRayas.ts";
-import { lineasDentro } from "./rejas.ts";
+import { lineasDentro, type Reja } from "./rejas.ts";
 import { rejasDePagina } from "./rejasDePagina.ts";
+
+function leerPagina(trozos: readonly TrozoDeCelda[], rayas: readonly Raya[]) {
+  const enLineas = (rejas: readonly Reja[]) => lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), undefined, rayas);
+  const { rejas, lineas } = rejasDePagina(rayas, trozos, enLineas);
+  return rejas.map((reja) => filasConRayas(reja, lineasDentro(reja, lineas)));
+}
 
 const FILAS = [
   ["p", "q", "p y q", "p o q"],
@@ -23,16 +30,36 @@ test("si una raya de pie separa sólo la primera columna, o los dos lados, las d
       };
     }),
   );
-  const leer = (alturas: readonly number[], dePie: readonly number[]) => {
-    const rayas = [
+  const leer = (alturas: readonly number[], dePie: readonly number[]) =>
+    leerPagina(trozos, [
       ...alturas.map((y) => ({ x: 7, fin: 163, abajo: y, arriba: y })),
       ...dePie.map((x) => ({ x, fin: x, abajo: 36, arriba: 98 })),
-    ];
-    const enLineas = (rejas: Parameters<typeof ponerEnSuCelda>[1]) =>
-      lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), undefined, rayas);
-    const { rejas, lineas } = rejasDePagina(rayas, trozos, enLineas);
-    return rejas.map((reja) => filasConRayas(reja, lineasDentro(reja, lineas)));
-  };
+    ]);
   expect(leer([81], [45]), "bajo la cabecera y tras la primera").toEqual([FILAS]);
   expect(leer([98, 81, 36], [7, 85, 163]), "con marco, y una en medio").toEqual([FILAS]);
+});
+
+test("los quebrados de una tabla de dos filas no son otras dos: «P(X = k) | 1/4 | 1/2»", () => {
+  const escribir = (str: string, x: number, y: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const quebrados = [65, 105].map((x) => ({ x, fin: x + 5, abajo: 24, arriba: 24 }));
+  const rayas = [
+    ...[60, 44, 4].map((y) => ({ x: 0, fin: 130, abajo: y, arriba: y })),
+    ...[0, 50, 90, 130].map((x) => ({ x, fin: x, abajo: 4, arriba: 60 })),
+    ...quebrados,
+  ];
+  const trozos = [
+    ...["k", "0", "1"].map((str, i) => escribir(str, [5, 65, 105][i]!, 48)),
+    escribir("P(X=k)", 5, 21),
+    ...quebrados.flatMap(({ x }, i) => [escribir("1", x, 28), escribir(["4", "2"][i]!, x, 14)]),
+  ];
+  expect(leerPagina(trozos, rayas)).toEqual([
+    [
+      ["k", "0", "1"],
+      ["P(X=k)", "1/4", "1/2"],
+    ],
+  ]);
 });

@@ -18,7 +18,9 @@ export function rejasDePagina(pintadas: readonly Raya[], trozos: readonly TrozoD
   const rayas = ponerLasDePie(pintadas, trozos);
   const todas = buscarRejas(rayas);
   const conRayas = rejasEscritas(todas, trozos);
-  const escritas = conRayas.map((reja) => conSusFilas(conSusNombres(partirPorLasDemas(reja, trozos), trozos), trozos));
+  const escritas = conRayas.map((reja) => {
+    return conSusFilas(conSusNombres(partirPorLasDemas(reja, trozos), trozos), trozos, rayas);
+  });
   const posibles = [...escritas, ...buscarTablasDeRayas(rayas, trozos)];
   const separadas = enLineas(posibles);
   const buenas = lasQueCuadran(posibles, separadas);
