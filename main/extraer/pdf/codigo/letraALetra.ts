@@ -95,10 +95,8 @@ export class LetraALetra {
     const columna = this.#columnas.get(tamDe(palabras));
     if (!columna) return false;
     const trasTilde = (i: number) => /[´`¨˜]/.test(palabras[i - 1]?.at(-1)!.signo ?? "");
-    const votos = palabras
-      .filter((_, i) => !trasTilde(i))
-      .flatMap(partesDe)
-      .flatMap((palabra) => {
+    const votosDe = (partes: readonly Palabra[]) =>
+      partes.flatMap((palabra) => {
         const borde = bordeDe(palabra, columna);
         // El número del renglón no está en ellas.
         const noLoDice = /^(?:\d{1,4}|.)$/u.test(escrita(palabra));
@@ -106,6 +104,12 @@ export class LetraALetra {
         return noLoDice || Math.abs(borde) < 2 * APENAS * palabra[0]!.tam
           ? []
           : [Math.abs(huecoDe(palabra) / borde - 0.95) < 0.3 && seApartanIgual(palabra, 4 * APENAS)];
+      });
+    const votos = palabras
+      .filter((_, i) => !trasTilde(i))
+      .flatMap((palabra) => {
+        const [enteros, sinGuiones] = [votosDe(partesDe(palabra, "")), votosDe(partesDe(palabra, "_"))];
+        return sinGuiones.length > 0 && sinGuiones.every(Boolean) ? sinGuiones : enteros;
       });
     if (votos.length > 0) return votos.filter(Boolean).length > votos.length / 2;
     const espacios = palabras.slice(1).map((palabra, i) => espaciosEntre(palabras[i]!, palabra, columna));
@@ -187,11 +191,10 @@ function enPalabras(letras: readonly Letra[]): readonly Palabra[] {
 
 /**
  * Lo que le sobra a «80h» lo reparten el número y la letra cada uno por su lado, y a «sólo», lo que hay entre los acentos. En
- * algunos lenguajes, también lo que hay a cada lado de «_».
+ * algunos lenguajes, también lo que hay a cada lado de «_», que entonces va `suelto`.
  */
-function partesDe(palabra: Palabra): readonly Palabra[] {
+function partesDe(palabra: Palabra, suelto: string): readonly Palabra[] {
   const partes: Letra[][] = [];
-  const suelto = seApartanIgual(palabra, 4 * APENAS) ? "" : "_";
   for (const letra of palabra) {
     const [parte, esCifra] = [partes.at(-1), /\d/.test(letra.signo)];
     const sonSignosSeguidos =
