@@ -1,24 +1,13 @@
 import { type Celda, separarCeldas } from "../../markdown.ts";
-import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { separarCabecera, separarPegadas } from "./celdasPegadas.ts";
 import { buscarColumnas, type Colocada, colocar, estanAlineadas, juntarEnSuColumna, unirColumnas } from "./columnas.ts";
 import { type Columna, type Fila, RENGLONES_DE_CELDA } from "./filas.ts";
 import { conSuPrincipio, juntarContinuadas, juntarLaSola, partirColumnas, ponerDebajo } from "./filasEnteras.ts";
 import { juntarPartidas } from "./filasPartidas.ts";
-import { llevaMarca, MARCA, textoDe } from "./frases.ts";
+import { textoDe } from "./frases.ts";
 import { buscarRepetidos, repartirGrupos } from "./grupos.ts";
-import {
-  llevaFormula,
-  sigueSangrada,
-  sonApartados,
-  sonCuentas,
-  sonDefiniciones,
-  sonOpciones,
-  sonPuntosConFormulas,
-  sonRecuadros,
-  sonRenglones,
-} from "./parecenTablas.ts";
+import { sonCuentas, sonOtraCosa } from "./parecenTablas.ts";
 
 export interface TablaDePdf {
   readonly filas: readonly (readonly string[])[];
@@ -26,54 +15,47 @@ export interface TablaDePdf {
   readonly conLaDeEncima: boolean;
 }
 
-export function comoTabla(todas: readonly Fila[], encima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
-  const conEncima = encima && "texto" in encima ? conSuPrincipio(todas, encima) : null;
-  const escritas = conEncima ?? todas;
-  const partidas = escritas.flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []);
-  const filas = juntarContinuadas(juntarPartidas(partidas.map(juntarLaSola)));
+export function comoTabla(todas: readonly Fila[], deEncima: LineaDePdf | TablaDePdf | undefined): TablaDePdf | null {
+  const encima = deEncima && "texto" in deEncima ? deEncima : undefined;
+  const conEncima = encima ? conSuPrincipio(todas, encima) : null;
+  const filas = juntarFilas(conEncima ?? todas);
   const columnas = buscarColumnas(filas);
-  const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
-  if (columnas.length < 2 || conVarias.length < 2) return null;
-  const celdas = filas.flatMap((fila) => fila.celdas);
-  if (celdas.some(({ lineas }) => lineas.length > RENGLONES_DE_CELDA) || !estanAlineadas(conVarias, columnas)) {
-    return null;
-  }
-  if (sonDefiniciones(conVarias) || sonRecuadros(conVarias) || sonApartados(filas) || filas.some(sigueSangrada)) {
-    return null;
-  }
-  if (sonRenglones(filas, encima && "texto" in encima ? encima : undefined)) return null;
-  const casiTodasDeDos = conVarias.filter((fila) => fila.celdas.length > 2).length < 0.3 * conVarias.length;
-  const acabaEnMarca = ({ celdas: suyas }: Fila) => MARCA.test(textoDe(suyas.at(-1)!));
-  const esUnaLista =
-    conVarias.every((fila) => llevaMarca(fila.celdas)) ||
-    sonOpciones(conVarias) ||
-    sonPuntosConFormulas(conVarias) ||
-    conVarias.every((fila) => acabaEnMarca(fila) && llevaFormula(fila));
-  if (casiTodasDeDos && esUnaLista) return null;
-  if (
-    [0, -1].some((lado) => {
-      const numeradas = conVarias.filter((fila) => NUMERO_DE_FORMULA.test(textoDe(fila.celdas.at(lado)!)));
-      return numeradas.length >= conVarias.length / 2;
-    }) &&
-    conVarias.some(llevaFormula)
-  ) {
-    return null;
-  }
-  const { tam } = celdas[0]!.lineas[0]!;
-  const estaEncima =
-    encima && "texto" in encima && encima.y > filas[0]!.arriba && encima.y - filas[0]!.arriba < 3 * tam;
-  const cabecera = estaEncima && !conEncima ? separarCabecera(encima, columnas) : null;
-  // Lo que va encima de «Luz | Gas | Luz | Gas» es de varias columnas.
-  const hayGrupos = buscarRepetidos(filas[1]!.celdas.map(textoDe)) !== undefined;
-  const sinPegar = separarPegadas(filas, columnas);
-  const separadas = [...(cabecera ? [cabecera] : []), ...(hayGrupos ? sinPegar.with(0, filas[0]!) : sinPegar)];
-  const colocadas = colocarTodas(separadas, columnas);
+  if (!estanEnColumnas(filas, columnas) || sonOtraCosa(filas, encima)) return null;
+  const cabecera = encima && !conEncima ? cabeceraDeEncima(encima, filas, columnas) : null;
+  const separadas = separarCeldasJuntas(filas, columnas);
+  const colocadas = colocarTodas(cabecera ? [cabecera, ...separadas] : separadas, columnas);
   return (
     colocadas && {
       filas: repartirGrupos(separarCeldas(colocadas.map(sinRepetir))),
       conLaDeEncima: cabecera !== null || conEncima !== null,
     }
   );
+}
+
+/** Cada fila entera, aunque venga en varios renglones. */
+function juntarFilas(filas: readonly Fila[]): readonly Fila[] {
+  const enColumnas = filas.flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []);
+  return juntarContinuadas(juntarPartidas(enColumnas.map(juntarLaSola)));
+}
+
+function estanEnColumnas(filas: readonly Fila[], columnas: readonly Columna[]): boolean {
+  const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
+  const sonCortas = filas.every(({ celdas }) => celdas.every(({ lineas }) => lineas.length <= RENGLONES_DE_CELDA));
+  return columnas.length > 1 && conVarias.length > 1 && sonCortas && estanAlineadas(conVarias, columnas);
+}
+
+/** La línea que va justo encima de las filas, si lo que lleva nombra sus columnas. */
+function cabeceraDeEncima(encima: LineaDePdf, filas: readonly Fila[], columnas: readonly Columna[]): Fila | null {
+  const [{ arriba, celdas }] = filas as [Fila];
+  const estaCerca = encima.y > arriba && encima.y - arriba < 3 * celdas[0]!.lineas[0]!.tam;
+  return estaCerca ? separarCabecera(encima, columnas) : null;
+}
+
+/** Lo que va encima de «Luz | Gas | Luz | Gas» es de varias columnas, y no varias cosas pegadas. */
+function separarCeldasJuntas(filas: readonly Fila[], columnas: readonly Columna[]): readonly Fila[] {
+  const separadas = separarPegadas(filas, columnas);
+  const hayGrupos = buscarRepetidos(filas[1]!.celdas.map(textoDe)) !== undefined;
+  return hayGrupos ? separadas.with(0, filas[0]!) : separadas;
 }
 
 /**

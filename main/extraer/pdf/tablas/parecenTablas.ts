@@ -1,12 +1,47 @@
 import type { Celda } from "../../markdown.ts";
+import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { CeldaDePdf, Fila } from "./filas.ts";
-import { textoDe } from "./frases.ts";
+import { llevaMarca, MARCA, textoDe } from "./frases.ts";
+
+/** Lo que también va en columnas sin ser una tabla: definiciones, listas, fórmulas numeradas, los renglones de un párrafo. */
+export function sonOtraCosa(filas: readonly Fila[], encima: LineaDePdf | undefined): boolean {
+  const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
+  return (
+    sonDefiniciones(conVarias) ||
+    sonRecuadros(conVarias) ||
+    sonApartados(filas) ||
+    filas.some(sigueSangrada) ||
+    sonRenglones(filas, encima) ||
+    sonPuntos(conVarias) ||
+    estanNumeradas(conVarias)
+  );
+}
+
+function sonPuntos(filas: readonly Fila[]): boolean {
+  const casiTodasDeDos = filas.filter(({ celdas }) => celdas.length > 2).length < 0.3 * filas.length;
+  const acabaEnMarca = ({ celdas }: Fila) => MARCA.test(textoDe(celdas.at(-1)!));
+  return (
+    casiTodasDeDos &&
+    (filas.every(({ celdas }) => llevaMarca(celdas)) ||
+      sonOpciones(filas) ||
+      sonPuntosConFormulas(filas) ||
+      filas.every((fila) => acabaEnMarca(fila) && llevaFormula(fila)))
+  );
+}
+
+/** «x + y = 2 | (1)»: unas fórmulas con su número, a un lado o al otro. */
+const estanNumeradas = (filas: readonly Fila[]): boolean =>
+  filas.some(llevaFormula) &&
+  [0, -1].some((lado) => {
+    const numeradas = filas.filter(({ celdas }) => NUMERO_DE_FORMULA.test(textoDe(celdas.at(lado)!)));
+    return numeradas.length >= filas.length / 2;
+  });
 
 const APARTADO = /^(?:•|\(?(?:\p{Ll}|[ivx]{1,4}|\d{1,2})[.)](?: |$))/u;
 
 /** Ni los apartados de varias preguntas, si cada uno empieza por su número: «1. | i) … ii) … | iii) …». */
-export const sonApartados = (filas: readonly Fila[]): boolean => {
+const sonApartados = (filas: readonly Fila[]): boolean => {
   const celdas = filas.flatMap((fila) => fila.celdas);
   const puntosDe = ({ lineas }: CeldaDePdf) => lineas.filter(({ texto }) => APARTADO.test(texto)).length;
   return (
@@ -15,7 +50,7 @@ export const sonApartados = (filas: readonly Fila[]): boolean => {
 };
 
 /** Dos listas, una al lado de otra, no son las celdas de una fila: «a) … b) …» y «c) … d) …». */
-export const sonRecuadros = ([primera, ...demas]: readonly Fila[]): boolean =>
+const sonRecuadros = ([primera, ...demas]: readonly Fila[]): boolean =>
   demas.length < 2 &&
   primera!.celdas.every(
     ({ lineas }) => lineas.filter(({ texto }) => /^(?:•|\(?(?:\p{Ll}|\d{1,2})[.)] )/u.test(texto)).length > 1,
@@ -29,7 +64,7 @@ const ANCHO_DE_PARRAFO = 25;
  * «…con la opción -S | si tus» y, debajo, «datos tienen | muchos huecos»: son los renglones de un párrafo, aunque sus huecos
  * caigan casi en el mismo sitio. Las columnas de una tabla empiezan justo una debajo de otra.
  */
-export function sonRenglones(filas: readonly Fila[], encima: LineaDePdf | undefined): boolean {
+function sonRenglones(filas: readonly Fila[], encima: LineaDePdf | undefined): boolean {
   const conVarias = filas.filter(({ celdas }) => celdas.length > 1);
   const { tam } = conVarias[0]!.celdas[0]!.lineas[0]!;
   const vanSeguidas = conVarias.every(({ celdas }) =>
@@ -51,7 +86,7 @@ export function sonRenglones(filas: readonly Fila[], encima: LineaDePdf | undefi
 const quedaAMedias = (texto: string): boolean => /\p{Ll}{2} /u.test(texto) && /\p{Ll}{2},?$/u.test(texto);
 
 /** «suma(a,b) | Suma dos poli-» y, más adentro que el término, «nomios.»: es un párrafo, y no dos filas. */
-export function sigueSangrada({ celdas: [palabra, otra] }: Fila, i: number, filas: readonly Fila[]): boolean {
+function sigueSangrada({ celdas: [palabra, otra] }: Fila, i: number, filas: readonly Fila[]): boolean {
   const [termino, explicacion, tercera] = filas[i - 1]?.celdas ?? [];
   if (!explicacion || otra || tercera) return false;
   const { tam } = palabra!.lineas[0]!;
@@ -60,7 +95,7 @@ export function sigueSangrada({ celdas: [palabra, otra] }: Fila, i: number, fila
 }
 
 /** «outfile: lo que sale»: cada explicación empieza detrás de su término, a lo mismo de él, y no donde las demás. */
-export function sonDefiniciones(filas: readonly Fila[]): boolean {
+function sonDefiniciones(filas: readonly Fila[]): boolean {
   const { tam } = filas[0]!.celdas[0]!.lineas[0]!;
   const terminos = filas.map(({ celdas }) => textoDe(celdas[0]!));
   const reparto = (medidas: readonly number[]) => Math.max(...medidas) - Math.min(...medidas);
@@ -75,14 +110,14 @@ export function sonDefiniciones(filas: readonly Fila[]): boolean {
 }
 
 /** «a», «b», «c»: las respuestas de una pregunta, sin punto detrás de su letra. */
-export function sonOpciones(filas: readonly Fila[]): boolean {
+function sonOpciones(filas: readonly Fila[]): boolean {
   const letras = filas.map(({ celdas }) => textoDe(celdas[0]!));
   const primera = letras[0]!.charCodeAt(0);
   return letras.every((letra, i) => /^\p{L}$/u.test(letra) && letra.charCodeAt(0) === primera + i);
 }
 
 /** «• STC = 3» y, separado por un hueco, «SEC = 2»: cada fila es un punto de una lista. */
-export const sonPuntosConFormulas = (filas: readonly Fila[]): boolean =>
+const sonPuntosConFormulas = (filas: readonly Fila[]): boolean =>
   filas.every(({ celdas }) => textoDe(celdas[0]!).startsWith("• ")) &&
   filas.filter(llevaFormula).length >= filas.length / 2;
 

@@ -1,0 +1,65 @@
+import { buscarColumnas } from "./entreRayas.ts";
+import type { Columna } from "./filas.ts";
+import { RENGLONES_DE_CABECERA } from "./filasConRayas.ts";
+import { type Banda, cruza, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
+
+/** Las columnas de una tabla sin rayas de pie, o nada si sus huecos no las separan, o a alguna le falta el nombre. */
+export function columnasConNombre(cabecera: Banda, cuerpo: readonly Banda[]): Columna[] | null {
+  const renglones = [cabecera, ...cuerpo].flatMap((banda) => banda.renglones);
+  const porRellenar = estaPorRellenar(cabecera, cuerpo);
+  const columnas = juntarEstiradas(buscarColumnas(renglones, porRellenar), cabecera, renglones);
+  // La primera puede no llevarlo.
+  const tienenNombre = columnas.slice(1).every((una) => cabecera.renglones.some((r) => enColumna(r, una).length > 0));
+  const estanClaras =
+    columnas.length > 1 &&
+    tienenNombre &&
+    cabecera.renglones.length <= RENGLONES_DE_CABECERA &&
+    !renglones.some((renglon) => cruza(renglon, columnas)) &&
+    !columnas.some((una) => sonVarias(una, cabecera, renglones)) &&
+    (porRellenar || !columnas.some((una) => estaEncimaDeVarias(una, cabecera, renglones)));
+  return estanClaras ? columnas : null;
+}
+
+/** «n», «1», «2» y «3», con lo demás en blanco: para rellenarlo. Las columnas sólo las dicen sus nombres. */
+const estaPorRellenar = (cabecera: Banda, cuerpo: readonly Banda[]): boolean =>
+  cabecera.renglones.some(({ tramos }) => tramos.length > 1) &&
+  cuerpo.every(({ renglones }) => renglones.every(({ tramos }) => tramos.length === 1));
+
+/** Un renglón estirado, que siempre sigue en el de debajo, puede dejar huecos de columna; pero lo que separan no tiene nombre. */
+function juntarEstiradas(columnas: readonly Columna[], cabecera: Banda, renglones: readonly Renglon[]): Columna[] {
+  const juntas: Columna[] = [];
+  for (const columna of columnas) {
+    const anterior = juntas.at(-1);
+    const estaEstirada = renglones.every((renglon, i) => {
+      if (enColumna(renglon, columna).length === 0) return true;
+      const siguiente = cabecera.renglones.includes(renglon) ? undefined : renglones[i + 1];
+      return anterior && siguiente && [renglon, siguiente].every((uno) => enColumna(uno, anterior).length > 0);
+    });
+    if (anterior && estaEstirada && !empiezanDondeElla(columna, renglones)) anterior.fin = columna.fin;
+    else juntas.push({ ...columna });
+  }
+  return juntas;
+}
+
+/** Los de una columna de verdad van uno debajo de otro; los pedazos de unos renglones estirados caen donde caen. */
+function empiezanDondeElla(columna: Columna, renglones: readonly Renglon[]): boolean {
+  const escritos = renglones.flatMap((renglon) => escritoEn(renglon, columna) ?? []);
+  const alineados = escritos.filter(({ x }) => x - columna.x < 0.1).length;
+  return alineados > 2 && alineados > escritos.length / 2;
+}
+
+/** Dos columnas muy juntas, o mal alineadas, no dejan entre sí un hueco limpio. */
+const sonVarias = (columna: Columna, cabecera: Banda, renglones: readonly Renglon[]): boolean => {
+  const escritos = renglones.filter((renglon) => enColumna(renglon, columna).length > 0);
+  // En «1/s,  s > 0» el hueco no es de otra columna.
+  const estaPartido = (renglon: Renglon) =>
+    enColumna(renglon, columna).some(({ texto }, i, tramos) => i < tramos.length - 1 && !/,\s*$/.test(texto));
+  const partidos = escritos.filter(estaPartido);
+  // El último renglón de un nombre no va estirado.
+  return partidos.length >= escritos.length / 2 || partidos.includes(cabecera.renglones.at(-1)!);
+};
+
+/** Lo que va en la cabecera encima de varias columnas puede caer en el hueco que hay entre ellas. */
+const estaEncimaDeVarias = (columna: Columna, cabecera: Banda, renglones: readonly Renglon[]): boolean =>
+  cabecera.renglones.length > 1 &&
+  renglones.every((renglon) => cabecera.renglones.includes(renglon) || enColumna(renglon, columna).length === 0);

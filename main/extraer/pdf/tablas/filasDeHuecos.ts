@@ -1,0 +1,100 @@
+import type { Raya } from "../dibujos/trazados.ts";
+import { HOLGURA } from "./entreRayas.ts";
+import type { Columna } from "./filas.ts";
+import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
+import { bordeDe, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
+import { agruparPorLoDeEnMedio, agruparPorNombre, type Grupo } from "./nombresDeVarias.ts";
+import { type Banda, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
+
+interface SusFilas {
+  /** Con raya entre todas, los renglones que hay entre dos son de una sola. */
+  readonly hayRayaEntreFilas: boolean;
+  readonly sonJustas: boolean;
+  readonly hayOtraBanda: boolean;
+}
+
+/** Las filas que hay debajo de la cabecera, o nada si no se sabe dónde empieza alguna. */
+export function leerGrupos(cabecera: Banda, cuerpo: readonly Banda[], columnas: readonly Columna[]): Grupo[] | null {
+  const todos = [cabecera, ...cuerpo].flatMap(({ renglones }) => renglones);
+  const susFilas = {
+    hayRayaEntreFilas:
+      cuerpo.length > 2 && cuerpo.every(({ renglones }) => renglones.length === 1 || !estanLlenos(renglones, columnas)),
+    sonJustas: estanJustas(cabecera, columnas, todos),
+    hayOtraBanda: cuerpo.length > 1,
+  };
+  const grupos: Grupo[] = [];
+  for (const banda of cuerpo) {
+    const suyos = gruposDe(banda, columnas, susFilas);
+    if (!suyos) return null;
+    grupos.push(...suyos);
+  }
+  return grupos;
+}
+
+function gruposDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas): Grupo[] | null {
+  if (susFilas.hayRayaEntreFilas && sigueElNombre(banda, columnas)) return [{ filas: [banda], comunes: [] }];
+  const centradas = separarCentradas(banda.renglones, columnas);
+  if (centradas) return [{ filas: comoBandas(centradas, banda), comunes: [] }];
+  const conNombres = agruparPorLoDeEnMedio(banda, columnas) ?? agruparPorNombre(banda, columnas);
+  if (conNombres) return conNombres;
+  const filas = filasDe(banda, columnas, susFilas);
+  return filas && [{ filas, comunes: [] }];
+}
+
+function filasDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas): readonly Banda[] | null {
+  if (vaCentrada(banda, columnas)) {
+    const esUna = susFilas.hayOtraBanda || tieneUnNombre(banda, columnas);
+    return filasCentradas(banda, columnas) ?? (esUna ? [banda] : null);
+  }
+  const porColumnas = () => (susFilas.sonJustas ? filasPorColumnas(banda, columnas) : null);
+  return leerFilas(banda, columnas) ?? porColumnas() ?? (susFilas.hayRayaEntreFilas ? [banda] : null);
+}
+
+const tieneUnNombre = ({ renglones }: Banda, [deNombres]: readonly Columna[]): boolean =>
+  renglones.filter((renglon) => enColumna(renglon, deNombres!).length > 0).length === 1;
+
+const estanLlenos = (renglones: readonly Renglon[], columnas: readonly Columna[]): boolean =>
+  renglones.every((renglon) => columnas.every((una) => enColumna(renglon, una).length > 0));
+
+/** «Clerks – Private | Grupo 3» y, debajo, «Sector Award»: el nombre sigue, y al lado ya no hay nada. */
+const sigueElNombre = (
+  { renglones: [primero, ...demas] }: Banda,
+  [deNombres, ...otras]: readonly Columna[],
+): boolean => {
+  const escritas = (renglon: Renglon) => otras.filter((una) => enColumna(renglon, una).length > 0).length;
+  return (
+    demas.length > 0 &&
+    demas.every((renglon) => enColumna(renglon, deNombres!).length > 0 && escritas(renglon) < escritas(primero!))
+  );
+};
+
+/** Si ninguna columna es más ancha que lo que lleva, con el mismo margen a sus dos lados, en ninguna se parte un renglón. */
+function estanJustas({ x, fin }: Raya, columnas: readonly Columna[], renglones: readonly Renglon[]): boolean {
+  const margenes = [...columnas, { x: fin, fin }].map((columna, i) => {
+    return i === 0 || i === columnas.length
+      ? Math.abs(columna.x - (columnas[i - 1]?.fin ?? x))
+      : (columna.x - columnas[i - 1]!.fin) / 2;
+  });
+  const sePartenRenglones =
+    renglones.some(({ tramos: [uno, otro] }) => !otro && EN_MINUSCULA.test(uno!.texto)) ||
+    columnas.some((una) => bordeDe(una, renglones) !== undefined || puedeSeguir(una, renglones));
+  return !sePartenRenglones && Math.max(...margenes) - Math.min(...margenes) < HOLGURA;
+}
+
+/** Los renglones de unas celdas centradas en alto caen entre los de las otras, y un nombre solo, en medio de una frase. */
+function vaCentrada({ renglones }: Banda, columnas: readonly Columna[]): boolean {
+  // Los signos grandes de una fórmula también van más altos que ella.
+  const escritos = renglones.filter(({ tramos }) => tramos.some(({ texto }) => /\p{L}{2}/u.test(texto)));
+  const entreOtros = escritos.filter(({ y, tam }, i) => i > 0 && escritos[i - 1]!.y - y < 0.9 * tam).length;
+  if (entreOtros > 0 && entreOtros >= (escritos.length - 1) / 2) return true;
+  const conNombre = renglones.filter((renglon) => enColumna(renglon, columnas[0]!).length > 0);
+  return (
+    renglones.length > 1 &&
+    conNombre.length === 1 &&
+    conNombre[0] === renglones[(renglones.length - 1) / 2] &&
+    columnas.slice(1).some((columna) => {
+      const [primero, ...demas] = renglones.map((renglon) => escritoEn(renglon, columna)?.texto ?? "");
+      return /^\p{Lu}/u.test(primero!) && demas.every((texto) => EN_MINUSCULA.test(texto));
+    })
+  );
+}
