@@ -262,9 +262,10 @@ test("los números que cuentan los renglones en el margen no caen en medio del t
   const texto = Array.from({ length: 16 }, (_, i): Trozo => [frase, 50, 300 - 12 * i]);
   const quedan = (numeros: readonly Trozo[]) =>
     quitarNumerosDeRenglon(situar([...numeros, ...texto].toSorted((a, b) => b[2] - a[2]))).length;
-  const numerar = (cada: number, tam: number): Trozo[] =>
-    texto.flatMap(([, , y], i): Trozo[] => ((i + 1) % cada === 0 ? [[`${i + 1}`, 20, y, tam]] : []));
+  const numerar = (cada: number, tam: number, letra = ""): Trozo[] =>
+    texto.flatMap(([, , y], i): Trozo[] => ((i + 1) % cada === 0 ? [[`${i + 1}${letra}`, 20, y, tam]] : []));
   expect(quedan(numerar(5, 10))).toBe(16);
+  expect(quedan(numerar(5, 8, "R"))).toBe(16);
   expect(quedan(numerar(1, 5))).toBe(16);
   expect(quedan(numerar(1, 10))).toBe(32);
   const conTitulo = situar([["Título", 50, 112], ["17", 20, 112, 5], ...numerar(1, 5).toReversed(), ...texto]);

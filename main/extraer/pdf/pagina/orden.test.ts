@@ -197,6 +197,16 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   ];
   expect(leer(...parrafo)).toBe([frase, "detrás de los perfiles.", nota, "Otro párrafo."].join("\n"));
   expect(leer([frase, 50, 500], ["10", 300, 500, 8], ["y más.", 50, 488])).toBe(`${frase}\n10\ny más.`);
+  // Al izquierdo, el nombre de lo que se explica a su lado se queda con él.
+  const aLaIzquierda = (...suyos: string[]): Linea[] => [
+    [frase, 150, 500],
+    ...suyos.map((texto, i): Linea => [texto, 20, 494 - 9 * i, 8]),
+    ["detrás de los perfiles.", 150, 488],
+  ];
+  expect(leer(...aLaIzquierda("¿Hace falta", "esta cita?"))).toBe(
+    [frase, "detrás de los perfiles.", "¿Hace falta esta cita?"].join("\n"),
+  );
+  expect(leer(...aLaIzquierda("a5paper"))).toBe([frase, "a5paper", "detrás de los perfiles."].join("\n"));
   // También al lado de un punto corto, si ella es una frase.
   const deUnPunto: Linea[] = [
     ["• inelástica", 50, 500],

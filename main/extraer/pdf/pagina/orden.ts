@@ -158,7 +158,7 @@ const sigueLaFrase = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   linea.alLado || (estaDebajo(anterior, linea) && !FIN_DE_FRASE.test(anterior.texto));
 
 /**
- * Las notas al margen, en una columna de letra menor a la derecha de la del texto, se pintan donde se las llama: cada una
+ * Las notas al margen, en una columna de letra menor a un lado de la del texto, se pintan donde se las llama: cada una
  * se lee entera detrás de su párrafo, y no en medio.
  */
 function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -166,10 +166,14 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const letras = new Map<number, number>();
   for (const { tam, texto } of largas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
   const cuerpo = masFrecuente(letras);
-  const finales = largas.filter(({ tam }) => tam === cuerpo).map(({ fin }) => fin);
-  const borde = finales.toSorted((a, b) => b - a)[Math.floor(finales.length / 20)]!; // alguna se sale
+  const deTexto = largas.filter(({ tam }) => tam === cuerpo);
+  const seSalen = Math.floor(deTexto.length / 20);
+  const izquierda = deTexto.map(({ x }) => x).toSorted((a, b) => a - b)[seSalen]!;
+  const derecha = deTexto.map(({ fin }) => fin).toSorted((a, b) => b - a)[seSalen]!;
   const estaAlMargen = (linea: LineaDePdf | undefined) =>
-    linea !== undefined && linea.tam < 0.9 * cuerpo && linea.x > borde;
+    linea !== undefined &&
+    linea.tam <= 0.9 * cuerpo &&
+    (linea.x > derecha || (linea.fin < izquierda && linea.paso === null));
   const puestas: LineaDePdf[] = [];
   let notas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length; i++) {
@@ -184,7 +188,8 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const debajo = lineas[hasta];
     const sigue = debajo ? debajo.y < linea.y : linea.tam === cuerpo && nota?.alLado;
     const acompanaATexto = [puestas.at(-1), linea, nota].some((una) => una && una.texto.length > LARGO_DE_RENGLON);
-    if (nota && sigue && acompanaATexto && linea.celda === undefined && esNota(nota, resto, linea)) {
+    const puedeSerlo = nota && (nota.x > derecha || noEsUnNombre([nota, ...resto]));
+    if (puedeSerlo && sigue && acompanaATexto && linea.celda === undefined && esNota(nota, resto, linea)) {
       const texto = [nota, ...resto].map((una) => una.texto).reduce(unirLineas);
       notas.push({ ...nota, texto, paso: null, alLado: false, esDeIndice: true });
       i = hasta - 1;
@@ -196,6 +201,10 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   }
   return puestas;
 }
+
+/** En el margen izquierdo va también el nombre de lo que se explica a su lado. */
+const noEsUnNombre = (suyas: readonly LineaDePdf[]): boolean =>
+  suyas.length > 1 && suyas.some(({ texto }) => texto.includes(" "));
 
 /** No empieza más arriba que su renglón, salvo si él la llama y no cabía debajo; y los suyos van uno debajo de otro. */
 const esNota = ({ texto, x, y, tam }: LineaDePdf, resto: readonly LineaDePdf[], renglon: LineaDePdf): boolean =>

@@ -11,6 +11,9 @@ const DE_LLAMADA = 0.85;
  */
 const NO_SE_ELEVA = String.raw`(?<=\b\d{4}|\d(?:[.,]\d{3}){2}|\p{Ll}{2} \p{Lu}(?=\^\d \p{Ll}{2}))`;
 
+/** «cambiar^(4 5)», «la sección 5.2.1^(1,2,3)». */
+const VARIAS = /\^\(\d+(?:[ ,]+\d+)+\)/g;
+
 /** Lo que parece elevar algo a ese número, que puede ir con otro: «cambiar^(4 5)». */
 const potenciaDe = (numero: string): RegExp =>
   new RegExp(`${/^[23]$/.test(numero) ? NO_SE_ELEVA : ""}\\^${numero}(?![\\d.,]*\\d)`, "u");
@@ -44,10 +47,11 @@ function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: Read
   const vaEnAlto = (numero: string) =>
     piezas.some((pieza) => pieza.texto.trim() === numero && pieza.tam < DE_LLAMADA * tam && pieza.y > y + 0.2 * tam);
   return texto
-    .replace(/\^\((\d+)[ ,]+(\d+)\)/g, (escrita, una: string, otra: string) =>
-      notas.has(una) && notas.has(otra) ? `[${una}][${otra}]` : escrita,
-    )
-    .replace(/(?<=\p{L}[’”»"])\d{1,2}(?![\p{L}\d])/gu, (numero) =>
+    .replace(VARIAS, (escrita) => {
+      const numeros = escrita.match(/\d+/g)!;
+      return numeros.every((numero) => notas.has(numero)) ? numeros.map((numero) => `[${numero}]`).join("") : escrita;
+    })
+    .replace(/(?<=\p{L}[’”»"®™])\d{1,2}(?![\p{L}\d])/gu, (numero) =>
       notas.has(numero) && vaEnAlto(numero) ? `[${numero}]` : numero,
     );
 }

@@ -6,6 +6,8 @@ const TODOS = 5;
 /** Tantos seguidos pueden ir a su paso, sin mirar a qué altura cae cada renglón. Los de una lista van con lo suyo. */
 const TODO_EL_PAPEL = 20;
 const LARGO_DE_RENGLON = 30;
+/** Con el texto y su traducción en páginas enfrentadas, los de la derecha llevan su letra: «5R». */
+const NUMERO = /^\d{1,4}[A-Z]?$/;
 
 /** Una página sin los números que cuentan sus renglones en el margen, que caerían en medio de las frases. */
 export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -27,7 +29,7 @@ export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly 
 
 /** El de un renglón corto, como el de un título, puede haberse pegado a él. */
 function separarNumero(linea: LineaDePdf): { readonly numero?: LineaDePdf; readonly resto?: LineaDePdf } {
-  if (/^\d{1,4}$/.test(linea.texto)) return { numero: linea };
+  if (NUMERO.test(linea.texto)) return { numero: linea };
   const [primera, segunda] = linea.piezas ?? [];
   const numero = primera?.texto.trim() ?? "";
   const loNumera = /^\d{1,4}$/.test(numero) && segunda?.y === primera!.y && linea.texto.startsWith(`${numero} `);
@@ -53,17 +55,14 @@ function cuentaDesdeElPrimero(numeros: readonly LineaDePdf[], texto: readonly Li
 function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {
   if (cuentaDesdeElPrimero(numeros, texto)) return true;
   const deArribaAbajo = numeros.toSorted((a, b) => b.y - a.y);
-  const saltos = new Set(
-    deArribaAbajo.slice(1).map((linea, i) => Number(linea.texto) - Number(deArribaAbajo[i]!.texto)),
-  );
+  const cuentas = deArribaAbajo.map(({ texto }) => Number.parseInt(texto, 10));
+  const saltos = new Set(cuentas.slice(1).map((cuenta, i) => cuenta - cuentas[i]!));
   const [salto] = saltos;
-  if (saltos.size !== 1) return false;
+  if (saltos.size !== 1 || new Set(numeros.map(({ texto }) => texto.replace(/^\d+/, ""))).size !== 1) return false;
   const alLado = numeros.map(({ y, tam }) => texto.filter((linea) => Math.abs(linea.y - y) < tam));
   const conTexto = alLado.filter(({ length }) => length > 0).length / numeros.length;
   if (salto === 5) {
-    return (
-      conTexto >= 0.7 && numeros.length >= DE_CINCO_EN_CINCO && numeros.every((linea) => Number(linea.texto) % 5 === 0)
-    );
+    return conTexto >= 0.7 && numeros.length >= DE_CINCO_EN_CINCO && cuentas.every((cuenta) => cuenta % 5 === 0);
   }
   if (salto !== 1 || numeros.length < TODOS) return false;
   // Con la letra del texto, cada uno puede ser el de un ejercicio.
