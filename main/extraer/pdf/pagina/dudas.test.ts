@@ -105,6 +105,7 @@ test("un quebrado entero, una tabla, una frase entre paréntesis y una demostrac
       ["y = b):", 50, -14],
     ]),
   ).toBe(false);
+  expect(esDudosa([["shop :(", 50, 0]])).toBe(false);
   const aTrozos: Trozo[] = [
     [",", 50, 0],
     ["s", 80, 0],

@@ -61,8 +61,9 @@ function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente
   return [anterior, siguiente].some((otra) => otra !== undefined && cuelgaDe(linea, otra));
 }
 
+/** Ni el de «a)» ni el de una cara, «:(», tienen pareja. */
 const sobranParentesis = (texto: string): number => {
-  const sinLetra = texto.replace(/^\s*[\p{L}\d]{1,3}\)/u, "");
+  const sinLetra = texto.replace(/^\s*[\p{L}\d]{1,3}\)|(?<=^|\s)[:;]-?[()]+(?=\s|$)/gu, "");
   return (sinLetra.match(/[([]/g)?.length ?? 0) - (sinLetra.match(/[)\]]/g)?.length ?? 0);
 };
 

@@ -74,7 +74,7 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
 });
 
 /** Con un solo marcador, que lleva a lo alto de la página. */
-function leerConMarcador(titulo: string, textos: readonly string[], salto: number): string {
+function leerConMarcador(titulo: string, textos: readonly string[], salto: number, diceDonde = true): string {
   const lineas = textos.map((texto, i) => ({
     texto,
     tam: 10,
@@ -84,7 +84,8 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
     alLado: false,
     paso: null,
   }));
-  return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
+  const sitio = diceDonde ? { x: 50, y: 110 } : undefined;
+  return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio }]).markdown;
 }
 
 test("un apartado conserva su «1.1.-», y uno que ya lleva el número de su capítulo no lo dice dos veces", () => {
@@ -226,6 +227,9 @@ test("un título con una fórmula que su marcador no lleva sale una vez, y con e
   ] as const) {
     expect(leerConMarcador(titulo, [escrito, "Sea X = Y."], 14)).toBe(`# ${escrito}\n\nSea X = Y.`);
   }
+  // Si sólo dice su página y lleva restos de órdenes, se conoce por su número.
+  const conRestos = leerConMarcador("1.2 El tipo { am tfam entt t_L}", ["Lo de antes.", "1.2 El tipo t_L"], 30, false);
+  expect(conRestos).toBe("Lo de antes.\n\n# 1.2 El tipo t_L");
 });
 
 test("en una diapositiva, los puntos con letra grande son una lista, y no un título", () => {

@@ -224,8 +224,13 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
   };
   const colocarAbreviado = (marcador: Marcador): boolean => {
     const clave = claveDeTitulo(marcador.titulo);
+    // Si sólo dice la página, ha de llevar el mismo número: «1.2 The type».
+    const numero = /^\d+(?:\.\d+)+\.? /.exec(marcador.titulo)?.[0];
     const estaAhi = (i: number) =>
-      marcador.sitio && !deLinea.has(i) && lejosDe(marcador, lineas[i]!) < 3 * lineas[i]!.tam;
+      !deLinea.has(i) &&
+      (marcador.sitio
+        ? lejosDe(marcador, lineas[i]!) < 3 * lineas[i]!.tam
+        : numero !== undefined && lineas[i]!.texto.startsWith(numero));
     for (const [deMas, claves] of titulosPosibles.entries()) {
       const vanJuntas = (i: number) =>
         lineas.slice(i + 1, i + deMas + 1).every((linea, j) => sigueElTitulo(lineas[i + j]!, linea));

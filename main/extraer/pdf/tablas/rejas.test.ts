@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { guionesDelDocumento } from "../renglones/partidas.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { ponerEnSuCelda } from "./enSuCelda.ts";
 import { filasConRayas } from "./filasConRayas.ts";
@@ -307,6 +308,18 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
     linea("Da su valor", 117, 25),
   );
   expect(filas[0]![1]).toEqual(["objeto.instance_variables_get(:uno)", "Da su valor"]);
+  // Una palabra lo es si el documento la escribe entera.
+  const [filasConRota] = leer(
+    [...[60, 40, 0].map((y) => tumbada(y, 0, 200)), ...[0, 66, 200].map((x) => dePie(x, 0, 60))],
+    linea("Nota", 5, 45),
+    linea("Qué hace", 75, 45),
+    linea("Direcciona", 5, 25),
+    linea("lidad", 5, 12),
+    linea("Da su valor", 75, 25),
+  );
+  const leida = (texto: string) => guionesDelDocumento([linea(texto, 0, 0)])(filasConRota![1]![0]!);
+  expect(leida("La Direccionalidad de una nota")).toBe("Direccionalidad");
+  expect(leida("Una nota")).toBe("Direcciona lidad");
 });
 
 test("las ventajas y los inconvenientes, en dos celdas de media página, no son un solo texto; y muchas filas sin raya, no son una celda", () => {

@@ -1,4 +1,5 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { EN_DUDA } from "../renglones/nombresPartidos.ts";
 import { FALTA_ALGO, PUNTOS } from "../renglones/saltos.ts";
 import { type CeldaEscrita, estanSueltas } from "./variasFilas.ts";
 
@@ -45,8 +46,14 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
       !/[^\p{L}\d]$|\s/u.test(anterior.texto) &&
       /^[\p{L}\d]/u.test(linea.texto) &&
       DIRECCION.test(juntos);
-    if (!esDireccion && !(estaRota && /^\p{L}{5,}$/u.test(anterior.texto))) return [...juntas, linea];
-    return [...juntas.slice(0, -1), { ...anterior, texto: juntos }];
+    // «Direcciona» y «lidad»: lo dice el resto del documento, si la escribe entera.
+    const puedeEstarRota = noCabiaOtraLetra && /^\p{L}{4,}$/u.test(anterior.texto) && /^\p{Ll}{3,}$/u.test(linea.texto);
+    if (esDireccion || (estaRota && /^\p{L}{5,}$/u.test(anterior.texto))) {
+      return [...juntas.slice(0, -1), { ...anterior, texto: juntos }];
+    }
+    return puedeEstarRota
+      ? [...juntas.slice(0, -1), { ...anterior, texto: `${anterior.texto}${EN_DUDA} ${linea.texto}` }]
+      : [...juntas, linea];
   }, []);
 
 /** «1928» y, debajo, «1940»: si cada renglón empieza otra cosa y cabía en el de encima, con un espacio parecerían la misma. Un nombre no. */
