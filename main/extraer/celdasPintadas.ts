@@ -14,13 +14,15 @@ export function destacarPintadas(filas: readonly Celda[][], enColor: ReadonlySet
   const vaEntera = (celdas: readonly Celda[]) => celdas.every((celda) => enColor.has(celda));
   // Su cabecera puede ir de otra manera.
   const cuerpo = filas.slice(filas.length > 2 ? 1 : 0);
-  const columnas = (filas[0] ?? []).map((_, i) => cuerpo.flatMap((fila) => fila[i] ?? []));
+  const columnaEntera = (filas[0] ?? []).map((_, i) => vaEntera(cuerpo.flatMap((fila) => fila[i] ?? [])));
   return filas.map((fila) => {
-    if (vaEntera(fila)) return fila;
+    const [, ...datos] = fila;
+    // Los nombres de las filas pueden ir en blanco; en un cronograma, los meses pintados no llevan nada escrito.
+    if (vaEntera(fila) || (datos.length > 1 && vaEntera(datos) && datos.some(estaEscrita))) return fila;
     const escritas = fila.filter(estaEscrita);
     const esLaUnica = escritas.length > 1 && escritas.filter((celda) => enColor.has(celda)).length === 1;
     return fila.map((celda, j) => {
-      if (j === 0 || !enColor.has(celda) || vaEntera(columnas[j] ?? []) || escritas.length === 0) return celda;
+      if (j === 0 || !enColor.has(celda) || (columnaEntera[j] ?? true) || escritas.length === 0) return celda;
       if (!estaEscrita(celda)) return { ...celda, texto: PINTADA };
       return esLaUnica && !esOpcion(celda.texto) ? { ...celda, texto: destacarCelda(celda.texto) } : celda;
     });

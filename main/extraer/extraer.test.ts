@@ -324,6 +324,7 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
   // Sin las flechas de un esquema no se sabe qué lleva a qué.
   const punta = '<a:ln><a:headEnd type="none"/><a:tailEnd type="triangle"/></a:ln>';
   const flecha = `<w:r><w:drawing><wps:spPr>${punta}</wps:spPr></w:drawing></w:r>`;
+  const deDosPuntas = flecha.replace("none", "triangle");
   const casos: readonly (readonly [cuerpo: string, leido: string])[] = [
     [parrafo("Uno") + solo(figura) + solo(figura) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
     [parrafo("Uno") + solo(deAntes) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
@@ -338,6 +339,7 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     [solo(figura), ""],
     [parrafo("Uno") + solo(flecha + flecha) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
     [parrafo("Uno") + solo(flecha) + parrafo("Dos"), "Uno\n\nDos"],
+    [parrafo("Uno") + solo(deDosPuntas) + parrafo("Dos"), "Uno\n\nDos"],
   ];
   for (const [cuerpo, leido] of casos) {
     expect((await leer("imagenes.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe(leido);

@@ -1,3 +1,5 @@
+import { quitarDestacado } from "./destacado.ts";
+
 /** Lo que se escribe en el sitio de una imagen que dice algo, porque lo que ponga en ella no está en el texto. */
 export const IMAGEN_SIN_LEER = "[imagen]";
 
@@ -31,6 +33,6 @@ export function quitarLasQueLlevanPie(bloques: readonly string[]): readonly stri
     if (!bloque.trim()) return true;
     cuantos += 1;
     const vecinos = [escritos[cuantos], escritos[cuantos - 2]];
-    return bloque.trim() !== IMAGEN_SIN_LEER || !vecinos.some((vecino = "") => PIE.test(vecino));
+    return bloque.trim() !== IMAGEN_SIN_LEER || !vecinos.some((vecino = "") => PIE.test(quitarDestacado(vecino)));
   });
 }

@@ -3,7 +3,7 @@ import { buscarLasBuenas } from "./respuestas.ts";
 
 /** Rodean lo subrayado o en color hasta saber si es la respuesta buena de un test. La negrita ya lleva sus signos. */
 const [ABRE, CIERRA] = ["\ufdd6", "\ufdd7"];
-const RESALTADO = /\ufdd6[^\ufdd7]*\ufdd7|\ufdd0[^\ufdd1]*\ufdd1/g;
+const RESALTADO = /\ufdd6[^\ufdd6\ufdd7]*\ufdd7|\ufdd0[^\ufdd0\ufdd1]*\ufdd1/g;
 
 export const resaltar = (texto: string): string => ABRE + texto + CIERRA;
 export const sinResaltar = (texto: string): string => texto.replace(/[\ufdd6\ufdd7]/g, "");
@@ -12,7 +12,7 @@ export const sinResaltar = (texto: string): string => texto.replace(/[\ufdd6\ufd
 export function coloresVivos(fuente: string): ReadonlySet<string> {
   const [, tabla = ""] = /\{\\colortbl([^{}]*)\}/.exec(fuente) ?? [];
   const vivos = tabla.split(";").flatMap((color, i) => {
-    const canales = (color.match(/\d+/g) ?? []).map(Number);
+    const canales = Array.from(color.matchAll(/\\(?:red|green|blue)(\d+)/g), ([, canal]) => Number(canal));
     return Math.max(...canales) - Math.min(...canales) > VIVO ? [String(i)] : [];
   });
   return new Set(vivos);

@@ -66,7 +66,8 @@ test("las letras de una fuente de símbolos se conocen aunque Word ponga un espa
 test("la respuesta buena de un test de un RTF se distingue por su letra o su color", () => {
   const opciones = (buena: string, otras = "") =>
     ["Lyon", "Brest", "Niza"].map((una, i) => `${"abc"[i]}) {${i === 1 ? buena : otras}${una}}\\par `).join("");
-  const colores = "{\\colortbl;\\red0\\green0\\blue0;\\red0\\green176\\blue80;}";
+  const negro = "\\ctextone\\ctint255\\cshade255\\red0\\green0\\blue0;";
+  const colores = `{\\colortbl;${negro}\\red0\\green176\\blue80;}`;
   const casos = [
     ["\\b ", "", "b) **Brest**"],
     ["\\ul ", "", "b) **Brest**"],
@@ -110,13 +111,13 @@ test("la imagen de un RTF que dice algo deja su señal detrás de su párrafo, y
     [`Mira ${deWord(5000)}esto.\\par Fin`, "Mira esto.\n[imagen]\nFin"],
     [`Mira${dibujada}.\\par Fin`, "Mira.\n[imagen]\nFin"],
     [`Mira${imagen(5000, 10)}.\\par`, "Mira.\n"],
-    [`Uno\\par ${deWord(5000)}\\par\\par Figura 1. La c\\'e9lula`, "Uno\n\n\nFigura 1. La célula"],
+    [`Uno\\par ${deWord(5000)}\\par\\par {\\b Figura 1.} La c\\'e9lula`, "Uno\n\n\nFigura 1. La célula"],
     [`${deWord(2400)}\\par Instituto`, "\nInstituto"],
     [`\\intbl A${deWord(5000)}\\cell\\row\\intbl B\\cell\\row\\pard Fin`, "A\t\nB\t\n[imagen]\nFin"],
     [`{\\header Uno${deWord(5000)}}Dos`, "Uno\nDos"],
     [deWord(5000), ""],
   ];
-  for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);
+  for (const [cuerpo, texto] of casos) expect(quitarDestacado(leer(cuerpo))).toBe(texto);
 });
 
 test("los títulos de un RTF salen de su estilo o de su nivel, y lo demás se sigue leyendo igual", () => {

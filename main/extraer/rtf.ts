@@ -151,7 +151,7 @@ function alfabetosDe(fuente: string): (letra: number) => string {
   const pagina = /\\ansicpg(125\d)/.exec(fuente)?.[1];
   const general = /\\mac\b/.test(fuente.slice(0, 200)) ? "macintosh" : `windows-${pagina ?? 1252}`;
   const alfabetos = new Map(
-    [...fuente.matchAll(/\\f(\d+)(?:\\[a-z]+\d* ?)*?\\fcharset(\d+)/g)].map(([, letra, alfabeto]) => [
+    [...fuente.matchAll(/\\f(\d+)(?:\\[a-z]+\d* ?){0,9}?\\fcharset(\d+)/g)].map(([, letra, alfabeto]) => [
       Number(letra),
       ALFABETOS[Number(alfabeto)],
     ]),

@@ -6,9 +6,12 @@ export const MARCA_DE_COLOR = "celda en color";
 /** Un gris es el de una fila sí y otra no; hasta el verde más claro de Office se aparta más de él. */
 const SE_APARTA_DEL_GRIS = 16;
 
-/** Con el principio de su primer párrafo, si no está vacío: el de una tabla de una sola columna puede quedarse sin ella. */
+/**
+ * Con el principio de su párrafo, si es el único y no está vacío: el de una tabla de una sola columna puede quedarse sin ella. De
+ * varios en un recuadro de color, ninguno destaca.
+ */
 const FONDO_DE_CELDA =
-  /<w:shd\b[^>]* w:fill="([\da-f]{6})"[^>]*\/>(?:<\/?w:[^>]*>){0,20}?<\/w:tcPr>(?:\s*<w:p\b[^>]*(?<!\/)>(?:<w:pPr>.*?<\/w:pPr>)?)?/gis;
+  /<w:shd\b[^<>]* w:fill="([\da-f]{6})"[^<>]*\/>(?:<(?!w:tcPr)\/?w:[^<>]*>){0,20}?<\/w:tcPr>(?:\s*<w:p\b[^<>]*(?<!\/)>(?:<w:pPr>.{0,2000}?<\/w:pPr>)?(?=(?:(?!<\/w:p>).){0,9999}<\/w:p>\s*<\/w:tc>))?/gis;
 
 const esUnGris = (color: string): boolean => {
   const canales = (color.match(/[\da-f]{2}/gi) ?? []).map((canal) => parseInt(canal, 16));

@@ -23,6 +23,7 @@ test("en una diapositiva con un test resuelto, la respuesta buena es la opción 
   expect(conLetra('<a:rPr u="sng"/>')).toEqual(resuelto);
   expect(conLetra(enColor("00B050"), enColor("1F3864"))).toEqual(resuelto);
   expect(conLetra(enColor("1F3864"), enColor("1F3864"))).toEqual(opciones);
+  expect(conLetra(enColor("000000"))).toEqual(opciones);
   const numerada = '<a:buAutoNum type="alphaLcParenR"/>';
   const sinLetra = ["Lyon", "París", "Niza"].map((una, i) => parrafo(una, i === 1 ? '<a:rPr b="1"/>' : "", numerada));
   expect(leer(cuadro(sinLetra))).toEqual(resuelto);

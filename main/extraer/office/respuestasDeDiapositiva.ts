@@ -4,8 +4,13 @@ import { buscar, type Nodo, primero } from "./xml.ts";
 
 const hijoDe = (nodo: Nodo | undefined, nombre: string) => nodo?.hijos.find((hijo) => hijo.nombre === nombre);
 
-const colorDe = (nodo: Nodo | undefined): string =>
-  hijoDe(nodo, "a:solidFill")?.hijos.map(({ atributos }) => atributos.val)[0] ?? "";
+/** El de lo que no lleva ninguno, aunque lo diga, como lo que se pega de otro sitio. */
+const NEGRO = /^(?:tx1|dk1|0{6})$/;
+
+function colorDe(nodo: Nodo | undefined): string {
+  const { val = "" } = hijoDe(nodo, "a:solidFill")?.hijos[0]?.atributos ?? {};
+  return NEGRO.test(val) ? "" : val;
+}
 
 /** La letra de la opción puede ir como las demás. */
 const DICE_ALGO = /[\p{L}\d]/u;

@@ -176,6 +176,14 @@ test("la única celda de color de su fila está marcada, y una cabecera, una col
       ],
       ["Mes | Ventas", "Enero | 3"],
     ],
+    [
+      [
+        ["Mes", "Norte", "Sur", "Este"],
+        ["Enero", "3#DEEAF6", "#DEEAF6", "5#DEEAF6"],
+        ["Marzo", "4", "", "2"],
+      ],
+      ["Mes | Norte | Sur | Este", "Enero | 3 |  | 5", "Marzo | 4 |  | 2"],
+    ],
   ];
   for (const [filas, leido] of casos) {
     const tabla = `<w:tbl>${filas.map((fila) => `<w:tr>${fila.map(celda).join("")}</w:tr>`).join("")}</w:tbl>`;
@@ -184,6 +192,13 @@ test("la única celda de color de su fila está marcada, y una cabecera, una col
   }
   const enColumna = ["a) Lyon", "b) París#FFFF00", "c) Niza"].map((una) => `<w:tr>${celda(una)}</w:tr>`).join("");
   expect(await leer(`<w:tbl>${enColumna}</w:tbl>`)).toBe("a) Lyon\n\nb) **París**\n\nc) Niza");
+  const opciones = parrafo(texto("a) Lyon")) + parrafo(texto("b) París"));
+  const enRecuadro = `<w:tc><w:tcPr><w:shd w:fill="FFFF00"/></w:tcPr>${opciones}</w:tc>`;
+  expect(await leer(`<w:tbl><w:tr>${enRecuadro}</w:tr></w:tbl>`)).toBe("a) Lyon\n\nb) París");
+  // El color de un párrafo vacío no es el de la celda siguiente.
+  const vacia = '<w:tc><w:p><w:pPr><w:shd w:fill="FFFF00"/></w:pPr></w:p></w:tc>';
+  const filas = `<w:tr>${celda("1")}${vacia}${celda("Sí")}${celda("No")}</w:tr>`.repeat(2);
+  expect(await leer(`<w:tbl>${filas}</w:tbl>`)).not.toContain("**");
 });
 
 test("el título que sólo está en el encabezado de una sección se lee donde ella empieza, una vez", async () => {
