@@ -656,6 +656,8 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Se conecta con un adaptador USB-", ">UART", "Se conecta con un adaptador USB->UART"],
     ["Depende del driver-", "or maker-dependent", "Depende del driver- or maker-dependent"],
     ["Un teclado de Hard-", "und Software", "Un teclado de Hard- und Software"],
+    ["Las notas de los exámenes de pre-", "y postgrado", "Las notas de los exámenes de pre- y postgrado"],
+    ["Corta en dos puntos al plano x-", "y de antes", "Corta en dos puntos al plano x-y de antes"],
     ["Con el microscopio se ve un vect-", "or entero", "Con el microscopio se ve un vector entero"],
     ["Su UID es 1.2.276.0.7230010.", "18030.91", "Su UID es 1.2.276.0.7230010.18030.91"],
     ["Put the prefix IO_", "before its name", "Put the prefix IO_ before its name"],
@@ -669,6 +671,13 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["lite", 50, 12],
   ]);
   expect(guionesDelDocumento(impresa, "Skia/PDF m156")("shorewall\u00adlite")).toBe("shorewall-lite");
+});
+
+test("una secuencia de miles de letras seguidas se mira en un momento", () => {
+  const secuencia = "ACGT".repeat(40_000);
+  const antes = performance.now();
+  expect(guionesDelDocumento(situar([[secuencia, 50, 12]]))(secuencia)).toBe(secuencia);
+  expect(performance.now() - antes).toBeLessThan(4000);
 });
 
 test("lo que va detrás de una fila de puntos acaba su renglón", () => {
@@ -1059,6 +1068,15 @@ test("las opciones que se configuran en un programa van cada una en su renglón,
     parrafos("file = {dir:dir2;dir:dir3;dir:dir4}", 50, "que se lee antes"),
     parrafos("Se escriben juntas todas las de", 70, "alpha = 3 y beta = 4 seguidas"),
   ]).toEqual([1, 1, 1]);
+});
+
+test("el segundo renglón de un párrafo con sangría no es otra orden, aunque vaya entero en negrita", () => {
+  const renglones: readonly Trozo[] = [
+    ["Con los datos que se recogieron en los tres institutos del barrio se obtuvo una", 70, 300],
+    ["media, que es la suma de todos entre los que son, y es lo que se pedía, y es lo", 50, 288, 10, "negrita"],
+    ["que se esperaba.", 50, 276],
+  ];
+  expect(leer(...renglones)).toContain("una media");
 });
 
 test("lo que explica cada programa de una lista no se pega al siguiente, aunque empiece por minúscula", () => {

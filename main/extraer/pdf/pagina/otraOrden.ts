@@ -8,8 +8,8 @@ export function empiezaOtraOrden(lineas: readonly LineaDePdf[], i: number, marge
     empiezaUnaDefinicion(anterior, linea, siguiente) ||
     empiezaOtraExplicacion(anterior, linea, siguiente, margen) ||
     vuelveALasDosColumnas(lineas, i) ||
-    vuelveEnNegrita(anterior, linea) ||
-    empiezaOtraOpcion(anterior, linea, margen) ||
+    (!sigueLaFrase(anterior, linea, margen) &&
+      (vuelveEnNegrita(anterior, linea) || empiezaOtraOpcion(anterior, linea))) ||
     (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
     (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta))
   );
@@ -33,6 +33,15 @@ const empiezaOtraExplicacion = (
   anterior.y > linea.y &&
   linea.y > siguiente.y &&
   anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
+
+/**
+ * En un párrafo con sangría, una frase que llena su primer renglón vuelve al margen, y puede seguir con «x = 0», o en negrita.
+ */
+const sigueLaFrase = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
+  /(?<!\p{L})(?:\p{L}{2,} ){5}/u.test(anterior.texto) &&
+  linea.x < anterior.x - linea.tam &&
+  !acabaLaFrase(anterior) &&
+  anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam;
 
 /** En una chuleta, cada orden va en negrita en el margen, y lo que hace, debajo y más adentro. */
 const vuelveEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
@@ -77,19 +86,12 @@ const CERCA = 8;
 /** «quiet = OnOff», «print.indent {n}»: lo que se escribe en la configuración de un programa. */
 const OPCION = /^[a-z][\w.]{2,} ?(?:= ?\S|\{)/;
 
-/**
- * En una chuleta van seguidas, cada una en su renglón, o con lo que hace debajo y más adentro. En un párrafo con sangría, una
- * frase que llena su renglón también puede seguir con «x = 0».
- */
-const empiezaOtraOpcion = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
+/** En una chuleta van seguidas, cada una en su renglón, o con lo que hace debajo y más adentro. */
+const empiezaOtraOpcion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   OPCION.test(linea.texto) &&
   linea.y < anterior.y &&
-  !(/(?:\p{L}{2,} ){5}/u.test(anterior.texto) && quedaAMedias(anterior, linea, margen)) &&
   !/[,>]$| or$/.test(anterior.texto) &&
   (linea.x < anterior.x - 1.5 * linea.tam || (Math.abs(linea.x - anterior.x) < 1 && esSoloUnaOpcion(anterior)));
-
-const quedaAMedias = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
-  !acabaLaFrase(anterior) && anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam;
 
 const esSoloUnaOpcion = ({ texto }: LineaDePdf): boolean => OPCION.test(texto) && !/(?:\p{Ll}{2,} ){4}/u.test(texto);
 

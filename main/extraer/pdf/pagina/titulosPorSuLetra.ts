@@ -55,18 +55,20 @@ export function buscarRotulos(
   const margenes = new Set(
     elementos.flatMap((uno) => ("texto" in uno && /^\p{Lu}/u.test(uno.texto) ? [`${uno.tam} ${uno.x}`] : [])),
   );
-  let seguidos: LineaDePdf[] = [];
+  let [seguidos, titulos]: [LineaDePdf[], number] = [[], 0];
   for (const elemento of elementos) {
     const linea = "texto" in elemento && (tamanos.get(elemento.tam) ?? 1) > 1 ? elemento : undefined;
-    if (linea?.tam !== seguidos[0]?.tam) seguidos = [];
+    if (linea?.tam !== seguidos[0]?.tam) [seguidos, titulos] = [[], 0];
     if (!linea) continue;
     seguidos.push(linea);
     const anterior = seguidos.at(-2);
     const sigue = anterior !== undefined && sigueElTitulo(anterior, linea);
     const esRotulo = /^\p{Ll}(?!\S* — )/u.test(linea.texto) && !margenes.has(`${linea.tam} ${linea.x}`);
     if (linea.esFirma || (sigue ? rotulos.has(anterior) : esRotulo)) rotulos.add(linea);
-    const titulos = seguidos.filter((una, i) => i === 0 || !sigueElTitulo(seguidos[i - 1]!, una));
-    if (titulos.length >= ROTULOS_SEGUIDOS) for (const una of seguidos) rotulos.add(una);
+    titulos += Number(!sigue);
+    if (titulos < ROTULOS_SEGUIDOS) continue;
+    for (const una of seguidos) rotulos.add(una);
+    seguidos = [linea];
   }
   return rotulos;
 }
@@ -77,11 +79,11 @@ const RENGLONES_DE_TITULO = 4;
 /** Si el párrafo de esta línea, en letra de título, lo es demasiado para ser uno. */
 export function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
   const sigue = (j: number) => lineas[j - 1] && lineas[j] && sigueElTitulo(lineas[j - 1]!, lineas[j]!);
-  let [desde, hasta] = [i, i + 1];
-  while (sigue(desde)) desde -= 1;
-  while (sigue(hasta)) hasta += 1;
-  const suyas = lineas.slice(desde, hasta);
+  let [desde, hasta, letras] = [i, i + 1, lineas[i]!.texto.length];
+  // De un párrafo de miles de renglones basta con mirar unos pocos.
+  while (letras <= LARGO_DE_TITULO && sigue(desde)) letras += lineas[--desde]!.texto.length;
+  while (letras <= LARGO_DE_TITULO && sigue(hasta)) letras += lineas[hasta++]!.texto.length;
   // Debajo de un título puede ir un programa en su misma letra.
-  const siguen = suyas.filter(({ texto, paso }) => paso === null && /^\p{Ll}/u.test(texto)).length;
-  return suyas.reduce((suma, { texto }) => suma + texto.length, 0) > LARGO_DE_TITULO || siguen > RENGLONES_DE_TITULO;
+  const siguen = lineas.slice(desde, hasta).filter(({ texto, paso }) => paso === null && /^\p{Ll}/u.test(texto)).length;
+  return letras > LARGO_DE_TITULO || siguen > RENGLONES_DE_TITULO;
 }

@@ -9,13 +9,16 @@ import { anchoDeLaPrimera, margenDerecho, RENGLON_DE_TEXTO } from "./saltos.ts";
 const esFigura = (bloque: string): boolean => bloque === IMAGEN_SIN_LEER || PIE.test(bloque);
 const VALLA = /^(?:```|~~~~)/;
 /** Lo que no lleva un rótulo. En alemán hay pocas minúsculas seguidas, pero la frase acaba en su punto. */
-const ES_UNA_FRASE = /\p{L}\p{Ll}+[,;]? (?:\p{Ll}+[,;]? ){3}\p{Ll}|(?:\p{L}{2,}[,;.]? ){8}[^]*\p{Ll}\.$/u;
+const ES_UNA_FRASE = /\p{L}\p{Ll}[,;]? (?:\p{Ll}+[,;]? ){3}\p{Ll}/u;
+const MUCHAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,}[,;.]? ){8}/u;
+const esUnaFrase = (bloque: string): boolean =>
+  ES_UNA_FRASE.test(bloque) || (/\p{Ll}\.$/u.test(bloque) && MUCHAS_PALABRAS.test(bloque));
 
 /** Lo que LaTeX pone donde cabe: una figura con sus rótulos y su pie, una tabla, un programa o una nota. */
 const vaDondeCabe = (bloque: string): boolean =>
   PIE.test(bloque) ||
   /^(?:\||```|~~~~|\[\d+\] )/.test(bloque) ||
-  !(/^(?:#|- |\d+[.)] )/.test(bloque) || ES_UNA_FRASE.test(bloque));
+  !(/^(?:#|- |\d+[.)] )/.test(bloque) || esUnaFrase(bloque));
 
 /** Los párrafos, las tablas y los programas de una página; los de una lista van todos en uno. */
 function bloquesDe(escrita: string): string[] {
@@ -62,11 +65,12 @@ const HASTA_SU_PUNTO = /^[^]*?[.:;?!](?=\s|$)/;
 /** La frase que sigue detrás de una página que es toda de figuras acaba en la suya, y lo demás se queda donde está. */
 function saltarPaginasDeFiguras(bloques: readonly string[][], paginas: readonly (readonly LineaDePdf[])[]): void {
   for (const [i, suyos] of bloques.entries()) {
+    const ultimo = suyos.findLastIndex((bloque) => !vaDondeCabe(bloque));
+    if (ultimo === -1) continue;
     let otra = i + 1;
     while (bloques[otra]?.some(esFigura) && bloques[otra]!.every(vaDondeCabe)) otra += 1;
-    const ultimo = suyos.findLastIndex((bloque) => !vaDondeCabe(bloque));
     const primero = bloques[otra]?.findIndex((bloque) => !vaDondeCabe(bloque)) ?? -1;
-    if (otra === i + 1 || ultimo === -1 || primero === -1) continue;
+    if (otra === i + 1 || primero === -1) continue;
     const [antes, despues] = [suyos[ultimo]!, bloques[otra]![primero]!];
     if (!esLaMismaFrase([antes, paginas[i]!], [despues, paginas[otra]!])) continue;
     const final = HASTA_SU_PUNTO.exec(despues)?.[0] ?? despues;

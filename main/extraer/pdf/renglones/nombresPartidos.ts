@@ -25,7 +25,7 @@ export function puedeSerUnNombre(antes: string, linea: string): boolean {
 
 /** Sin los paréntesis, las comillas ni los puntos que tenga alrededor. */
 const sinBordes = (palabra: string): string =>
-  palabra.replace(/^[([{<"'“‘«]+|[)\]}>"'”’»(.,;:!?]+$/g, "").toLowerCase();
+  palabra.replace(/^[([{<"'“‘«]+|(?<![)\]}>"'”’»(.,;:!?])[)\]}>"'”’»(.,;:!?]+$/g, "").toLowerCase();
 
 /** Nada se llama así: «las que empiezan por canl_» «y las demás», «the prefix IO_» «before its name». */
 const PALABRITA =
@@ -48,14 +48,15 @@ function conSuGuion(textos: readonly string[]): (texto: string) => string {
     return sin - con;
   };
   return (texto) =>
-    texto.replace(/([\p{L}\d_]+)-\u00ad(\p{L}[\p{L}\d_]*)/gu, (_, antes: string, detras: string) => {
+    texto.replace(/-\u00ad(?<=([\p{L}\d_]+)-\u00ad)(\p{L}[\p{L}\d_]*)/gu, (_, antes: string, detras: string) => {
       // De una dirección, «…/xm-» «l_starlet/», puede que sólo se conozca la palabra partida.
-      const sobra = loQueSobra(antes, detras) || loQueSobra(/\p{L}*$/u.exec(antes)![0], /^\p{L}*/u.exec(detras)![0]);
+      const sobra =
+        loQueSobra(antes, detras) || loQueSobra(/(?<!\p{L})\p{L}*$/u.exec(antes)![0], /^\p{L}*/u.exec(detras)![0]);
       const esSeguido =
         sobra === 0 &&
         /\p{Ll}$/u.test(antes) && // «HLD-TrustedComputingReference» lleva el suyo
         [antes, detras].some((mitad) => DE_TRES_PALABRAS.test(mitad));
-      return sobra > 0 || esSeguido ? antes + detras : `${antes}-${detras}`;
+      return sobra > 0 || esSeguido ? detras : `-${detras}`;
     });
 }
 
@@ -76,7 +77,7 @@ function palabrasPartidas(textos: readonly string[]): (antes: string, detras: st
     }
   }
   return (antes, detras) => {
-    const [una, otra] = [/[\p{L}\d’']+$/u.exec(antes), /^[\p{L}\d]+/u.exec(detras)];
+    const [una, otra] = [/(?<![\p{L}\d’'])[\p{L}\d’']+$/u.exec(antes), /^[\p{L}\d]+/u.exec(detras)];
     return Boolean(una && otra) && todas.has(una![0] + otra![0]) && !(deDelante.has(una![0]) && deDetras.has(otra![0]));
   };
 }
@@ -87,7 +88,7 @@ export function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: stri
   const palabras = new Set(textos.flatMap((texto) => texto.replace(/_$/, "").split(/\s+/).map(sinBordes)));
   const nombres = [...palabras].filter((palabra) => /[_/.:=-]/.test(palabra));
   const clases = new Set(nombres.map((nombre) => nombre.slice(0, nombre.indexOf(".") + 1)));
-  const funciones = new Set(textos.flatMap((texto) => texto.match(/\p{Lu}\w+(?=\(\))/gu) ?? []));
+  const funciones = new Set(textos.flatMap((texto) => texto.match(/(?<!\w)\p{Lu}\w+(?=\(\))/gu) ?? []));
   const esDeSuClase = (antes: string, detras: string) =>
     antes.endsWith(".") && funciones.has(detras) && clases.has(sinBordes(`${antes}.`) + ".");
   const acabanEnRaya = nombres.some((nombre) => /[\p{L}\d]_$/u.test(nombre));

@@ -78,14 +78,17 @@ export function unirLineas(antes: string, linea: string): string {
 const PRONOMBRE = /^(?:me|te|se|lo|la|los|les|li|lhe|ne|hi|ho|nos|vos)$/i;
 const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;
 
-/** «hard- und software», «platform- and architecture-dependent»: le falta lo que lleva la otra, y no se pega a nada. */
-const LE_FALTA_LO_DE_LA_OTRA = /^(?:und|oder)$/;
-const PUEDE_FALTARLE = /^(?:and|or|en|of|et|ou|y|o)$/;
+/**
+ * «hard- und software», «pre- y postoperatorio», «platform- and architecture-dependent»: le falta lo que lleva la otra, y no se
+ * pega a nada. Ninguna palabra se parte por delante de su última letra.
+ */
+const LE_FALTA_LO_DE_LA_OTRA = /^(?:und|oder|[yeou])$/;
+const PUEDE_FALTARLE = /^(?:and|or|en|of|et|ou)$/;
 
 const SIGLAS = /^\p{Lu}{2,5}$/u;
 
 // oxlint-disable-next-line no-control-regex
-const MITADES = /\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
+const MITADES = /(?<!\p{L})\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
 
 /** En inglés, lo que va detrás de éstas casi nunca se le pega: «bizarre-looking». Las otras hacen una sola: «overlooking». */
 const SEGUNDA =
@@ -145,7 +148,8 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
   const sueltas = new Set(escrito.match(/\p{L}+/gu));
   const estan = (...unas: readonly string[]) => unas.every((una) => sueltas.has(una.toLowerCase()));
   const quedaAMedias = (antes: string, detras: string) =>
-    LE_FALTA_LO_DE_LA_OTRA.test(detras) || (PUEDE_FALTARLE.test(detras) && antes.length > 3 && estan(antes));
+    (LE_FALTA_LO_DE_LA_OTRA.test(detras) && antes.length > 1) || // no «el plano x-y»
+    (PUEDE_FALTARLE.test(detras) && antes.length > 3 && estan(antes));
   const partidas = seguido.match(MITADES) ?? [];
   // oxlint-disable-next-line no-control-regex
   const deUnaPalabra = partidas.filter((una) => /[\u007f\u00ad]/.test(una) || palabras.has(una.replace("-\n", "")));
@@ -154,10 +158,10 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
   const conSusNombres = nombresDelDocumento(lineas);
   return (texto) =>
     conSusNombres(texto).replace(
-      /([\p{L}-]+)\u00ad(\p{L}+)(?=([-\d ]?))/gu,
+      /\u00ad(?<=([\p{L}-]+)\u00ad)(\p{L}+)(?=([-\d ]?))/gu,
       (_, antes: string, detras: string, siguiente: string) => {
         const entera = (antes + detras).toLowerCase();
-        if (siguiente === " " && quedaAMedias(antes, detras) && !palabras.has(entera)) return `${antes}- ${detras}`;
+        if (siguiente === " " && quedaAMedias(antes, detras) && !palabras.has(entera)) return `- ${detras}`;
         const esPronombre = llevanPronombre && PRONOMBRE.test(detras) && /[runtê]$/.test(antes);
         const ultima = antes.slice(antes.lastIndexOf("-") + 1);
         const llevaOtro = siguiente === "-" || ultima !== antes || [antes, detras].every((mitad) => SIGLAS.test(mitad));
@@ -175,7 +179,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
           (esInglesa || (estan(detras) && tieneIguales(ultima.toLowerCase(), detras.toLowerCase())));
         const lleva =
           sonSuyos || esPronombre || esCompuesta || esComoOtras || conGuion.has(`${antes}-${detras}`.toLowerCase());
-        return lleva ? `${antes}-${detras}` : antes + detras;
+        return lleva ? `-${detras}` : detras;
       },
     );
 }
