@@ -68,6 +68,26 @@ function llevaRestos(clave: string, escrita: string): boolean {
   return estan && siguiente === palabras.length && escritas.length > 2 && 2 * escrita.length > clave.length;
 }
 
+const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
+
+/**
+ * «0.0.1 (2011)» es «Version 0.0.1 [2011]», y «2.3.1 X0.5exE», «2.3.1 XeLaTeX»: donde lleva el marcador, el mismo número o casi
+ * las mismas palabras son su título, dicho de otra manera.
+ */
+function seParecen(clave: string, escrita: string): boolean {
+  const numero = NUMERO_DE_VARIOS.exec(escrita)?.[0];
+  const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
+  // Más larga, es su título con el texto detrás.
+  if (numero && clave.startsWith(numero)) return escritas.length <= palabras.length;
+  const iguales = escritas.filter((palabra) => palabras.includes(palabra)).length;
+  return (
+    escritas.length > 2 &&
+    iguales >= CASI_TODAS * Math.max(palabras.length, escritas.length) &&
+    !escrita.startsWith(clave)
+  );
+}
+const CASI_TODAS = 0.6;
+
 interface Emparejados {
   /** El marcador que empieza en cada línea; las demás de su título no llevan ninguno, pero están. */
   readonly deLinea: ReadonlyMap<number, Marcador | null>;
@@ -235,7 +255,8 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
       const vanJuntas = (i: number) =>
         lineas.slice(i + 1, i + deMas + 1).every((linea, j) => sigueElTitulo(lineas[i + j]!, linea));
       const linea = claves.findIndex(
-        (escrita, i) => estaAhi(i) && vanJuntas(i) && (loAbrevia(clave, escrita) || llevaRestos(clave, escrita)),
+        (escrita, i) =>
+          estaAhi(i) && vanJuntas(i) && [loAbrevia, llevaRestos, seParecen].some((vale) => vale(clave, escrita)),
       );
       if (linea === -1) continue;
       const titulo = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
