@@ -14,7 +14,7 @@ test("la llamada a una nota que ya nace pequeña está en alto, y una cifra corr
   expect([...anchosDeVoladas(deOtra, datosDeOtra)]).toEqual([]);
 
   const trozo = (str: string, x: number) => ({ str, width: 5, transform: [10, 0, 0, 10, x, 700] });
-  const trozos = [trozo("poder", 50), trozo("4", 75), trozo("4", 90)];
-  const voladas = new Map([75].map((x) => [claveDeSitio([10, 0, 0, 10, x, 700]), volar([10, 0, 0, 10, x, 700])]));
-  expect(ponerVoladas(trozos, voladas).map(({ transform }) => transform.at(-1))).toEqual([700, 703.5, 700]);
+  const trozos = [trozo("poder", 50), trozo("4", 75), trozo("4", 90), trozo("−1", 110)];
+  const voladas = new Map([75, 110].map((x) => [claveDeSitio([10, 0, 0, 10, x, 700]), volar([10, 0, 0, 10, x, 700])]));
+  expect(ponerVoladas(trozos, voladas).map(({ transform }) => transform.at(-1))).toEqual([700, 703.5, 700, 703.5]);
 });

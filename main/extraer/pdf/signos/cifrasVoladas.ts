@@ -32,6 +32,9 @@ export function anchosDeVoladas(ordenes: readonly number[], datos: readonly unkn
   );
 }
 
+/** El «−» de «10⁻¹» también nace pequeño, y dice que las cifras que lo siguen van como él: uno corriente ocupa más de media letra. */
+export const esSignoVolado = ({ unicode, width }: Signo): boolean => /^[−+]$/.test(unicode) && width > 0 && width < 400;
+
 /** El sitio de una, como si fuera una cifra corriente puesta de exponente. */
 export const volar = ([a, b, c, d, x, y]: Matriz): Matriz => [0.65 * a, 0.65 * b, 0.65 * c, 0.65 * d, x, y + 0.35 * d];
 
@@ -46,6 +49,6 @@ export const ponerVoladas = <T extends Trozo>(
   voladas.size === 0
     ? trozos
     : trozos.map((trozo) => {
-        const sitio = /^\d+\s*$/.test(trozo.str) ? voladas.get(claveDeSitio(trozo.transform)) : undefined;
+        const sitio = /^[−+]?\d+\s*$/.test(trozo.str) ? voladas.get(claveDeSitio(trozo.transform)) : undefined;
         return sitio ? { ...trozo, transform: [...sitio] } : trozo;
       });

@@ -223,6 +223,22 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
   expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("a 1 y 3");
 });
 
+test("el «−1» de «10⁻¹» que ya nace pequeño está en alto, y el de «10−1», en su renglón", () => {
+  const voladasDe = (menos: number, uno: number) => {
+    const pluma = plumaDe(new Map([["texto", { name: "LibertinusSerif" }]]));
+    pluma.seguir(OPS.setFont, ["texto", 10], [1, 0, 0, 1, 0, 0]);
+    const letras = [
+      ["0", 465],
+      ["−", menos],
+      ["1", uno],
+    ] as const;
+    const escritas = letras.map(([unicode, width]) => ({ unicode, width }));
+    pluma.seguir(OPS.showText, [escritas], [1, 0, 0, 1, 0, 0]);
+    return pluma.voladas.size;
+  };
+  expect([voladasDe(275, 345), voladasDe(564, 465)]).toEqual([2, 0]);
+});
+
 test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan ancho como uno", () => {
   const pluma = plumaDe(new Map([["f", { name: "ABCDEF+NewTXMI" }]]));
   pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);

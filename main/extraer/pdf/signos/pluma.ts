@@ -14,7 +14,7 @@ import {
   type SignoAlto,
   situar,
 } from "./signosAltos.ts";
-import { claveDeSitio, volar } from "./cifrasVoladas.ts";
+import { claveDeSitio, esSignoVolado, volar } from "./cifrasVoladas.ts";
 import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
 import { type Inclinada, inclinadaDe, loQueSeAparta } from "./letrasInclinadas.ts";
 import { largoDe } from "./signosEnBlanco.ts";
@@ -220,6 +220,7 @@ export class Pluma {
 
   /** Las cifras que ya nacen pequeñas y en alto: dónde dice el lector que están, y dónde se ven. */
   readonly voladas = new Map<string, Matriz>();
+  #trasSignoVolado = false;
   /** Lo que ocupan en cada fuente. */
   readonly #anchosDeVoladas: ReadonlyMap<string, number>;
   readonly #deCalibri: ReadonlySet<string>;
@@ -327,10 +328,19 @@ export class Pluma {
     return { ...llega, unicode };
   }
 
+  /** Si es de las cifras que ya nacen pequeñas y en alto, o el signo que llevan delante. */
+  #naceVolada(escrita: Letra, fuente: Fuente | null): boolean {
+    const esSigno = !fuente?.isType3Font && esSignoVolado(escrita);
+    const esEstrecha = this.#anchosDeVoladas.get(this.ajustes.letra) === escrita.width;
+    const esCifra = /^\d$/.test(escrita.unicode) && (this.#trasSignoVolado || esEstrecha);
+    this.#trasSignoVolado = esSigno || (esCifra && this.#trasSignoVolado);
+    return esSigno || esCifra;
+  }
+
   #pintar(llega: Letra, sitio: Matriz, suya: LetraDeLaPluma): void {
     const escrita = this.#sinSuNumero(llega);
     const { fuente, escala, aumento, deWriter } = suya;
-    const estaVolada = /^\d$/.test(escrita.unicode) && this.#anchosDeVoladas.get(this.ajustes.letra) === escrita.width;
+    const estaVolada = this.#naceVolada(escrita, fuente);
     const transform = estaVolada ? volar(sitio) : sitio;
     if (estaVolada) this.voladas.set(claveDeSitio(sitio), transform);
     const unicode = sinSuTamano(escrita.unicode);
