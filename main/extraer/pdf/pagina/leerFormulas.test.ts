@@ -573,6 +573,7 @@ test("una potencia con el número de una nota de su página, a la que nada más 
   const laSegunda = notas.slice(2);
   expect(texto(...deUnaPalabra("C"), ...laSegunda)[0]).toBe("el código en C[2] se compila.");
   expect(texto(...deUnaPalabra("83.190.556"), ...laSegunda)[0]).toBe("el código en 83.190.556[2]");
+  expect(texto(...deUnaPalabra("TEX 2ε"), ...laSegunda)[0]).toContain("TEX 2ε[2]");
   expect(texto(...deUnaPalabra("m"), ...laSegunda)[0]).toBe("el código en m^2 se compila.");
   const casos: readonly (readonly [string, ...Trozo[]])[] = [
     ["en CTAN[2] e incluidos", ["en CTAN", 50, 90], ["2", 85, 94, 7], ["e incluidos", 95, 90]],

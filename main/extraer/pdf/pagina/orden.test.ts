@@ -207,6 +207,17 @@ test("una nota al margen se lee detrás de su párrafo", () => {
     [frase, "detrás de los perfiles.", "¿Hace falta esta cita?"].join("\n"),
   );
   expect(leer(...aLaIzquierda("a5paper"))).toBe([frase, "a5paper", "detrás de los perfiles."].join("\n"));
+  // En la letra del texto, si él sigue más arriba de donde ella acaba; si no, son las celdas de una fila.
+  const enSuLetra = (siguiente: Linea): Linea[] => [
+    [frase, 50, 500],
+    ["[2]", 300, 500],
+    ["de eso", 300, 488],
+    ["se habla", 300, 476],
+    siguiente,
+  ];
+  const sigue = "detrás de los perfiles.";
+  expect(leer(...enSuLetra([sigue, 50, 488]))).toBe([frase, sigue, "[2] de eso se habla"].join("\n"));
+  expect(leer(...enSuLetra([sigue, 50, 464]))).toBe([frase, "[2]", "de eso", "se habla", sigue].join("\n"));
   // También al lado de un punto corto, si ella es una frase.
   const deUnPunto: Linea[] = [
     ["• inelástica", 50, 500],

@@ -158,8 +158,8 @@ const sigueLaFrase = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   linea.alLado || (estaDebajo(anterior, linea) && !FIN_DE_FRASE.test(anterior.texto));
 
 /**
- * Las notas al margen, en una columna de letra menor a un lado de la del texto, se pintan donde se las llama: cada una
- * se lee entera detrás de su párrafo, y no en medio.
+ * Las notas al margen, en una columna a un lado de la del texto, se pintan donde se las llama: cada una se lee entera detrás
+ * de su párrafo, y no en medio.
  */
 function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const largas = lineas.filter(({ texto, paso }) => texto.length > LARGO_DE_RENGLON && !paso);
@@ -170,27 +170,31 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const seSalen = Math.floor(deTexto.length / 20);
   const izquierda = deTexto.map(({ x }) => x).toSorted((a, b) => a - b)[seSalen]!;
   const derecha = deTexto.map(({ fin }) => fin).toSorted((a, b) => b - a)[seSalen]!;
+  const vaEnPequeno = ({ tam }: LineaDePdf) => tam <= 0.9 * cuerpo;
   const estaAlMargen = (linea: LineaDePdf | undefined) =>
-    linea !== undefined &&
-    linea.tam <= 0.9 * cuerpo &&
-    (linea.x > derecha || (linea.fin < izquierda && linea.paso === null));
+    linea !== undefined && linea.tam <= cuerpo && (linea.x > derecha || (linea.fin < izquierda && linea.paso === null));
+  // Debajo de una nota, también al margen, puede haber una tabla.
+  const sigueLaNota = (una: LineaDePdf, otra: LineaDePdf) =>
+    una.y - otra.y < 2 * otra.tam && vaEnPequeno(una) === vaEnPequeno(otra);
   const puestas: LineaDePdf[] = [];
   let notas: LineaDePdf[] = [];
+  let hasta = 0;
   for (let i = 0; i < lineas.length; i++) {
     const linea = lineas[i]!;
-    let hasta = i + 1;
-    // Debajo de una nota, también al margen, puede haber una tabla.
-    const sigueLaNota = (cual: number) =>
-      estaAlMargen(lineas[cual]) && (cual === i + 1 || lineas[cual - 1]!.y - lineas[cual]!.y < 2 * lineas[cual]!.tam);
-    while (sigueLaNota(hasta)) hasta += 1;
-    const [nota, ...resto] = lineas.slice(i + 1, hasta);
+    hasta = Math.max(hasta, i + 1);
+    while (estaAlMargen(lineas[hasta]) && (hasta === i + 1 || sigueLaNota(lineas[hasta - 1]!, lineas[hasta]!))) {
+      hasta += 1;
+    }
+    const nota = hasta > i + 1 ? lineas[i + 1] : undefined;
     // Al final de la página, lo que hay al lado de un pie es del pie.
     const debajo = lineas[hasta];
     const sigue = debajo ? debajo.y < linea.y : linea.tam === cuerpo && nota?.alLado;
     const acompanaATexto = [puestas.at(-1), linea, nota].some((una) => una && una.texto.length > LARGO_DE_RENGLON);
-    const puedeSerlo = nota && (nota.x > derecha || noEsUnNombre([nota, ...resto]));
-    if (puedeSerlo && sigue && acompanaATexto && linea.celda === undefined && esNota(nota, resto, linea)) {
-      const texto = [nota, ...resto].map((una) => una.texto).reduce(unirLineas);
+    const vuelveArriba = hasta > i + 2 && debajo !== undefined && sigueMasArriba(linea, lineas[hasta - 1]!, debajo);
+    const puedeSerlo = nota && sigue && acompanaATexto && (vaEnPequeno(nota) || vuelveArriba);
+    const suyas = puedeSerlo && linea.celda === undefined ? lineas.slice(i + 1, hasta) : [];
+    if (nota && esNota(suyas, linea) && (nota.x > derecha || noEsUnNombre(suyas))) {
+      const texto = suyas.map((una) => una.texto).reduce(unirLineas);
       notas.push({ ...nota, texto, paso: null, alLado: false, esDeIndice: true });
       i = hasta - 1;
     }
@@ -202,15 +206,20 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return puestas;
 }
 
+/** Una nota en la letra del texto lo es si él sigue más arriba de donde ella acaba; una celda se pinta en su fila. */
+const sigueMasArriba = (renglon: LineaDePdf, finDeNota: LineaDePdf, { x, y, tam }: LineaDePdf): boolean =>
+  y > finDeNota.y + 0.5 * tam && Math.abs(x - renglon.x) < 3 * tam;
+
 /** En el margen izquierdo va también el nombre de lo que se explica a su lado. */
 const noEsUnNombre = (suyas: readonly LineaDePdf[]): boolean =>
   suyas.length > 1 && suyas.some(({ texto }) => texto.includes(" "));
 
 /** No empieza más arriba que su renglón, salvo si él la llama y no cabía debajo; y los suyos van uno debajo de otro. */
-const esNota = ({ texto, x, y, tam }: LineaDePdf, resto: readonly LineaDePdf[], renglon: LineaDePdf): boolean =>
-  /\p{L}{2}/u.test(texto) &&
-  (y < renglon.y + 0.5 * renglon.tam || renglon.texto.includes(/^\[\d+\]/.exec(texto)?.[0] ?? "\n")) &&
-  resto.every((una) => una.alLado || Math.abs(una.x - x) < tam); // justificada en tan poco ancho, deja huecos
+const esNota = ([nota, ...resto]: readonly LineaDePdf[], renglon: LineaDePdf): boolean =>
+  nota !== undefined &&
+  [nota, ...resto.slice(0, 1)].some(({ texto }) => /\p{L}{2}/u.test(texto)) && // su número puede ir encima
+  (nota.y < renglon.y + 0.5 * renglon.tam || renglon.texto.includes(/^\[\d+\]/.exec(nota.texto)?.[0] ?? "\n")) &&
+  resto.every((una) => una.alLado || Math.abs(una.x - nota.x) < nota.tam); // justificada en tan poco ancho, deja huecos
 
 /** El punto o la letra de cada opción, a su izquierda, pueden pintarse detrás de ella; una letra sin paréntesis sólo lo es si hay otra. */
 function ponerLetras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

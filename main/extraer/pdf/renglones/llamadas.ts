@@ -7,9 +7,9 @@ const DE_LLAMADA = 0.85;
 
 /**
  * Un cuadrado o un cubo sólo no lo son detrás de un año, de millones, «83.190.556», o de una mayúscula en medio de una frase:
- * «el código en C».
+ * «el código en C». Ni la ε de «LaTeX 2ε».
  */
-const NO_SE_ELEVA = String.raw`(?<=\b\d{4}|\d(?:[.,]\d{3}){2}|\p{Ll}{2} \p{Lu}(?=\^\d \p{Ll}{2}))`;
+const NO_SE_ELEVA = String.raw`(?<=\b\d{4}|TEX 2ε|\d(?:[.,]\d{3}){2}|\p{Ll}{2} \p{Lu}(?=\^\d \p{Ll}{2}))`;
 
 /** «cambiar^(4 5)», «la sección 5.2.1^(1,2,3)». */
 const VARIAS = /\^\(\d+(?:[ ,]+\d+)+\)/g;
