@@ -18,7 +18,7 @@ import {
 
 export const RENGLONES_DE_CABECERA = 4;
 
-const FILAS_SIN_RAYA = 0.17;
+const FILAS_SIN_RAYA = 1 / 6;
 
 /** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
 export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {

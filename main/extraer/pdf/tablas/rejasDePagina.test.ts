@@ -54,7 +54,7 @@ test("los quebrados de una tabla de dos filas no son otras dos: «P(X = k) | 1/4
   const trozos = [
     ...["k", "0", "1"].map((str, i) => escribir(str, [5, 65, 105][i]!, 48)),
     escribir("P(X=k)", 5, 21),
-    ...quebrados.flatMap(({ x }, i) => [escribir("1", x, 28), escribir(["4", "2"][i]!, x, 14)]),
+    ...quebrados.flatMap(({ x }, i) => [escribir("1", x, 28), escribir(["4 ", "2"][i]!, x, 14)]),
   ];
   expect(leerPagina(trozos, rayas)).toEqual([
     [

@@ -39,11 +39,10 @@ const alturaDe = ({ transform, enRenglon }: TrozoDeTabla): number => enRenglon ?
 
 /** La de un quebrado o una raíz es justo tan larga como lo que llevan, y la que separa dos filas, más. */
 export function esDeFormula(raya: Raya, trozos: readonly Trozo[]): boolean {
-  const suyos = trozos.filter(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
-    const cabe = x > raya.x - DE_FORMULA && x + width < raya.fin + DE_FORMULA;
-    return str.trim() && cabe && Math.abs(y + tam / 4 - raya.abajo) < 1.7 * tam;
+  const suyos = trozos.filter((trozo) => {
+    return trozo.str.trim() && cabeEn(trozo, raya) && lejosDe(trozo, raya) < 1.7 * trozo.transform[3]!;
   });
-  const [x, fin] = [Math.min(...suyos.map(desde)), Math.max(...suyos.map((trozo) => desde(trozo) + trozo.width))];
+  const [x, fin] = [Math.min(...suyos.map(desde)), Math.max(...suyos.map(hasta))];
   const esJusta = raya.fin - raya.x > 1 && x - raya.x < DE_FORMULA && raya.fin - fin < DE_FORMULA;
   return esJusta && !llevaVarias(suyos.filter((trozo) => medioDe(trozo) < raya.abajo));
 }
@@ -54,6 +53,9 @@ const llevaVarias = (trozos: readonly Trozo[]): boolean =>
 
 const DE_FORMULA = 3;
 const desde = ({ transform }: Trozo) => transform[4]!;
+/** Sin el espacio que puede llevar pegado detrás: «40 ». */
+const hasta = ({ str, width, transform }: Trozo) => transform[4]! + (width * str.trimEnd().length) / (str.length || 1);
+const cabeEn = (trozo: Trozo, { x, fin }: Raya) => desde(trozo) > x - DE_FORMULA && hasta(trozo) < fin + DE_FORMULA;
 
 /** En una tabla apretada, lo que un quebrado lleva debajo está tan cerca de la fila siguiente como de la suya: va en la de su raya. */
 export function ponerQuebrados(trozos: readonly Trozo[], rayas: readonly Raya[]): readonly TrozoDeTabla[] {
@@ -70,8 +72,7 @@ export function ponerQuebrados(trozos: readonly Trozo[], rayas: readonly Raya[])
   const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - otra.fin + otra.x);
   for (const raya of porLargo.filter((una) => esDeFormula(una, trozos) && !esDeRaiz(una))) {
     const suyos = trozos.filter((trozo) => {
-      const cabe = desde(trozo) > raya.x - DE_FORMULA && desde(trozo) + trozo.width < raya.fin + DE_FORMULA;
-      return trozo.str.trim() && cabe && lejosDe(trozo, raya) < 1.1 * trozo.transform[3]!;
+      return trozo.str.trim() && cabeEn(trozo, raya) && lejosDe(trozo, raya) < 1.1 * trozo.transform[3]!;
     });
     const encima = suyos.filter((trozo) => medioDe(trozo) > raya.abajo).length;
     if (encima === 0 || encima === suyos.length) continue;
