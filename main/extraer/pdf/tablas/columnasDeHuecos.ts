@@ -21,7 +21,7 @@ export function columnasConNombre(cabecera: Banda, cuerpo: readonly Banda[]): Co
 }
 
 /** «n», «1», «2» y «3», con lo demás en blanco: para rellenarlo. Las columnas sólo las dicen sus nombres. */
-const estaPorRellenar = (cabecera: Banda, cuerpo: readonly Banda[]): boolean =>
+export const estaPorRellenar = (cabecera: Banda, cuerpo: readonly Banda[]): boolean =>
   cabecera.renglones.some(({ tramos }) => tramos.length > 1) &&
   cuerpo.every(({ renglones }) => renglones.every(({ tramos }) => tramos.length === 1));
 

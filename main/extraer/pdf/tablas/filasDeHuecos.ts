@@ -1,4 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
+import { estaPorRellenar } from "./columnasDeHuecos.ts";
 import { HOLGURA } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";
 import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
@@ -11,6 +12,7 @@ interface SusFilas {
   readonly hayRayaEntreFilas: boolean;
   readonly sonJustas: boolean;
   readonly hayOtraBanda: boolean;
+  readonly porRellenar: boolean;
 }
 
 /** Las filas que hay debajo de la cabecera, o nada si no se sabe dónde empieza alguna. */
@@ -21,6 +23,7 @@ export function leerGrupos(cabecera: Banda, cuerpo: readonly Banda[], columnas: 
       cuerpo.length > 2 && cuerpo.every(({ renglones }) => renglones.length === 1 || !estanLlenos(renglones, columnas)),
     sonJustas: estanJustas(cabecera, columnas, todos),
     hayOtraBanda: cuerpo.length > 1,
+    porRellenar: estaPorRellenar(cabecera, cuerpo),
   };
   const grupos: Grupo[] = [];
   for (const banda of cuerpo) {
@@ -46,8 +49,15 @@ function filasDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas)
     const esUna = susFilas.hayOtraBanda || tieneUnNombre(banda, columnas);
     return filasCentradas(banda, columnas) ?? (esUna ? [banda] : null);
   }
-  const porColumnas = () => (susFilas.sonJustas ? filasPorColumnas(banda, columnas) : null);
-  return leerFilas(banda, columnas) ?? porColumnas() ?? (susFilas.hayRayaEntreFilas ? [banda] : null);
+  const filas = leerFilas(banda, columnas) ?? (susFilas.sonJustas ? filasPorColumnas(banda, columnas) : null);
+  if (filas || susFilas.hayRayaEntreFilas) return filas ?? [banda];
+  // «go», y debajo, en la otra columna, «saw»: de cada fila sólo se da una cosa.
+  return susFilas.porRellenar
+    ? comoBandas(
+        banda.renglones.map((renglon) => [renglon]),
+        banda,
+      )
+    : null;
 }
 
 const tieneUnNombre = ({ renglones }: Banda, [deNombres]: readonly Columna[]): boolean =>

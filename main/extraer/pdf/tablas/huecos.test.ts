@@ -523,6 +523,19 @@ test("en una tabla para rellenar, sólo los nombres de la cabecera dicen sus col
     ["1", "", "", ""],
     ["0,1", "", "", ""],
   ]);
+  const verbos = leer(
+    [120, 100, 40],
+    renglon(107, ["Presente", 0], ["Pasado", 90]),
+    renglon(83, ["go", 0]),
+    renglon(65, ["saw", 90]),
+  );
+  expect(verbos, "de cada fila sólo se da una cosa").toEqual([
+    [
+      ["Presente", "Pasado"],
+      ["go", ""],
+      ["", "saw"],
+    ],
+  ]);
 });
 
 test("con raya entre todas las filas, el nombre que sigue en otro renglón no empieza otra", () => {
@@ -946,4 +959,19 @@ test("si no se sabe dónde acaba cada columna o empieza cada fila, las tres raya
   // Lo escrito boca abajo entre dos rayas tampoco es una tabla, ni deja el documento sin leer.
   const delReves = [107, 87].map((y) => [{ str: "Solución", width: 40, transform: [-10, 0, 0, -10, 90, y] }]);
   expect(leer([120, 100, 70], ...delReves)).toEqual([]);
+});
+
+test("la raya de un quebrado no es otra de una tabla que sólo la lleva bajo la cabecera", () => {
+  const rayas = [
+    { x: 0, fin: 150, abajo: 100, arriba: 100 },
+    { x: 5, fin: 10, abajo: 62.5, arriba: 62.5 },
+  ];
+  const ecuaciones = [
+    renglon(107, ["Ecuación", 0], ["Solución", 90]),
+    renglon(83, ["x+1=3", 0], ["x=2", 90]),
+    renglon(67, ["x", 5]),
+    renglon(60, ["=5", 15], ["x=10", 90]),
+    renglon(53, ["2", 5]),
+  ];
+  expect(leerRayas(rayas, ...ecuaciones)[0]?.map((fila) => fila[1])).toEqual(["Solución", "x=2", "x=10"]);
 });

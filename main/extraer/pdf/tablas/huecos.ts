@@ -100,7 +100,9 @@ function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Tro
   const [arriba, hastaAbajo] = [renglones[desde]!.arriba + fila.tam / 2, renglones[hasta]!.abajo - fila.tam / 2];
   // Otra raya cerca es de la misma tabla: ésta no la cruza entera.
   const alrededor = { x, fin, arriba: arriba + fila.tam, abajo: hastaAbajo - fila.tam };
-  const hayOtra = rayas.some((otra) => Math.abs(otra.abajo - abajo) > HOLGURA && estaEntre(otra, alrededor));
+  const hayOtra = rayas.some((otra) => {
+    return Math.abs(otra.abajo - abajo) > HOLGURA && estaEntre(otra, alrededor) && !esDeFormula(otra, suyos);
+  });
   if (hasta === primero || hayOtra) return [];
   const bandas = [
     { x, fin, arriba, abajo },
