@@ -8,6 +8,7 @@ import {
   type Banda,
   enColumna,
   esDeFormula,
+  esDeQuebrado,
   juntarEnRenglones,
   PEQUENA,
   ponerQuebrados,
@@ -101,7 +102,7 @@ function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Tro
   // Otra raya cerca es de la misma tabla: ésta no la cruza entera.
   const alrededor = { x, fin, arriba: arriba + fila.tam, abajo: hastaAbajo - fila.tam };
   const hayOtra = rayas.some((otra) => {
-    return Math.abs(otra.abajo - abajo) > HOLGURA && estaEntre(otra, alrededor) && !esDeFormula(otra, suyos);
+    return Math.abs(otra.abajo - abajo) > HOLGURA && estaEntre(otra, alrededor) && !esDeQuebrado(otra, suyos);
   });
   if (hasta === primero || hayOtra) return [];
   const bandas = [

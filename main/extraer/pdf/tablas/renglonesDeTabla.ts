@@ -47,6 +47,19 @@ export function esDeFormula(raya: Raya, trozos: readonly Trozo[]): boolean {
   return esJusta && !llevaVarias(suyos.filter((trozo) => medioDe(trozo) < raya.abajo));
 }
 
+/** La de un subrayado no lleva nada debajo. */
+export const esDeQuebrado = (raya: Raya, trozos: readonly Trozo[]): boolean =>
+  esDeFormula(raya, trozos) && montadosEn(raya, trozos).length > 0;
+
+/** Lo que una raya lleva encima y debajo, si lleva las dos cosas. */
+function montadosEn(raya: Raya, trozos: readonly Trozo[]): readonly Trozo[] {
+  const suyos = trozos.filter((trozo) => {
+    return trozo.str.trim() && cabeEn(trozo, raya) && lejosDe(trozo, raya) < 1.1 * trozo.transform[3]!;
+  });
+  const encima = suyos.filter((trozo) => medioDe(trozo) > raya.abajo).length;
+  return encima > 0 && encima < suyos.length ? suyos : [];
+}
+
 /** Debajo de «Después», que las agrupa, hay varias columnas: «Media | Moda». */
 const llevaVarias = (trozos: readonly Trozo[]): boolean =>
   trozos.length > 1 && leerTramos(trozos, Math.max(...trozos.map(({ transform }) => transform[3]!))).length > 1;
@@ -71,12 +84,7 @@ export function ponerQuebrados(trozos: readonly Trozo[], rayas: readonly Raya[])
   const tumbadas = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter(({ x, fin }) => fin - x > DE_FORMULA);
   const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - otra.fin + otra.x);
   for (const raya of porLargo.filter((una) => esDeFormula(una, trozos) && !esDeRaiz(una))) {
-    const suyos = trozos.filter((trozo) => {
-      return trozo.str.trim() && cabeEn(trozo, raya) && lejosDe(trozo, raya) < 1.1 * trozo.transform[3]!;
-    });
-    const encima = suyos.filter((trozo) => medioDe(trozo) > raya.abajo).length;
-    if (encima === 0 || encima === suyos.length) continue;
-    for (const trozo of suyos) {
+    for (const trozo of montadosEn(raya, trozos)) {
       const otra = suRaya.get(trozo);
       // Una más larga es la del quebrado en el que está el suyo, y otra igual, la de la fila de al lado.
       const esLaSuya =
