@@ -5,6 +5,9 @@ const OPCION = /^ *(?:- )?\(?([a-h])[).]-? (?=\S)/i;
 
 export const esOpcion = (texto: string): boolean => OPCION.test(texto);
 
+/** La letra de la opción puede ir como las demás. */
+export const sinSuLetra = (texto: string): string => texto.replace(/^\s*\(?[a-h][).]/i, "");
+
 /**
  * En un test resuelto, la respuesta buena suele ir en negrita, subrayada o de otro color, y sin eso no se sabe cuál es: la única
  * de sus opciones que lo está.

@@ -1,5 +1,5 @@
 import { quitarDestacado } from "./destacado.ts";
-import { buscarLasBuenas } from "./respuestas.ts";
+import { buscarLasBuenas, sinSuLetra } from "./respuestas.ts";
 
 /** Rodean lo subrayado o en color hasta saber si es la respuesta buena de un test. La negrita ya lleva sus signos. */
 const [ABRE, CIERRA] = ["\ufdd6", "\ufdd7"];
@@ -25,7 +25,7 @@ export function buenasDeRtf(renglones: readonly string[]): ReadonlySet<number> {
   const escritos = renglones.flatMap((renglon, i) => (sinResaltar(renglon).trim() ? [i] : []));
   const textos = escritos.map((i) => quitarDestacado(sinResaltar(renglones[i]!)).trimStart());
   const resaltados = escritos.flatMap((i, orden) => {
-    const fuera = quitarDestacado(renglones[i]!.replace(RESALTADO, "")).replace(/^\s*\(?[a-h][).]/i, "");
+    const fuera = sinSuLetra(quitarDestacado(renglones[i]!.replace(RESALTADO, "")));
     return /[\p{L}\d]/u.test(fuera) ? [] : [orden];
   });
   return new Set([...buscarLasBuenas(textos, new Set(resaltados))].map((orden) => escritos[orden]!));

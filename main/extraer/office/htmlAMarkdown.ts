@@ -25,7 +25,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "../markdown.ts";
-import { buscarLasBuenas, destacarOpcion, marcarLaBuena } from "../respuestas.ts";
+import { buscarLasBuenas, destacarOpcion, marcarLaBuena, sinSuLetra } from "../respuestas.ts";
 import { MARCA_DE_COLOR } from "./celdasEnColor.ts";
 import { FIN_DE_RENGLON, separarColumnas } from "./columnasDeWord.ts";
 import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
@@ -337,7 +337,7 @@ class Pasada {
 
   /** Fuera de las marcas no queda más que la letra de una opción. */
   get #vaResaltado(): boolean {
-    return !/[\p{L}\d]/u.test(this.#sinMarcar.replace(/^\s*\(?[a-h][).]/i, ""));
+    return !/[\p{L}\d]/u.test(sinSuLetra(this.#sinMarcar));
   }
 
   #cambiarModo(modo: Modo): void {

@@ -1,5 +1,5 @@
 import { quitarDestacado } from "../destacado.ts";
-import { buscarLasBuenas, destacarOpcion, esOpcion } from "../respuestas.ts";
+import { buscarLasBuenas, destacarOpcion, esOpcion, sinSuLetra } from "../respuestas.ts";
 import { buscar, type Nodo, primero } from "./xml.ts";
 
 const hijoDe = (nodo: Nodo | undefined, nombre: string) => nodo?.hijos.find((hijo) => hijo.nombre === nombre);
@@ -12,14 +12,12 @@ function colorDe(nodo: Nodo | undefined): string {
   return NEGRO.test(val) ? "" : val;
 }
 
-/** La letra de la opción puede ir como las demás. */
 const DICE_ALGO = /[\p{L}\d]/u;
-const SU_LETRA = /^\s*\(?[a-h][).]/i;
 
 /** Cómo se ve lo que pone un párrafo, si todo él se ve igual: en negrita, subrayado, de un color o encima de otro. */
 export function aspectoDe(parrafo: Nodo): string {
   const trozos = [...buscar(parrafo, "a:r")].filter((trozo) =>
-    DICE_ALGO.test((primero(trozo, "a:t")?.texto ?? "").replace(SU_LETRA, "")),
+    DICE_ALGO.test(sinSuLetra(primero(trozo, "a:t")?.texto ?? "")),
   );
   const aspectos = new Set(
     trozos.map((trozo) => {

@@ -80,28 +80,28 @@ function juntarTorcidos(torcidos: readonly Sitio[]): readonly Trazos[] {
 const sumar = (trazos: readonly Trazos[]): Trazos =>
   trazos.reduce((uno, otro) => ({ sitio: juntar(uno.sitio, otro.sitio), cuantos: uno.cuantos + otro.cuantos }));
 
-/** Un trozo de la página en el que todo se toca: lo torcido que hay en él, y cuántas rayas y recuadros. */
-interface Trozo {
+/** Una zona de la página en la que todo se toca: lo torcido que hay en él, y cuántas rayas y recuadros. */
+interface Zona {
   readonly sitio: Sitio;
   readonly torcidos: readonly Trazos[];
   readonly derechos: number;
 }
 
 /** Las rayas y los recuadros unen lo que está torcido: las flechas de un esquema, los puntos y los ejes de una gráfica. */
-function unirConLoDerecho(torcidos: readonly Trazos[], derechos: readonly Raya[]): readonly Trozo[] {
-  let trozos: Trozo[] = torcidos.map((suyos) => ({ sitio: suyos.sitio, torcidos: [suyos], derechos: 0 }));
-  if (Math.max(torcidos.length, derechos.length) > RAYAS_DE_UNA_PAGINA) return trozos;
+function unirConLoDerecho(torcidos: readonly Trazos[], derechos: readonly Raya[]): readonly Zona[] {
+  let zonas: Zona[] = torcidos.map((suyos) => ({ sitio: suyos.sitio, torcidos: [suyos], derechos: 0 }));
+  if (Math.max(torcidos.length, derechos.length) > RAYAS_DE_UNA_PAGINA) return zonas;
   for (const derecho of derechos) {
     const raya = sitioDeRaya(derecho);
-    const suyos = trozos.filter(({ sitio }) => seTocan(sitio, raya));
+    const suyos = zonas.filter(({ sitio }) => seTocan(sitio, raya));
     const unido = {
-      sitio: suyos.reduce((sitio, trozo) => juntar(sitio, trozo.sitio), raya),
-      torcidos: suyos.flatMap((trozo) => trozo.torcidos),
-      derechos: suyos.reduce((suma, trozo) => suma + trozo.derechos, 1),
+      sitio: suyos.reduce((sitio, zona) => juntar(sitio, zona.sitio), raya),
+      torcidos: suyos.flatMap((zona) => zona.torcidos),
+      derechos: suyos.reduce((suma, zona) => suma + zona.derechos, 1),
     };
-    trozos = [...trozos.filter((trozo) => !suyos.includes(trozo)), unido];
+    zonas = [...zonas.filter((zona) => !suyos.includes(zona)), unido];
   }
-  return trozos;
+  return zonas;
 }
 
 /** La curva de una gráfica puede ser un solo trazo, entre sus dos ejes y las marcas de cada uno. */
@@ -116,12 +116,12 @@ export const dibujosDe = (
   derechos: readonly Raya[],
   puedeSerlo: (sitio: Sitio, tieneMuchosTrazos: boolean) => boolean,
 ): readonly Sitio[] =>
-  unirConLoDerecho(juntarTorcidos(torcidos), derechos).flatMap((trozo) => {
-    const cuantos = trozo.torcidos.reduce((suma, suyos) => suma + suyos.cuantos, 0);
+  unirConLoDerecho(juntarTorcidos(torcidos), derechos).flatMap((zona) => {
+    const cuantos = zona.torcidos.reduce((suma, suyos) => suma + suyos.cuantos, 0);
     const hayMuchos = cuantos >= TRAZOS_DE_UN_DIBUJO;
-    const puedeSerUno = hayMuchos || (cuantos > 0 && trozo.derechos >= MARCAS_DE_UNOS_EJES);
-    if (puedeSerUno && puedeSerlo(trozo.sitio, hayMuchos)) return [trozo.sitio];
-    return trozo.torcidos.flatMap((suyos) =>
+    const puedeSerUno = hayMuchos || (cuantos > 0 && zona.derechos >= MARCAS_DE_UNOS_EJES);
+    if (puedeSerUno && puedeSerlo(zona.sitio, hayMuchos)) return [zona.sitio];
+    return zona.torcidos.flatMap((suyos) =>
       suyos.cuantos >= TRAZOS_DE_UN_DIBUJO && puedeSerlo(suyos.sitio, true) ? [suyos.sitio] : [],
     );
   });
