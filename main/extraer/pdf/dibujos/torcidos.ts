@@ -80,7 +80,7 @@ function juntarTorcidos(torcidos: readonly Sitio[]): readonly Trazos[] {
 const sumar = (trazos: readonly Trazos[]): Trazos =>
   trazos.reduce((uno, otro) => ({ sitio: juntar(uno.sitio, otro.sitio), cuantos: uno.cuantos + otro.cuantos }));
 
-/** Una zona de la página en la que todo se toca: lo torcido que hay en él, y cuántas rayas y recuadros. */
+/** Una zona de la página en la que todo se toca: lo torcido que hay en ella, y cuántas rayas y recuadros. */
 interface Zona {
   readonly sitio: Sitio;
   readonly torcidos: readonly Trazos[];
