@@ -59,6 +59,15 @@ test("en R, el guion bajo de un nombre lleva su hueco a cada lado, y el nombre s
   expect(leido.map(({ str }) => str)).toEqual(programa);
 });
 
+test("un nombre largo con guiones bajos no hace un programa de la frase en la que va", () => {
+  const programa = ["while (total_final) {", "suma(total_final, mitad);", "}"].map((texto, i) => pintar(texto, i + 3));
+  const frase = pintar("Cuando pasa esto sale", 0, false);
+  const nombre = pintar(`${" ".repeat(20)}fin_de_la_linea_muy_larga`, 0, true, /[a-z]+|\S/g);
+  const letras = [...frase.letras, ...nombre.letras];
+  const trozo = { ...frase.trozo, width: 265, str: `${frase.trozo.str} ${nombre.trozo.str}` };
+  expect(leer({ letras, trozo }, ...programa)[0]!.fontName).toBe("normal");
+});
+
 test("un programa corto también dice en qué columnas va, y un título con las letras separadas no es de ninguno", () => {
   const programa = ["def f(n):", "return n*f(n)", "return 1"];
   expect(leer(...programa.map((texto, i) => pintar(texto, i))).map(({ str }) => str)).toEqual(programa);

@@ -109,7 +109,8 @@ export class LetraALetra {
       .filter((_, i) => !trasTilde(i))
       .flatMap((palabra) => {
         const [enteros, sinGuiones] = [votosDe(partesDe(palabra, "")), votosDe(partesDe(palabra, "_"))];
-        return sinGuiones.length > 0 && sinGuiones.every(Boolean) ? sinGuiones : enteros;
+        // Un nombre con muchos guiones no pesa más que las demás palabras.
+        return sinGuiones.length > 0 && sinGuiones.every(Boolean) ? sinGuiones.slice(0, 1) : enteros;
       });
     if (votos.length > 0) return votos.filter(Boolean).length > votos.length / 2;
     const espacios = palabras.slice(1).map((palabra, i) => espaciosEntre(palabras[i]!, palabra, columna));
