@@ -411,8 +411,12 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
 export function ponerCota(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
   const cual = piezas.findIndex((pieza) => {
     const baja = (pieza.y - raya.arriba) / pieza.tam;
-    const laCubre = Math.abs(raya.x - pieza.x) < 1 && Math.abs(raya.fin - pieza.fin) < 1;
-    return /^\p{L}\s*$/u.test(pieza.texto) && !pieza.fija && laCubre && baja > 0.05 && baja < 0.35;
+    // En «p·x̲_i», la «x» puede venir en el mismo trozo que la «p».
+    const letras = pieza.texto.trimEnd().length;
+    const empieza = pieza.fin - (pieza.fin - pieza.x) / letras;
+    const laCubre =
+      Math.abs(raya.x - empieza) < (letras > 1 ? 0.15 * pieza.tam : 1) && Math.abs(raya.fin - pieza.fin) < 1;
+    return /^\p{L}{1,2}\s*$/u.test(pieza.texto) && !pieza.fija && laCubre && baja > 0.05 && baja < 0.35;
   });
   const letra = piezas[cual];
   const detras = piezas[cual + 1];
