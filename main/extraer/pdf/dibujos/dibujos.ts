@@ -1,5 +1,5 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
-import { anchosDeVoladas } from "../signos/cifrasVoladas.ts";
+import { type AnchosDeVoladas, anchosDeVoladas } from "../signos/cifrasVoladas.ts";
 import { fuentesDeCalibri } from "../signos/letrasDeCalibri.ts";
 import { hayLetrasEnBlanco } from "../signos/signosEnBlanco.ts";
 import { type Matriz, mover } from "../giro.ts";
@@ -196,7 +196,7 @@ class Lienzo {
   constructor(
     pagina: PDFPageProxy,
     giro: Matriz,
-    voladas: ReadonlyMap<string, number>,
+    voladas: ReadonlyMap<string, AnchosDeVoladas>,
     deCalibri: ReadonlySet<string>,
   ) {
     this.pluma = new Pluma(pagina, sitioDeCaja(pagina.view, giro), voladas, deCalibri);

@@ -7,6 +7,8 @@ import { altoDe, enFila, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pie
 const PUNTAS = 4;
 /** Lo que una llave puede quedar de la raya de su quebrado, en letras. */
 const CERCA_DE_SU_RAYA = 3;
+/** Lo que no llegan a separarse en altura las puntas de una misma llave, en puntos. */
+const MISMA_ALTURA = 1;
 /** Lo más que separa dos trozos de un mismo rótulo, en letras. */
 const HUECO_DE_ROTULO = 0.35;
 
@@ -30,29 +32,42 @@ export function sinRayasDeLlaves(rayas: readonly Raya[], piezas: readonly Pieza[
 }
 
 /** Lo que una llave tumbada abarca, con su rótulo: «(1 + 1 + 1)_(n veces)». */
-export const ponerLlaves = (piezas: readonly Pieza[]): readonly Pieza[] => rotularTodas(piezas, () => true);
+export const ponerLlaves = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  rotularTodas(piezas, juntarPuntas(piezas.filter(({ texto }) => TUMBADA.test(texto))));
 
-/** Las que van encima o debajo de una parte de un quebrado, antes de que sea una sola cosa; la que lo abarca entero mide como él. */
-export const ponerLlavesDeQuebrado = (piezas: readonly Pieza[], raya: Raya): readonly Pieza[] =>
-  rotularTodas(
-    piezas,
-    ({ x, fin, y, tam }) =>
-      x > raya.x - 0.3 * tam &&
-      fin < raya.fin + 0.3 * tam &&
-      fin - x < 0.9 * (raya.fin - raya.x) &&
-      Math.abs(y - raya.abajo) < CERCA_DE_SU_RAYA * tam,
+/**
+ * Las que van encima o debajo de una parte de un quebrado, antes de que sea una sola cosa. La que lo abarca entero mide como él, y
+ * no está entre una de sus partes y su raya.
+ */
+export function ponerLlavesDeQuebrado(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] {
+  const lejos = ({ y }: Pick<Pieza, "y">) => Math.abs(y - raya.abajo);
+  // Con miles de llaves, juntar las de toda la página por cada raya tardaría minutos.
+  const cercanas = piezas.filter(
+    (pieza) => lejos(pieza) < CERCA_DE_SU_RAYA * pieza.tam + MISMA_ALTURA && TUMBADA.test(pieza.texto),
   );
+  const suyas = juntarPuntas(cercanas).filter((llave) => {
+    const { x, fin, y, tam } = llave;
+    const estaDentro = x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam;
+    const esDeUnaParte = fin - x < 0.9 * (raya.fin - raya.x) || abarcaLoDeEncima(llave) === y > raya.abajo;
+    return estaDentro && esDeUnaParte && lejos(llave) < CERCA_DE_SU_RAYA * tam;
+  });
+  return suyas.length === 0 ? piezas : rotularTodas(piezas, suyas, raya);
+}
 
-function rotularTodas(piezas: readonly Pieza[], cuales: (llave: Llave) => boolean): readonly Pieza[] {
-  const llaves = juntarPuntas(piezas.filter(({ texto }) => TUMBADA.test(texto))).filter(cuales);
+const abarcaLoDeEncima = ({ texto }: Llave): boolean => /^[︸⏟]/.test(texto);
+
+/** Lo que hay al otro lado de la `raya` de un quebrado no es ni lo que abarcan ni su rótulo. */
+function rotularTodas(piezas: readonly Pieza[], llaves: readonly Llave[], raya?: Raya): readonly Pieza[] {
   const esDeUna = ({ texto, x, y }: Pieza) =>
-    TUMBADA.test(texto) && llaves.some((llave) => Math.abs(llave.y - y) < 1 && x >= llave.x && x <= llave.fin);
+    TUMBADA.test(texto) &&
+    llaves.some((llave) => Math.abs(llave.y - y) < MISMA_ALTURA && x >= llave.x && x <= llave.fin);
   return llaves.reduce<readonly Pieza[]>(
     (todas, llave) => {
       const cortadas = todas.flatMap((pieza) => cortar(pieza, llave));
-      const vaDebajo = /^[︸⏟]/.test(llave.texto);
+      const esAjena = ({ y }: Pieza) => raya !== undefined && y > raya.abajo !== llave.y > raya.abajo;
+      const vaDebajo = abarcaLoDeEncima(llave);
       // Hay fuentes que llaman a unas puntas como a las otras.
-      return rotular(cortadas, llave, vaDebajo) ?? rotular(cortadas, llave, !vaDebajo) ?? todas;
+      return rotular(cortadas, llave, vaDebajo, esAjena) ?? rotular(cortadas, llave, !vaDebajo, esAjena) ?? todas;
     },
     piezas.filter((pieza) => !esDeUna(pieza)),
   );
@@ -65,7 +80,7 @@ function juntarPuntas(puntas: readonly Pieza[]): readonly Llave[] {
     const suyo = texto.replaceAll(/\s/g, "");
     const empezada = llaves.findIndex((llave) => {
       const leFaltan = /[^︷︸]/.test(suyo) ? x - llave.fin < 0.3 * tam : llave.texto.length < PUNTAS;
-      return leFaltan && Math.abs(llave.y - y) < 1;
+      return leFaltan && Math.abs(llave.y - y) < MISMA_ALTURA;
     });
     const llave = llaves[empezada];
     if (llave) llaves[empezada] = { ...llave, texto: llave.texto + suyo, fin: Math.max(llave.fin, fin) };
@@ -97,13 +112,19 @@ function centrado(rotulo: readonly Pieza[], { x, fin }: Pick<Llave, "x" | "fin">
   return Math.abs(suX + suFin - x - fin) < 2 ? rotulo : [];
 }
 
-function rotular(piezas: readonly Pieza[], { x, fin, medio: y }: Llave, vaDebajo: boolean): readonly Pieza[] | null {
+function rotular(
+  piezas: readonly Pieza[],
+  { x, fin, medio: y }: Llave,
+  vaDebajo: boolean,
+  esAjena: (pieza: Pieza) => boolean,
+): readonly Pieza[] | null {
   const lado = vaDebajo ? 1 : -1;
   // Lo que separa a una pieza de la llave, del lado de lo que abarca o del de su rótulo.
   const lejos = (pieza: Pieza) => lado * ((vaDebajo ? altoDe(pieza).abajo : altoDe(pieza).arriba) - y);
   const lejosDelRotulo = (pieza: Pieza) => lado * (y - (vaDebajo ? altoDe(pieza).arriba : altoDe(pieza).abajo));
   // La coma que la sigue no es suya.
-  const dentro = piezas.filter(
+  const posibles = piezas.filter((pieza) => !esAjena(pieza));
+  const dentro = posibles.filter(
     ({ texto, ...pieza }) =>
       pieza.x > x - 0.3 * pieza.tam &&
       pieza.fin < fin + (/^[,.;:]\s*$/.test(texto) ? 0 : 0.3) * pieza.tam &&
@@ -122,15 +143,15 @@ function rotular(piezas: readonly Pieza[], { x, fin, medio: y }: Llave, vaDebajo
     return sube > -0.6 && sube < (tam < PEQUENA * letra.tam ? 1.3 : 0.9);
   });
   const tam = Math.max(...abarca.map((pieza) => pieza.tam));
-  const alPie = piezas.filter((pieza) => {
+  const alPie = posibles.filter((pieza) => {
     const baja = lejosDelRotulo(pieza) / tam;
     return baja > -0.3 && baja < 1.2 && !abarca.includes(pieza);
   });
   // Puede ser más ancho que ella.
-  const rotuloDe = (posibles: readonly Pieza[]) =>
+  const rotuloDe = (suyas: readonly Pieza[]) =>
     crecer(
-      posibles.filter((pieza) => pieza.x < fin && pieza.fin > x),
-      posibles,
+      suyas.filter((pieza) => pieza.x < fin && pieza.fin > x),
+      suyas,
       HUECO_DE_ROTULO,
     );
   const chico = rotuloDe(alPie.filter((pieza) => pieza.tam < PEQUENA * tam));

@@ -691,6 +691,14 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["· c", 77, 14],
       ["d", 68, -7],
     ],
+    [
+      "((a + b)_m)/d",
+      [raya(50, 75, 2.5)],
+      ["a + b", 50, 14],
+      ["︸︷︷︸", 50, 10, 12.5],
+      ["m", 60, 4, 5],
+      ["d", 60, -7],
+    ],
     // Las puntas de la llave de debajo no son lo que divide, aunque sean más que sus letras.
     [
       "(ab/(cd))_m",

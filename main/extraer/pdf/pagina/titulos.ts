@@ -60,12 +60,14 @@ function loAbrevia(clave: string, escrita: string): boolean {
 /** «2.1 RfunctionscanBam y [functioncolor]ScanBamParam»: hay marcadores con restos de las órdenes que dan color a su título. */
 function llevaRestos(clave: string, escrita: string): boolean {
   const [palabras, escritas] = [clave, sinElPrimero(escrita)].map((una) => una.split(" ")) as [string[], string[]];
-  let siguiente = 0;
-  const estan = escritas.every((palabra) => {
-    siguiente = palabras.findIndex((una, i) => i >= siguiente && una.endsWith(palabra)) + 1;
-    return siguiente > 0;
-  });
-  return estan && siguiente === palabras.length && escritas.length > 2 && 2 * escrita.length > clave.length;
+  let puestas = 0;
+  let acabaEnUna = false;
+  for (const palabra of palabras) {
+    acabaEnUna = puestas < escritas.length && palabra.endsWith(escritas[puestas]!);
+    if (acabaEnUna) puestas += 1;
+  }
+  const estan = acabaEnUna && puestas === escritas.length;
+  return estan && escritas.length > 2 && 2 * escrita.length > clave.length;
 }
 
 const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
@@ -79,7 +81,8 @@ function seParecen(clave: string, escrita: string): boolean {
   const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
   // Más larga, es su título con el texto detrás.
   if (numero && clave.startsWith(numero)) return escritas.length <= palabras.length;
-  const iguales = escritas.filter((palabra) => palabras.includes(palabra)).length;
+  const suyas = new Set(palabras);
+  const iguales = escritas.filter((palabra) => suyas.has(palabra)).length;
   return (
     escritas.length > 2 &&
     iguales >= CASI_TODAS * Math.max(palabras.length, escritas.length) &&

@@ -7,16 +7,25 @@ interface Signo {
   readonly width: number;
 }
 
+/** Lo que ocupan, en una fuente, las cifras que ya nacen pequeñas y en alto, y el signo que pueden llevar delante. */
+export interface AnchosDeVoladas {
+  readonly cifra: number | undefined;
+  readonly signo: number | undefined;
+}
+
 /** El «1» de muchas fuentes también es estrecho. */
-const DE_MUESTRA = /^[02-9ao]$/;
+const DE_MUESTRA = /^[02-9ao−+]$/;
 /** Lo más que ocupa una al lado de las letras de su fuente. */
 const ESTRECHA = 0.72;
 
 /**
- * Cuánto ocupan, en cada fuente, las cifras que ya nacen pequeñas y en alto. Typst pone con ellas las llamadas a las notas y lo
- * que va volado, y como están en su renglón y llegan por las corrientes, «poder⁴» sería «poder4».
+ * Typst pone con ellas las llamadas a las notas y lo que va volado, «10⁻¹», y como están en su renglón y llegan por las
+ * corrientes, «poder⁴» sería «poder4». En una fuente muy estrecha todo lo es, también las letras.
  */
-export function anchosDeVoladas(ordenes: readonly number[], datos: readonly unknown[]): ReadonlyMap<string, number> {
+export function anchosDeVoladas(
+  ordenes: readonly number[],
+  datos: readonly unknown[],
+): ReadonlyMap<string, AnchosDeVoladas> {
   const fuentes = new Map<string, Map<string, number>>();
   for (const [fuente, { unicode, width }] of letrasPintadas<Signo>(ordenes, datos)) {
     if (!DE_MUESTRA.test(unicode)) continue;
@@ -26,14 +35,13 @@ export function anchosDeVoladas(ordenes: readonly number[], datos: readonly unkn
   return new Map(
     [...fuentes].flatMap(([letra, anchos]) => {
       const deLetra = anchos.get("o") ?? anchos.get("a") ?? 0;
-      const estrecha = [...anchos].find(([signo, ancho]) => /\d/.test(signo) && ancho < ESTRECHA * deLetra);
-      return estrecha ? [[letra, estrecha[1]] as const] : [];
+      const estrecha = (cuales: RegExp) =>
+        [...anchos].find(([signo, ancho]) => cuales.test(signo) && ancho < ESTRECHA * deLetra)?.[1];
+      const suyos = { cifra: estrecha(/\d/), signo: estrecha(/[−+]/) };
+      return suyos.cifra || suyos.signo ? [[letra, suyos] as const] : [];
     }),
   );
 }
-
-/** El «−» de «10⁻¹» también nace pequeño, y dice que las cifras que lo siguen van como él: uno corriente ocupa más de media letra. */
-export const esSignoVolado = ({ unicode, width }: Signo): boolean => /^[−+]$/.test(unicode) && width > 0 && width < 400;
 
 /** El sitio de una, como si fuera una cifra corriente puesta de exponente. */
 export const volar = ([a, b, c, d, x, y]: Matriz): Matriz => [0.65 * a, 0.65 * b, 0.65 * c, 0.65 * d, x, y + 0.35 * d];

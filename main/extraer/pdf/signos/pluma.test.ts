@@ -9,6 +9,7 @@ import {
   ponerUnidas,
   separarElevados,
 } from "./devolverSignos.ts";
+import { anchosDeVoladas } from "./cifrasVoladas.ts";
 import { Pluma } from "./pluma.ts";
 
 const plumaDe = (commonObjs: ReadonlyMap<string, unknown>) =>
@@ -223,20 +224,19 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
   expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("a 1 y 3");
 });
 
-test("el «−1» de «10⁻¹» que ya nace pequeño está en alto, y el de «10−1», en su renglón", () => {
-  const voladasDe = (menos: number, uno: number) => {
-    const pluma = plumaDe(new Map([["texto", { name: "LibertinusSerif" }]]));
-    pluma.seguir(OPS.setFont, ["texto", 10], [1, 0, 0, 1, 0, 0]);
-    const letras = [
-      ["0", 465],
-      ["−", menos],
-      ["1", uno],
-    ] as const;
-    const escritas = letras.map(([unicode, width]) => ({ unicode, width }));
-    pluma.seguir(OPS.showText, [escritas], [1, 0, 0, 1, 0, 0]);
+test("el «−1» de «10⁻¹» que ya nace pequeño está en alto, y el de «10−1», en su renglón aunque toda la letra sea estrecha", () => {
+  const voladasDe = (anchos: readonly number[]) => {
+    const letras = Array.from("o0−1", (unicode, i) => ({ unicode, width: anchos[i]! }));
+    const ordenes = [OPS.setFont, OPS.showText];
+    const datos = [["texto", 10], [letras]];
+    const pagina = { commonObjs: new Map([["texto", { name: "LibertinusSerif" }]]) } as unknown as PDFPageProxy;
+    const pluma = new Pluma(pagina, { x: 0, y: 0, ancho: 600, alto: 800 }, anchosDeVoladas(ordenes, datos));
+    for (const [i, orden] of ordenes.entries()) pluma.seguir(orden, datos[i]!, [1, 0, 0, 1, 0, 0]);
     return pluma.voladas.size;
   };
-  expect([voladasDe(275, 345), voladasDe(564, 465)]).toEqual([2, 0]);
+  expect(voladasDe([504, 465, 275, 345])).toBe(2);
+  expect(voladasDe([504, 465, 564, 465])).toBe(0);
+  expect(voladasDe([299, 354, 379, 240])).toBe(0);
 });
 
 test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan ancho como uno", () => {

@@ -14,7 +14,7 @@ import {
   type SignoAlto,
   situar,
 } from "./signosAltos.ts";
-import { claveDeSitio, esSignoVolado, volar } from "./cifrasVoladas.ts";
+import { type AnchosDeVoladas, claveDeSitio, volar } from "./cifrasVoladas.ts";
 import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
 import { type Inclinada, inclinadaDe, loQueSeAparta } from "./letrasInclinadas.ts";
 import { largoDe } from "./signosEnBlanco.ts";
@@ -222,13 +222,13 @@ export class Pluma {
   readonly voladas = new Map<string, Matriz>();
   #trasSignoVolado = false;
   /** Lo que ocupan en cada fuente. */
-  readonly #anchosDeVoladas: ReadonlyMap<string, number>;
+  readonly #anchosDeVoladas: ReadonlyMap<string, AnchosDeVoladas>;
   readonly #deCalibri: ReadonlySet<string>;
 
   constructor(
     pagina: PDFPageProxy,
     hoja: Hoja,
-    anchosDeVoladas: ReadonlyMap<string, number> = new Map(),
+    anchosDeVoladas: ReadonlyMap<string, AnchosDeVoladas> = new Map(),
     deCalibri: ReadonlySet<string> = new Set(),
   ) {
     this.#deCalibri = deCalibri;
@@ -329,10 +329,10 @@ export class Pluma {
   }
 
   /** Si es de las cifras que ya nacen pequeñas y en alto, o el signo que llevan delante. */
-  #naceVolada(escrita: Letra, fuente: Fuente | null): boolean {
-    const esSigno = !fuente?.isType3Font && esSignoVolado(escrita);
-    const esEstrecha = this.#anchosDeVoladas.get(this.ajustes.letra) === escrita.width;
-    const esCifra = /^\d$/.test(escrita.unicode) && (this.#trasSignoVolado || esEstrecha);
+  #naceVolada({ unicode, width }: Letra): boolean {
+    const anchos = this.#anchosDeVoladas.get(this.ajustes.letra);
+    const esSigno = /^[−+]$/.test(unicode) && anchos?.signo === width;
+    const esCifra = /^\d$/.test(unicode) && (this.#trasSignoVolado || anchos?.cifra === width);
     this.#trasSignoVolado = esSigno || (esCifra && this.#trasSignoVolado);
     return esSigno || esCifra;
   }
@@ -340,7 +340,7 @@ export class Pluma {
   #pintar(llega: Letra, sitio: Matriz, suya: LetraDeLaPluma): void {
     const escrita = this.#sinSuNumero(llega);
     const { fuente, escala, aumento, deWriter } = suya;
-    const estaVolada = this.#naceVolada(escrita, fuente);
+    const estaVolada = this.#naceVolada(escrita);
     const transform = estaVolada ? volar(sitio) : sitio;
     if (estaVolada) this.voladas.set(claveDeSitio(sitio), transform);
     const unicode = sinSuTamano(escrita.unicode);
