@@ -19,7 +19,7 @@ const ABRE = /^ ?[([{|∣‖]$/;
 const CIERRA = /^[)\]}|∣‖](?:[_^].+)?$/;
 const BARRA = /^ ?[|∣‖]/;
 const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
-/** Una llave también abarca los párrafos de un impreso. */
+/** Una llave también abarca los párrafos de un impreso; la de una función a trozos va detrás de un «=». */
 const FRASE_LARGA = /(?<!\p{L})(?:\p{L}{2,} ){7}/u;
 const IMPLICA = /^[⇒⟹⇔⟺→]/u;
 /** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
@@ -149,8 +149,9 @@ function leerSistema(piezas: readonly Pieza[], llave: Pieza, lado: 1 | -1): read
   });
   const seguidas = hasta === -1 ? aSuLado : aSuLado.slice(0, hasta);
   const suyas = sinVecinas(llave, seguidas, lado);
+  const esDeFuncion = lado === 1 && /=\s*$/.test(piezas[i - 1]?.texto ?? "");
   const noEsSuyo = lado === -1 ? VARIAS_PALABRAS : FRASE_LARGA;
-  if (suyas.some(({ texto }) => noEsSuyo.test(texto))) return null;
+  if (!esDeFuncion && suyas.some(({ texto }) => noEsSuyo.test(texto))) return null;
   return escribirFilas(piezas, llave, enFilas(suyas), ["{", "}"]);
 }
 

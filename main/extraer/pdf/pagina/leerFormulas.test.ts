@@ -86,6 +86,16 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["= N", 88, 0],
       ["1", 76, -18],
     ],
+    // Y decir con muchas palabras cuándo vale cada cosa.
+    [
+      "F = {1 si va; 0 si el alumno no se ha presentado a la prueba}",
+      ["F =", 50, 0],
+      ["{", 68, 15, 10, "x28"],
+      ["1", 76, 7],
+      ["si va", 90, 7],
+      ["0", 76, -7],
+      ["si el alumno no se ha presentado a la prueba", 90, -7],
+    ],
     // Ninguna prima se divide.
     ["y_j′ + 1", ["y", 50, 0], ["′", 56.5, 4, 7], ["j", 56.5, -3, 7], ["+ 1", 64, 0]],
     ["∯_S x dx", ["∯", 50, 0], ["S", 59, -10, 7], ["x dx", 68, 0]],
