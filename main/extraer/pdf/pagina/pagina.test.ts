@@ -105,6 +105,10 @@ test("un título es el de la página aunque el marcador le cambie una palabra, y
   expect(conRestos).toBe("# 2.1 abrir y Cerrar\n\nCon un clic.");
   const conOrdenes = leerConMarcador("2.1 El tipo { am tfam Lista}", ["2.1 El tipo Lista", "Con un clic."], 20);
   expect(conOrdenes).toBe("# 2.1 El tipo Lista\n\nCon un clic.");
+  const enDos = ["2.1. Momento bipolar magné-", "tico M"];
+  expect(leerConMarcador("2.1 Momento bipolar magnético vec m", [...enDos, "Con un clic."], 12)).toBe(
+    "# 2.1. Momento bipolar magnético M\n\nCon un clic.",
+  );
   const conTexto = leerConMarcador("2.1 Aves", ["2.1 Las aves marinas comen peces", "y calamares."], 12);
   expect(conTexto).toContain("2.1 Las aves marinas comen peces y calamares.");
   const conFigura = leerConMarcador("Las aves", ["Figura 2: Las aves", "Las aves", "Vuelan."], 20);

@@ -71,6 +71,14 @@ function llevaRestos(clave: string, escrita: string): boolean {
 }
 
 const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
+const CASI_TODAS = 0.6;
+
+/** Cuántas palabras tienen en común, de 0 a 1. */
+function parecido(clave: string, escrita: string): number {
+  const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
+  const suyas = new Set(palabras);
+  return escritas.filter((palabra) => suyas.has(palabra)).length / Math.max(palabras.length, escritas.length);
+}
 
 /**
  * «0.0.1 (2011)» es «Version 0.0.1 [2011]», y «2.3.1 X0.5exE», «2.3.1 XeLaTeX»: donde lleva el marcador, el mismo número o casi
@@ -78,18 +86,10 @@ const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
  */
 function seParecen(clave: string, escrita: string): boolean {
   const numero = NUMERO_DE_VARIOS.exec(escrita)?.[0];
-  const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
   // Más larga, es su título con el texto detrás.
-  if (numero && clave.startsWith(numero)) return escritas.length <= palabras.length;
-  const suyas = new Set(palabras);
-  const iguales = escritas.filter((palabra) => suyas.has(palabra)).length;
-  return (
-    escritas.length > 2 &&
-    iguales >= CASI_TODAS * Math.max(palabras.length, escritas.length) &&
-    !escrita.startsWith(clave)
-  );
+  if (numero && clave.startsWith(numero)) return escrita.split(" ").length <= clave.split(" ").length;
+  return / .* /.test(escrita) && parecido(clave, escrita) >= CASI_TODAS && !escrita.startsWith(clave);
 }
-const CASI_TODAS = 0.6;
 
 interface Emparejados {
   /** El marcador que empieza en cada línea; las demás de su título no llevan ninguno, pero están. */
@@ -262,8 +262,15 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
           estaAhi(i) && vanJuntas(i) && [loAbrevia, llevaRestos, seParecen].some((vale) => vale(clave, escrita)),
       );
       if (linea === -1) continue;
-      const titulo = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
-      for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
+      // Lo que falta del título puede estar en los renglones de debajo.
+      const conOtro = (cuantos: number) => titulosPosibles[cuantos]?.[linea] ?? "";
+      const sigueDebajo = (cuantos: number) =>
+        parecido(clave, conOtro(cuantos + 1)) > parecido(clave, conOtro(cuantos)) &&
+        sigueElTitulo(lineas[linea + cuantos]!, lineas[linea + cuantos + 1]!);
+      let hasta = deMas;
+      while (linea + hasta + 1 < lineas.length && sigueDebajo(hasta)) hasta += 1;
+      const titulo = enUnaLinea(lineas.slice(linea, linea + hasta + 1).map(({ texto }) => texto));
+      for (let i = linea; i <= linea + hasta; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
       return true;
     }
     return false;
