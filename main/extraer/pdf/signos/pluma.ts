@@ -36,6 +36,9 @@ const PARENTESIS = "\u0010";
 const BARRADAS: Readonly<Record<string, string>> = { l: "ł", L: "Ł", h: "ℏ" };
 const SIN_BARRA = { x: NaN, y: NaN };
 
+const esCifra = (letra: Letra | number | null): boolean =>
+  typeof letra === "object" && letra !== null && /^\d$/.test(letra.unicode);
+
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
 /** Un signo que el lector toma por un espacio, con cuántas letras hay escritas delante. */
@@ -221,6 +224,8 @@ export class Pluma {
   /** Las cifras que ya nacen pequeñas y en alto: dónde dice el lector que están, y dónde se ven. */
   readonly voladas = new Map<string, Matriz>();
   #trasSignoVolado = false;
+  /** Detrás de la letra que se pinta hay una cifra. */
+  #sigueCifra = false;
   /** Lo que ocupan en cada fuente. */
   readonly #anchosDeVoladas: ReadonlyMap<string, AnchosDeVoladas>;
   readonly #deCalibri: ReadonlySet<string>;
@@ -306,7 +311,10 @@ export class Pluma {
     const seAparta = loQueSeAparta(letras, letra.inclinada);
     for (const [i, signo] of letras.entries()) {
       if (typeof signo === "number") this.#saltar(signo, letra, seAparta(i));
-      else if (signo) this.#pintar(signo, sitio(), letra);
+      else if (signo) {
+        this.#sigueCifra = letras.slice(i + 1, i + 3).some(esCifra);
+        this.#pintar(signo, sitio(), letra);
+      }
     }
     this.fin = sitio()[4];
   }
@@ -331,7 +339,7 @@ export class Pluma {
   /** Si es de las cifras que ya nacen pequeñas y en alto, o el signo que llevan delante. */
   #naceVolada({ unicode, width }: Letra): boolean {
     const anchos = this.#anchosDeVoladas.get(this.ajustes.letra);
-    const esSigno = /^[−+]$/.test(unicode) && anchos?.signo === width;
+    const esSigno = this.#sigueCifra && /^[−+]$/.test(unicode) && anchos?.signo === width;
     const esCifra = /^\d$/.test(unicode) && (this.#trasSignoVolado || anchos?.cifra === width);
     this.#trasSignoVolado = esSigno || (esCifra && this.#trasSignoVolado);
     return esSigno || esCifra;
