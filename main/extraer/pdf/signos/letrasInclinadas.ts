@@ -6,8 +6,9 @@ import type { Letra } from "./signosAltos.ts";
  */
 export type Inclinada = "de fórmulas" | "con signos" | "cursiva" | "suelta" | null;
 
-/** Con los nombres que les da cada paquete de LaTeX. */
-const DE_FORMULAS = /(?:^|\+)(?:cmmi\d+$|r?[tp]xb?mi|New[TP]XB?MI|Kp-\w*-M-\w*Italic)|Math(?:MI|Italic)/i;
+/** Con los nombres que les da cada paquete de LaTeX, y los de las páginas web. */
+const DE_FORMULAS =
+  /(?:^|\+)(?:cmmi\d+$|r?[tp]xb?mi|New[TP]XB?MI|Kp-\w*-M-\w*Italic|MJXTEX-B?I$)|Math(?:MI|-?(?:Bold)?Italic)/i;
 
 export function inclinadaDe(nombre: string): Inclinada {
   if (DE_FORMULAS.test(nombre)) return "de fórmulas";
@@ -30,17 +31,20 @@ const APENAS = 20;
 
 const SE_APARTA_MUCHO = /[\p{Lu}f]$/u;
 
+/** Lo más que se aparta de lo escrito la siguiente, en una fórmula; detrás de una palabra, «para n», puede ser un espacio encogido. */
+export const loQueSeApartaEnFormula = (escrito: string): number =>
+  /[.,]$/.test(escrito) ? 0 : /[VY𝑉𝑌]$/u.test(escrito) ? 300 : /\p{Ll}{3}$/u.test(escrito) ? 120 : 165;
+
 /**
  * Lo más que se aparta una letra inclinada de la siguiente para no tocarla, en milésimas, en el salto que hay en cada sitio.
  * Donde también hay palabras, el espacio más estrecho mide 157, y en una fórmula, como «Vf», van todas apartadas.
  */
 export function loQueSeAparta(pintado: Pintado, inclinada: Inclinada): (i: number) => number {
-  if (!inclinada) return () => 0;
-  if (inclinada === "de fórmulas" || inclinada === "con signos") {
+  if (!inclinada || inclinada === "de fórmulas") return () => 0;
+  if (inclinada === "con signos") {
     return (i) => {
       const una = signoEn(pintado, i - 1);
-      if (inclinada === "con signos" && !/\p{Lu}$/u.test(una.normalize("NFKC"))) return 0;
-      return /[.,]$/.test(una) ? 0 : /[VY𝑉𝑌]$/u.test(una) ? 300 : 165;
+      return /\p{Lu}$/u.test(una.normalize("NFKC")) ? loQueSeApartaEnFormula(una) : 0;
     };
   }
   // De cada espacio, un Mac dice que es también un tabulador y un salto.

@@ -261,6 +261,31 @@ test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan
   expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("Vafa x, y");
 });
 
+test("en una fórmula, la letra que sigue a una palabra detrás de un espacio encogido no es de ella", () => {
+  const pluma = plumaDe(new Map([["f", { name: "ABCDEF+CMMI10" }]]));
+  pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+  const [p, a, r, n] = Array.from("parn", (unicode) => ({ unicode, originalCharCode: 0, width: 500 }));
+  pluma.seguir(OPS.showText, [[p, a, r, -27, a, -162, n]], [1, 0, 0, 1, 0, 0]);
+  const trozo = { str: "para n", fontName: "f", width: 27, transform: [10, 0, 0, 10, 0, 0] };
+  expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("para n");
+});
+
+test("en una página web, que pinta las letras de una fórmula de una en una, tampoco hay un espacio detrás de «F»", () => {
+  const pluma = plumaDe(new Map([["f", { name: "ABCDEF+KaTeX_Math-Italic" }]]));
+  pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+  for (const [unicode, x] of [
+    ["F", 0],
+    ["r", 6.4],
+    ["e", 11.4],
+    ["x", 19],
+  ] as const) {
+    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, 0]], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode, originalCharCode: 0, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+  }
+  const trozo = { str: "F re x", fontName: "f", width: 24, transform: [10, 0, 0, 10, 0, 0] };
+  expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe("Fre x");
+});
+
 test("en Times, Palatino y Utopia, las letras de una fórmula también se apartan, y las palabras en cursiva siguen separadas", () => {
   const casos = [
     ["Utopia-Italic", "d x", [-123], "dx"],

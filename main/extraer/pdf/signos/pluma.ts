@@ -16,7 +16,7 @@ import {
 } from "./signosAltos.ts";
 import { type AnchosDeVoladas, claveDeSitio, volar } from "./cifrasVoladas.ts";
 import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
-import { type Inclinada, inclinadaDe, loQueSeAparta } from "./letrasInclinadas.ts";
+import { type Inclinada, inclinadaDe, loQueSeAparta, loQueSeApartaEnFormula } from "./letrasInclinadas.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import { signoPorSuSitio } from "./signosPorSitio.ts";
@@ -358,6 +358,7 @@ export class Pluma {
     // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.
     const str = (porSuSitio && unicode === "\u00ad") || SIN_ANCHO.test(unicode) ? "" : unicode;
     const width = letra.width * sitio[0] * escala;
+    if (suya.inclinada === "de fórmulas") this.#verApartada(transform);
     this.escrito += str;
     const estaEstirado = estaEstirada(transform);
     if (estaEstirado && str.trim()) this.#estirar(str, transform, width);
@@ -464,6 +465,17 @@ export class Pluma {
     for (let i = 0; i < cuantas; i++) this.tildes.push({ ancho, vaDelante: false, letras: 0 });
     if (cuantas > 0 && cuantas === str.length) this.#suelta = { x: x + ancho, y };
     else if (str.trim()) this.#conLetra = this.tildes.length;
+  }
+
+  /**
+   * El hueco que deja detrás la «F» de «Fuerza» no es un espacio. Se mide en la hoja: las páginas web pintan las letras de una
+   * fórmula de una en una.
+   */
+  #verApartada([, , , tam, x, y]: Matriz): void {
+    const hueco = (1000 * (x - this.#fin.x)) / tam;
+    const laSigue = this.#ultimo?.fontName === this.ajustes.letra && Math.abs(y - this.#fin.y) < 0.1 * tam;
+    const seAparta = loQueSeApartaEnFormula(this.escrito.slice(-4).trimEnd());
+    if (laSigue && hueco > 0 && hueco < seAparta) this.pegadas.set(this.#escritas, "");
   }
 
   /** LaTeX centra cada tilde sobre su letra, y luego vuelve a donde acababa la de antes: el hueco que deja no es de dos palabras. */
