@@ -8,7 +8,7 @@ const SUMA = new RegExp(`[${OPERADORES}]\\s*$`, "u");
 const INTEGRAL = new RegExp(`[${INTEGRALES}]\\s*$`, "u");
 export const FLECHA = /(?:−*→|⟶)\s*$/;
 /** También llevan algo encima o debajo, si está justo en su medio: «=^(L'H)». */
-export const RELACION = /^(?:[=≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←]|←−)\s*$/;
+export const RELACION = /^(?:=+|[≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←]|←−)\s*$/;
 
 const CIERRA = /^[)\]}|∣‖]$/u;
 
@@ -70,7 +70,9 @@ export function ponerExtremos(
     // Lo que sigue fuera de una raya no es de su quebrado, y lo que lo lleva tampoco.
     if (suyos.some((uno) => juntas.some((otra) => !estaAhi(otra) && vaSeguida(otra, uno)))) continue;
     const sobresale = suyos.some(({ x }) => x < suma.x - 0.15 * suma.tam);
-    const escrita = suma.texto.trimEnd() + escribir("_", abajo) + escribir("^", arriba);
+    // Un igual tan largo como el rótulo que lleva son varios, montados unos en otros.
+    const signo = suma.texto.trimEnd().replace(/^=+$/, "=");
+    const escrita = signo + escribir("_", abajo) + escribir("^", arriba);
     const texto = (sobresale ? " " : "") + escrita + (CIERRA.test(suma.texto) ? "" : " ");
     juntas = sustituir(juntas, suma, suyos, texto);
   }
@@ -185,9 +187,12 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const pequenas = cerca.filter((pieza) => {
     const { texto, tam } = pieza;
     const tope = pieza.esQuebrado && SUMA.test(suma.texto) && vaSolo(pieza) ? DE_QUEBRADO : PEQUENA;
-    // «casos en x» sólo es de la suma que tiene justo encima.
+    // «casos en x» sólo es de la suma que tiene justo encima, y «por hipótesis», del igual que tiene debajo.
     const laAbarca = SUMA.test(suma.texto) && pieza.x < suma.x && pieza.fin > suma.fin;
-    return tam < tope * (cuelga && suLetra > 0 ? suLetra : letra) && (laAbarca || !VARIAS_PALABRAS.test(texto));
+    const laCubre = RELACION.test(suma.texto) && pieza.x < suma.fin && pieza.fin > suma.x;
+    return (
+      tam < tope * (cuelga && suLetra > 0 ? suLetra : letra) && (laAbarca || laCubre || !VARIAS_PALABRAS.test(texto))
+    );
   });
   // Y lo que lo sigue también: «e^(r₁x)».
   const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);

@@ -224,6 +224,7 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   const anterior = grupos[i - 1];
   if (altura === 0) return juntarPiezas(piezas, tam);
   const escrito = escribirPiezas(piezas);
+  if (altura > 0 && escrito === "∗" && multiplicaria(grupos.slice(i - 1, i + 2), tam)) return "^∗";
   if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
     return tildeDe(escrito) || (altura < 0 ? `_${escribirExtremo(piezas)}` : `^${agrupar(escrito)}`);
   }
@@ -240,6 +241,13 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   const elevado = escribirElevado(llevaSubindice ? base.slice(-1) : base, escrito);
   return llevaSubindice && elevado === escrito && /\p{L}$/u.test(base) ? `^(${escrito})` : elevado;
 }
+
+/** Pegado a lo que lleva detrás, el asterisco de «μ^∗(y + 1)» parecería el de un producto. */
+const multiplicaria = ([base, asterisco, detras]: readonly Grupo[], tam: number): boolean =>
+  detras?.altura === 0 &&
+  /(?:(?<!\p{L})\p{L}\p{M}?|[)\]])$/u.test(base!.piezas.at(-1)!.texto.trim()) &&
+  /^[\p{L}\p{N}([{]/u.test(detras.piezas[0]!.texto) &&
+  detras.piezas[0]!.x - finDe(asterisco!) < HUECO_DE_PALABRA * tam;
 
 const CON_SUELTOS = /[´`¨˜ˆ¸ˇ˘]/;
 

@@ -174,6 +174,9 @@ const ACABA_UNA_NOTA = /(?:\p{L}{3}|\d{2})[)»”]?\s*$|\.\s*$/u;
 /** El exponente de un paréntesis grande va en su esquina. */
 const CIERRA = /[)\]}|∣]\s*$/u;
 
+/** Los de «x^(x^(⋰^x))» suben uno tras otro hasta el último exponente. */
+const PUNTO_DE_TORRE = /^[.·⋅]\s*$/;
+
 /** Lo que está a la misma altura, con sus exponentes, sus subíndices y sus fracciones. */
 class Renglon {
   readonly #piezas: Pieza[] = [];
@@ -224,7 +227,8 @@ class Renglon {
       // El exponente de «|BC⃗|» va tan alto como la flecha.
       const arriba = Math.max(...this.#piezas.slice(-4).map((suya) => altoDe(suya).arriba));
       const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
-      return desvio <= 1.4 && esPequena && (vaConElla || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam);
+      const tope = anterior.y > this.#y && PUNTO_DE_TORRE.test(anterior.texto) ? 3 : 1.4;
+      return desvio <= tope && esPequena && (vaConElla || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam);
     }
     // El exponente y el subíndice de la misma letra, que si van delante de ella acaban juntos.
     const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;
