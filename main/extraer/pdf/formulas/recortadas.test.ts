@@ -112,3 +112,24 @@ test("las letras de una ecuación de Word no llegan en orden, y sus renglones y 
   const suelta = ecuacion.filter(([, , , y]) => y === 450);
   expect(leer([antes!, ...suelta, detras!], [99, 137, 445, 460], [], true)[1]).toEqual([" b = 2 ", 450]);
 });
+
+test("el borde de encima de una celda apretada no es la raya de «2̅», que sí se lee en una celda", () => {
+  const celdas = ["1", "2"].map((texto, i) => ({
+    texto,
+    x: 43 + 9 * i,
+    fin: 49 + 9 * i,
+    y: 605,
+    tam: 12,
+    fija: false,
+    celda: i,
+  }));
+  const leerCeldas = (rayas: readonly (readonly [x: number, fin: number, abajo: number, arriba: number])[]) =>
+    juntarRecortadas(
+      celdas,
+      rayas.map(([x, fin, abajo, arriba]) => ({ x, fin, abajo, arriba })),
+      [],
+    ).map(({ texto }) => texto);
+  const dePie = [42, 51, 60].map((x) => [x, x + 0.7, 601, 617] as const);
+  expect(leerCeldas([[42, 51, 616, 616.7], [51, 60, 616, 616.7], ...dePie])).toEqual(["1", "2"]);
+  expect(leerCeldas([[52, 58, 615, 615.7], ...dePie])).toEqual(["1", "2\u0305"]);
+});

@@ -70,7 +70,12 @@ function cercaDe(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Ray
   const fin = Math.max(...piezas.map((pieza) => pieza.fin)) + margen;
   const abajo = Math.min(...piezas.map(medioDeLetra));
   const arriba = Math.max(...piezas.map((pieza) => altoDe(pieza).arriba)) + margen;
-  return rayas.filter((raya) => raya.x > x && raya.fin < fin && raya.abajo > abajo && raya.arriba < arriba);
+  const cercanas = rayas.filter((raya) => raya.x > x && raya.fin < fin && raya.abajo > abajo && raya.arriba < arriba);
+  // En una celda apretada, el borde de encima de un «2» parece la raya de «2̅», pero en sus dos puntas hay otro de pie.
+  const dePie = rayas.filter((raya) => raya.abajo < abajo && raya.arriba > abajo);
+  const acabaEnOtro = (punta: number) =>
+    dePie.some((otra) => Math.min(Math.abs(otra.x - punta), Math.abs(otra.fin - punta)) < 1);
+  return cercanas.filter((raya) => !acabaEnOtro(raya.x) || !acabaEnOtro(raya.fin));
 }
 
 /** Una del editor de ecuaciones puede tener varios renglones, y sus letras no llegan en orden. */
