@@ -10,6 +10,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["Na", "+", "Na^+"],
     ["e", "ix", "e^(ix)"],
     ["e", "μt1", "e^(μt1)"],
+    ["4℘", "3", "4℘^3"],
     ["te", "at", "te^(at)"],
     ["y = Ce", "kx", "y = Ce^(kx)"],
     ["e", "−x^2", "e^(−x^2)"],

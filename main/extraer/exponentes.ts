@@ -72,7 +72,7 @@ export function escribirElevado(base: string, elevado: string): string {
   if (/^†.*\p{L}/u.test(escrito)) return `^(${escrito})`;
   // «T^ij» lleva los índices de un tensor.
   const esAbreviatura = /^(?![i-n]+$)\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
-  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞]$/u.test(base);
+  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞℘]$/u.test(base);
   if (!tieneBase || esAbreviatura || NO_ES_DE_FORMULA.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x», y una letra griega y otra no son una palabra.
   const esProducto = /^\p{L}{2,}\p{N}*$/u.test(escrito) && (EXPONENCIAL.test(base) || GRIEGA.test(escrito));

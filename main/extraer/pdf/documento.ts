@@ -439,6 +439,9 @@ function ponerEnSuSitio(
 // oxlint-disable-next-line no-control-regex
 const ICONO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]+\s+(?=\p{Lu}\p{L}{2})/u;
 
+/** Un signo de la zona privada en medio de una palabra es una letra que no se sabe cuál es; suelto, es de una fuente de símbolos. */
 const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
-  // oxlint-disable-next-line no-control-regex
-  trozos.filter(({ str }) => /[\u0000-\u0008\u000e-\u001f\ufffd]/u.test(str.replace(ICONO, ""))).length;
+  trozos.filter(({ str }) =>
+    // oxlint-disable-next-line no-control-regex
+    /[\u0000-\u0008\u000e-\u001f\ufffd]|\p{L}[\uf100-\uf8ff]+\p{L}/u.test(str.replace(ICONO, "")),
+  ).length;

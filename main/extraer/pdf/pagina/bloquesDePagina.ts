@@ -173,6 +173,8 @@ export class Pagina {
     else {
       if (aparte || this.#enLista) this.#cerrarParrafo();
       if (!this.#parrafo) this.#ponerImagen(linea);
+      // La «A.» de unas opciones empieza como un párrafo.
+      if (!this.#parrafo && letra && renglon.resaltada) this.#resaltados.add(this.#bloques.length);
       this.#enLista = false;
       const baja = renglon.enSuCaja === "baja" && this.#parrafo !== "";
       this.#parrafo = baja ? `${this.#parrafo}\n${linea}` : unirLineas(this.#parrafo, linea);

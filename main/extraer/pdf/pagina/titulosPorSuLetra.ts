@@ -2,6 +2,7 @@ import { LARGO_DE_TITULO } from "../../markdown.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
 import { ES_UNA_FORMULA, hayHueco } from "./huecoEntreRenglones.ts";
+import { empiezaUnaSerie } from "./marcasDeLista.ts";
 import { sigueElTitulo } from "./titulos.ts";
 
 /** «8.1 Calcular probabilidades»: es un título aunque vaya en letra de código, como el que empieza una diapositiva. */
@@ -20,6 +21,8 @@ const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).
 export function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number, salto: number): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
+  // La respuesta buena de un test, «A. París», también va en negrita y suelta.
+  if (empiezaUnaSerie(lineas, i)) return false;
   const esFormula = ES_UNA_FORMULA.test(siguiente.texto);
   // Detrás de «2.1. Medidas» puede ir el título de una tabla.
   const vaOtroDentro = () =>

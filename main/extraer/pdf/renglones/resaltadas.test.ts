@@ -47,6 +47,18 @@ test("en una lista de Word, la letra de cada opción va lejos de lo que dice, y 
   expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe("a) Lyon\n\nb) **París**\n\nc) Niza");
 });
 
+test("la buena también se marca si es la «A.», que empieza como un párrafo", () => {
+  const opciones = ["A. Lyon", "B. París", "C. Niza"].map((texto, i): Trozo => [
+    texto,
+    50,
+    700 - 20 * i,
+    10,
+    i === 0 ? "negrita" : "",
+  ]);
+  const lineas = verResaltadas(situar(opciones), { letras: [], rayas: [], fondos: [] } as unknown as Dibujado);
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe("A. **Lyon**\n\nB. París\n\nC. Niza");
+});
+
 test("de unas opciones puestas unas al lado de otras también se marca la buena, si es sólo una", () => {
   const leer = (...letras: readonly string[]) => {
     const opciones = ["a) Lyon", "b) París", "c) Niza"].map((texto, i): Trozo => [
