@@ -6,6 +6,7 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
   const casos = [
     ["La informaƟon y la aƩenƟon del soŌware", "La information y la attention del software"],
     ["Tōkyō y Ōsaka", "Tōkyō y Ōsaka"],
+    ["⼭东", "山东"],
     ["£Qué vale £20? £Y eso?", "¿Qué vale £20? ¿Y eso?"],
     ["un ángulo \uf071 \uf0b3 90\uf0b0", "un ángulo θ ≥ 90°"],
     ["𝑥 ∈ 𝒴 en 𝒪(𝑛), 𝔤", "x ∈ 𝒴 en O(n), 𝔤"],

@@ -45,11 +45,11 @@ const OTRAS_FORMAS = new Map([
 
 /**
  * Las letras cursivas de las fórmulas, como las de siempre. Las caligráficas, las góticas y las huecas se quedan, que «𝒴» y «𝕐»
- * no son «Y»; menos la «𝒪» de «O(n)», que así se busca.
+ * no son «Y»; menos la «𝒪» de «O(n)», que así se busca. Y los radicales chinos, que hay PDF que escriben por su letra.
  */
 export const enderezarLetras = (texto: string): string =>
   texto.replace(
-    /[\u210e\ufb1d-\ufdff\ufe70-\ufefc\u{1d400}-\u{1d49b}𝒪\u{1d4b6}-\u{1d503}\u{1d56c}-\u{1d7d7}\u{1d7e2}-\u{1d7ff}]/gu,
+    /[\u210e\u2f00-\u2fdf\ufb1d-\ufdff\ufe70-\ufefc\u{1d400}-\u{1d49b}𝒪\u{1d4b6}-\u{1d503}\u{1d56c}-\u{1d7d7}\u{1d7e2}-\u{1d7ff}]/gu,
     (letra) => OTRAS_FORMAS.get(letra) ?? letra.normalize("NFKC"),
   );
 

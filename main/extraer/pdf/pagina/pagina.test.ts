@@ -103,6 +103,8 @@ test("un título es el de la página aunque el marcador le cambie una palabra, y
   expect(conElDeAntes).toBe("# 2.1 Cómo se abre el Pintor\n\nCon un clic.");
   const conRestos = leerConMarcador("2.1 Rcolorabrir y [funcion]Cerrar", ["2.1 abrir y Cerrar", "Con un clic."], 20);
   expect(conRestos).toBe("# 2.1 abrir y Cerrar\n\nCon un clic.");
+  const conBarra = leerConMarcador("abrir ocerrar", ["2.1 abrir | cerrar", "Con un clic."], 20);
+  expect(conBarra).toBe("# 2.1 abrir | cerrar\n\nCon un clic.");
   const conOrdenes = leerConMarcador("2.1 El tipo { am tfam Lista}", ["2.1 El tipo Lista", "Con un clic."], 20);
   expect(conOrdenes).toBe("# 2.1 El tipo Lista\n\nCon un clic.");
   const enDos = ["2.1. Momento bipolar magné-", "tico M"];

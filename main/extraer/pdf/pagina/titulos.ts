@@ -57,6 +57,8 @@ function loAbrevia(clave: string, escrita: string): boolean {
   return estan && palabras[0] === escritas[0] && palabras.length > (llevaNumero ? 1 : 3);
 }
 
+const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
+
 /** «2.1 RfunctionscanBam y [functioncolor]ScanBamParam»: hay marcadores con restos de las órdenes que dan color a su título. */
 function llevaRestos(clave: string, escrita: string): boolean {
   const [palabras, escritas] = [clave, sinElPrimero(escrita)].map((una) => una.split(" ")) as [string[], string[]];
@@ -67,10 +69,10 @@ function llevaRestos(clave: string, escrita: string): boolean {
     if (acabaEnUna) puestas += 1;
   }
   const estan = acabaEnUna && puestas === escritas.length;
-  return estan && escritas.length > 2 && 2 * escrita.length > clave.length;
+  const sonBastantes = escritas.length > (NUMERO_DE_VARIOS.test(escrita) ? 1 : 2);
+  return estan && sonBastantes && 2 * escrita.length > clave.length;
 }
 
-const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
 const CASI_TODAS = 0.6;
 
 /** Cuántas palabras tienen en común, de 0 a 1. */
@@ -252,7 +254,7 @@ export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcado
     const estaAhi = (i: number) =>
       !deLinea.has(i) &&
       (marcador.sitio
-        ? lejosDe(marcador, lineas[i]!) < 3 * lineas[i]!.tam
+        ? lejosDe(marcador, lineas[i]!) < 3.5 * lineas[i]!.tam
         : numero !== undefined && lineas[i]!.texto.startsWith(numero));
     for (const [deMas, claves] of titulosPosibles.entries()) {
       const vanJuntas = (i: number) =>
