@@ -1,5 +1,6 @@
 import { quitarDestacado } from "./destacado.ts";
 import { buscarLasBuenas, sinSuLetra } from "./respuestas.ts";
+import { tinteDe, VIVO } from "./tinte.ts";
 
 /** Rodean lo subrayado o en color hasta saber si es la respuesta buena de un test. La negrita ya lleva sus signos. */
 const [ABRE, CIERRA] = ["\ufdd6", "\ufdd7"];
@@ -13,12 +14,10 @@ export function coloresVivos(fuente: string): ReadonlySet<string> {
   const [, tabla = ""] = /\{\\colortbl([^{}]*)\}/.exec(fuente) ?? [];
   const vivos = tabla.split(";").flatMap((color, i) => {
     const canales = Array.from(color.matchAll(/\\(?:red|green|blue)(\d+)/g), ([, canal]) => Number(canal));
-    return Math.max(...canales) - Math.min(...canales) > VIVO ? [String(i)] : [];
+    return tinteDe(canales) > VIVO ? [String(i)] : [];
   });
   return new Set(vivos);
 }
-
-const VIVO = 64;
 
 /** Qué renglones son la única opción de su pregunta que va entera resaltada. */
 export function buenasDeRtf(renglones: readonly string[]): ReadonlySet<number> {

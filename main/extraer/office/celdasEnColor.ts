@@ -1,3 +1,4 @@
+import { canalesDe, tinteDe } from "../tinte.ts";
 import { type Nodo, primero } from "./xml.ts";
 
 /** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
@@ -13,10 +14,7 @@ const SE_APARTA_DEL_GRIS = 16;
 const FONDO_DE_CELDA =
   /<w:shd\b[^<>]* w:fill="([\da-f]{6})"[^<>]*\/>(?:<(?!w:tcPr)\/?w:[^<>]*>){0,20}?<\/w:tcPr>(?:\s*<w:p\b[^<>]*(?<!\/)>(?:<w:pPr>.{0,2000}?<\/w:pPr>)?(?=(?:(?!<\/w:p>).){0,9999}<\/w:p>\s*<\/w:tc>))?/gis;
 
-const esUnGris = (color: string): boolean => {
-  const canales = (color.match(/[\da-f]{2}/gi) ?? []).map((canal) => parseInt(canal, 16));
-  return Math.max(...canales) - Math.min(...canales) <= SE_APARTA_DEL_GRIS;
-};
+const esUnGris = (color: string): boolean => tinteDe(canalesDe(color)) <= SE_APARTA_DEL_GRIS;
 
 /** El conversor no dice de qué color es el fondo de una celda. */
 export const senalarCeldas = (xml: string): string =>

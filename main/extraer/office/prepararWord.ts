@@ -1,6 +1,7 @@
 import { ANCHO_FIJO } from "../codigo.ts";
 import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import { signoDeCampo } from "../simbolos.ts";
+import { canalesDe, tinteDe, VIVO } from "../tinte.ts";
 import { escribirCampos } from "./camposDeFormula.ts";
 import { leerCuadros } from "./cuadrosDeWord.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
@@ -23,19 +24,12 @@ const REPASADO = `<w:highlight w:val="${ROTULADO}"/>`;
 /** Una palabra metida en un recuadro, como la respuesta que alguien rodea, importa igual. */
 const ROTULADOR = /<w:(?:highlight|bdr)\b[^>]* w:val="(?!none|nil)[^"]*"[^>]*\/>/g;
 /** El de Google Docs es un fondo, como el gris de las palabras de un programa, pero de un color vivo. */
-const FONDO = /<w:shd\b[^>]* w:fill="([\da-f]{2})([\da-f]{2})([\da-f]{2})"[^>]*\/>(?=(?:<w:[^>]*\/>)*<\/w:rPr>)/gi;
+const FONDO = /<w:shd\b[^>]* w:fill="([\da-f]{6})"[^>]*\/>(?=(?:<w:[^>]*\/>)*<\/w:rPr>)/gi;
 /** Lo escrito en un color se distingue del resto, y lo repasado con el rotulador, además, importa. */
 const EN_COLOR = new RegExp(
   `<w:color\\b[^>]* w:val="(?!auto|([\\da-f]{2})\\1\\1)[^"]*"[^>]*/>(?!(?:<w:[^>]*/>)*${REPASADO})`,
   "gi",
 );
-const VIVO = 64;
-
-const esVivo = (canales: readonly string[]): boolean => {
-  const valores = canales.map((canal) => parseInt(canal, 16));
-  return Math.max(...valores) - Math.min(...valores) > VIVO;
-};
-
 /** Cómo era el párrafo, o la tabla, antes de un cambio con el control de cambios puesto. */
 const ANTES_DEL_CAMBIO = /<w:((?:p|r|tr|tc)PrChange|tblGridChange)\b.*?<\/w:\1>/gs;
 
@@ -126,7 +120,7 @@ export function prepararWord(
     );
   const limpio = leerCuadros(conDibujos)
     .replace(ROTULADOR, REPASADO)
-    .replace(FONDO, (fondo, ...canales: string[]) => (esVivo(canales.slice(0, 3)) ? REPASADO : fondo))
+    .replace(FONDO, (fondo, color: string) => (tinteDe(canalesDe(color)) > VIVO ? REPASADO : fondo))
     .replace(EN_COLOR, '<w:highlight w:val="letra"/>')
     .replace(LETRA_CAPITAL, "$1")
     .replace(LETRERO, "<v:textbox><w:txbxContent><w:p><w:r><w:t>$1</w:t></w:r></w:p></w:txbxContent></v:textbox>")

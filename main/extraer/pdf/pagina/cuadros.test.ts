@@ -1,15 +1,6 @@
 import { expect, test } from "vitest";
 import { ordenarCuadros } from "./cuadros.ts";
-
-const linea = (texto: string, x: number, y: number, tam = 10) => ({
-  texto,
-  tam,
-  x,
-  fin: x + 5 * texto.length,
-  y,
-  alLado: false,
-  paso: null,
-});
+import { renglonEn as linea } from "./leerDePrueba.ts";
 
 test("los cuadros de un cartel se leen por columnas debajo de su título, se pusieran en el orden que se pusieran", () => {
   const cartel = [

@@ -1,16 +1,7 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { subirCuadros } from "./cuadrosFlotantes.ts";
-
-const linea = (texto: string, x: number, y: number): LineaDePdf => ({
-  texto,
-  tam: 10,
-  x,
-  fin: x + 5 * texto.length,
-  y,
-  alLado: false,
-  paso: null,
-});
+import { renglonEn as linea } from "./leerDePrueba.ts";
 
 test("un cuadro de texto, que Word pinta al final, se lee en su hueco o detrás del párrafo que tiene al lado", () => {
   const texto = [

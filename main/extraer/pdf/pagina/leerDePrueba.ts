@@ -1,4 +1,4 @@
-import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 
@@ -25,3 +25,14 @@ export const situar = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) =>
     (letra) => letra === "negrita",
   );
 export const leer = (...trozos: readonly Trozo[]) => paginaPdfAMarkdown(situar(trozos), new Map(), null).markdown;
+
+/** Un renglón ya leído, para lo que no mira de qué trozos salió. */
+export const renglonEn = (texto: string, x: number, y: number, tam = 10): LineaDePdf => ({
+  texto,
+  tam,
+  x,
+  fin: x + 5 * texto.length,
+  y,
+  alLado: false,
+  paso: null,
+});

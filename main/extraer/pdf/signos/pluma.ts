@@ -15,6 +15,7 @@ import {
   situar,
 } from "./signosAltos.ts";
 import { type AnchosDeVoladas, claveDeSitio, volar } from "./cifrasVoladas.ts";
+import { canalesDe, tinteDe } from "../../tinte.ts";
 import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
 import { type Inclinada, inclinadaDe, loQueSeAparta, loQueSeApartaEnFormula } from "./letrasInclinadas.ts";
 import { largoDe } from "./signosEnBlanco.ts";
@@ -224,7 +225,7 @@ export class Pluma {
   /** Las cifras que ya nacen pequeñas y en alto: dónde dice el lector que están, y dónde se ven. */
   readonly voladas = new Map<string, Matriz>();
   #trasSignoVolado = false;
-  /** Detrás de la letra que se pinta hay una cifra. */
+  /** Lo que se pinta es un signo con una cifra detrás. */
   #sigueCifra = false;
   /** Lo que ocupan en cada fuente. */
   readonly #anchosDeVoladas: ReadonlyMap<string, AnchosDeVoladas>;
@@ -275,8 +276,8 @@ export class Pluma {
     };
     if (orden === OPS.setFillRGBColor) {
       const color = String(datos![0]);
-      const tinte = tinteDe(color);
-      ajustar({ enColor: tinte > VIVO, tenido: tinte > MUY_CLARO, enBlanco: color === "#ffffff" });
+      const tinte = tinteDe(canalesDe(color));
+      ajustar({ enColor: tinte > DE_COLOR, tenido: tinte > MUY_CLARO, enBlanco: color === "#ffffff" });
     }
     if (orden === OPS.setGState) {
       const opacidad = (datos![0] as readonly (readonly [string, unknown])[]).findLast(([cual]) => cual === "ca");
@@ -312,7 +313,7 @@ export class Pluma {
     for (const [i, signo] of letras.entries()) {
       if (typeof signo === "number") this.#saltar(signo, letra, seAparta(i));
       else if (signo) {
-        this.#sigueCifra = letras.slice(i + 1, i + 3).some(esCifra);
+        this.#sigueCifra = /^[−+]$/.test(signo.unicode) && letras.slice(i + 1, i + 3).some(esCifra);
         this.#pintar(signo, sitio(), letra);
       }
     }
@@ -339,7 +340,7 @@ export class Pluma {
   /** Si es de las cifras que ya nacen pequeñas y en alto, o el signo que llevan delante. */
   #naceVolada({ unicode, width }: Letra): boolean {
     const anchos = this.#anchosDeVoladas.get(this.ajustes.letra);
-    const esSigno = this.#sigueCifra && /^[−+]$/.test(unicode) && anchos?.signo === width;
+    const esSigno = this.#sigueCifra && anchos?.signo === width;
     const esCifra = /^\d$/.test(unicode) && (this.#trasSignoVolado || anchos?.cifra === width);
     this.#trasSignoVolado = esSigno || (esCifra && this.#trasSignoVolado);
     return esSigno || esCifra;
@@ -556,14 +557,8 @@ const quedaFuera = ([, , , tam, , y]: Matriz, { abajo, arriba }: Alto): boolean 
   tam > 0 && (y > arriba || y + 0.5 * tam < abajo);
 
 /** Los grises, y un azul tan oscuro que parece negro, no son de ningún color. */
-const VIVO = 0x60;
+const DE_COLOR = 0x60;
 const MUY_CLARO = 0x10;
-
-/** Lo que «#ff0000» se aparta del gris. */
-function tinteDe(color: string): number {
-  const tintes = [1, 3, 5].map((i) => parseInt(color.slice(i, i + 2), 16));
-  return Math.max(...tintes) - Math.min(...tintes);
-}
 
 const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
   ...recorte,

@@ -6,18 +6,10 @@ import { ponerEnSuCelda } from "./enSuCelda.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { buscarRejas } from "./rejas.ts";
 import { rejasEscritas } from "./rejasEscritas.ts";
+import { renglonEn as linea } from "../pagina/leerDePrueba.ts";
 
 const tumbada = (y: number, x = 0, fin = 300): Raya => ({ x, fin, abajo: y, arriba: y });
 const dePie = (x: number, abajo = 0, arriba = 100): Raya => ({ x, fin: x, abajo, arriba });
-const linea = (texto: string, x: number, y: number): LineaDePdf => ({
-  texto,
-  tam: 10,
-  x,
-  fin: x + 5 * texto.length,
-  y,
-  alLado: false,
-  paso: null,
-});
 const trozo = (str: string, x: number, y: number) => ({ str, width: 20, transform: [10, 0, 0, 10, x, y] });
 const leer = (rayas: readonly Raya[], ...lineas: readonly LineaDePdf[]) =>
   buscarRejas(rayas).map((reja) => filasConRayas(reja, lineas));
