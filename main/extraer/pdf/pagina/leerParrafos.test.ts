@@ -30,6 +30,7 @@ test("cada obra de una bibliografía va en su párrafo, aunque sus palabras est�
 
 test("en un renglón apretado, lo que va en otra letra no se pega a la palabra de al lado, y el plural de un nombre sí", () => {
   expect(leer(["con", 50, 12], ["m", 66.2, 12], ["en kg", 72.9, 12])).toBe("con m en kg");
+  expect(leer(["añade", 50, 12], ["\\vspace", 76.2, 12])).toBe("añade \\vspace");
   expect(leer(["cada variable", 50, 12], ["s", 116.2, 12])).toBe("cada variables");
   expect(leer(["f", 50, 12], ["unción", 56.2, 12])).toBe("función");
 });
@@ -491,7 +492,9 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   expect(tamanosDeTitulo([...resto, ...ejercicios, linea("Derivadas", 0, 16)], 10)).toEqual(new Map([[16, 1]]));
   // Con muchas tablas en letra menor, el texto parece más grande que el cuerpo.
   const parrafo = Array.from({ length: 4 }, () => linea("Cada célula de la muestra se cuenta una sola vez.", 0, 12));
-  expect(tamanosDeTitulo([...resto, ...resto, ...resto, ...parrafo, linea("Derivadas", 0, 16)], 10)).toEqual(
+  // Los números de una tabla, en la letra de las frases, no quitan que lo sean.
+  const celdas = Array.from({ length: 20 }, () => linea("7", 0, 12));
+  expect(tamanosDeTitulo([...resto, ...resto, ...resto, ...celdas, ...parrafo, linea("Derivadas", 0, 16)], 10)).toEqual(
     new Map([[16, 1]]),
   );
   const numerados = ["1. Mitosis", "2. Meiosis"].map((texto, i) => linea(texto, 100 - 20 * i, 16));

@@ -499,7 +499,8 @@ export function tamanosDeTitulo(lineas: readonly LineaDePdf[], cuerpo: number): 
     letras += texto.length;
     if (tam < 1.15 * cuerpo) continue;
     const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, frases: 0, letras: 0 };
-    deEste.todas += 1;
+    // Los números de las tablas y de los dibujos, que van en la letra del texto, no dicen si es de títulos.
+    if (/\p{L}{3}/u.test(texto)) deEste.todas += 1;
     deEste.letras += texto.length;
     if (texto.length > 140) deEste.largas += 1;
     if (DE_UN_PARRAFO.test(texto)) deEste.frases += 1;
