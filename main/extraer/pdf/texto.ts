@@ -72,13 +72,16 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const cuerpo = tamanoDelCuerpo(paginas.map((pagina) => pagina.lineas));
   const conLlamadas = llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
   const escritas = conSuInterlinea(quitarLetraDeAdorno(conLlamadas));
-  const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(quitarApartados(escritas, marcadores, cuerpo), cuerpo)));
+  const sinMenu = quitarApartados(escritas, marcadores, cuerpo);
+  const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(sinMenu, cuerpo)));
   const conTablas = juntarTablas(
     paginas.map(({ rejas, dibujado: { rayas } }, i) => ({ lineas: lineasDe[i]!, rejas, rayas })),
   );
   const porTamano = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
   const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
-  const tamanos = new Map([...titulosDeDiapositiva(lineasDe, cuerpo, Math.max(0, ...niveles)), ...porTamano]);
+  const deDiapositiva = titulosDeDiapositiva(lineasDe, cuerpo, Math.max(0, ...niveles));
+  const tamanos = new Map([...deDiapositiva, ...porTamano]);
+  const esDeDiapositiva = deDiapositiva.size > 0 || sinMenu.some(({ length }, i) => length < escritas[i]!.length);
   const interlinea = interlineaDoble(lineasDe);
   const conSusGuiones = guionesDelDocumento(lineasDe.flat(), programa);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
@@ -88,7 +91,10 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   let puntosAbiertos: PaginaEnMarkdown["abiertos"] = [];
   const deTodo = marcadores ? tituloDelDocumento(lineasDe, cuerpo, [...marcadores.values()].flat()) : [];
   for (const [i, lineas] of lineasDe.entries()) {
-    const propios = [...(i === 0 ? deTodo : []), ...(marcadores?.get(i) ?? [])];
+    const propios = [
+      ...(i === 0 ? deTodo : []),
+      ...(marcadores?.get(i) ?? []).map((uno) => ({ ...uno, esDeDiapositiva })),
+    ];
     // Los títulos de una diapositiva a medias van con la entera, que puede llevarlos también.
     const estaAMedias = (cual: number) => lineasDe[cual]?.length === 0 && escritas[cual]!.length > 0;
     const nuevos = suyos.filter(({ titulo }) => !estaAMedias(i - 1) || propios.every((otro) => otro.titulo !== titulo));

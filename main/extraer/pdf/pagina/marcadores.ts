@@ -10,6 +10,8 @@ export interface Marcador {
   readonly nivel: number;
   /** A qué punto de su página lleva, si lo dice. */
   readonly sitio?: Punto | undefined;
+  /** Puede nombrar varias seguidas, y sólo lo dice su menú, que se quita, o ninguna. */
+  readonly esDeDiapositiva?: boolean;
 }
 
 interface Punto {

@@ -4,7 +4,7 @@ import { tamanosDeTitulo } from "../renglones/lineas.ts";
 import { indiceDelPdf, quitarApartados, tituloDelDocumento, titulosDeDiapositiva } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
-test("un título va donde empieza su texto, aunque en la página lleve número u ocupe dos renglones", () => {
+test("los marcadores dicen qué renglones son títulos, y lo que se escribe es lo que dice la página", () => {
   const lineas = [
     "Capítulo 2",
     "La división",
@@ -53,16 +53,13 @@ test("un título va donde empieza su texto, aunque en la página lleve número u
     marcadores,
   );
   expect(pagina.markdown.split("\n\n")).toEqual([
-    "## En otra parte",
     "# Capítulo 2. La división celular",
     "De una salen dos.",
     "Meiosis",
-    "## Mitosis",
+    "## Ejercicio 2.1b: Mitosis",
     "Y son iguales a la que se ve en otra parte.",
-    "## Sin escribir",
     "## 2.2. Meiosis",
     "De una salen cuatro en la meiosis.",
-    "## contar",
     "contar{células}",
     "# Anexo B: Dibujos",
     "## 2.3. L’aigua",
@@ -90,8 +87,8 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
 
 test("un apartado conserva su «1.1.-», y uno que ya lleva el número de su capítulo no lo dice dos veces", () => {
   expect(leerConMarcador("Aritmética", ["1.1.- Aritmética", "Suma."], 20)).toMatch(/^# 1\.1\.- Aritmética/);
-  expect(leerConMarcador("Teoría", ["II. TEORÍA", "Suma."], 20)).toBe("# II. Teoría\n\nSuma.");
-  expect(leerConMarcador("A Sources", ["Appendix A Sources", "Suma."], 20)).toBe("# A Sources\n\nSuma.");
+  expect(leerConMarcador("Teoría", ["II. TEORÍA", "Suma."], 20)).toBe("# II. TEORÍA\n\nSuma.");
+  expect(leerConMarcador("A Sources", ["Appendix A Sources", "Suma."], 20)).toBe("# Appendix A Sources\n\nSuma.");
   expect(leerConMarcador("Las aves", ["Capítulo 2", "2 Las aves", "Vuelan."], 20)).toBe("# 2 Las aves\n\nVuelan.");
   expect(leerConMarcador("Las aves", ["Capítulo 2: Las aves", "Vuelan."], 20)).toBe(
     "# Capítulo 2: Las aves\n\nVuelan.",
@@ -205,7 +202,7 @@ test("el nombre en minúscula que va debajo de otro título no es el final de un
 
 test("en la lista de lo que se va a ver, un punto que se llama como su apartado no es el título", () => {
   const lista = ["• Introducción", "• Estrategias"];
-  expect(leerConMarcador("Introducción", lista, 40)).toBe("# Introducción\n\n- Introducción\n- Estrategias");
+  expect(leerConMarcador("Introducción", lista, 40)).toBe("- Introducción\n- Estrategias");
   // Si todos los puntos son apartados, son sus títulos.
   expect(leerConMarcador("Introducción", ["• Introducción", "Se estudian"], 40)).toBe("# Introducción\n\nSe estudian");
 });
@@ -221,7 +218,7 @@ test("un apartado que su diapositiva no dice va encima de todo, aunque empiece p
     paso: null,
   });
   const lineas = [linea("ρ: B → A", 142, 175), linea("Teorema", 28, 110)];
-  const marcador = { titulo: "Automorfismos", nivel: 1, sitio: { x: 28, y: 234 } };
+  const marcador = { titulo: "Automorfismos", nivel: 1, sitio: { x: 28, y: 234 }, esDeDiapositiva: true };
   expect(paginaPdfAMarkdown(lineas, new Map(), [marcador]).markdown).toMatch(/^# Automorfismos/);
 });
 
@@ -240,6 +237,24 @@ test("un título con una fórmula que su marcador no lleva sale una vez, y con e
   // Si sólo dice su página y lleva restos de órdenes, se conoce por su número.
   const conRestos = leerConMarcador("1.2 El tipo { am tfam entt t_L}", ["Lo de antes.", "1.2 El tipo t_L"], 30, false);
   expect(conRestos).toBe("Lo de antes.\n\n# 1.2 El tipo t_L");
+});
+
+test("si su marcador dice otra cosa, es título lo que destaca justo donde lleva; y el texto que sigue en su renglón, no", () => {
+  const leerEn = (titulo: string, ...trozos: Parameters<typeof situar>[0]) =>
+    paginaPdfAMarkdown(situar(trozos), new Map(), [{ titulo, nivel: 1, sitio: { x: 50, y: 110 } }]).markdown;
+  const texto = ["Se suma lo que hay en todas las cajas.", 50, 60] as const;
+  expect(leerEn("Ejercicio", ["1.1.", 50, 100, 10, "negrita"], texto)).toMatch(/^# 1\.1\.\n\nSe suma/);
+  // Un resumen entero en negrita no lo es.
+  const resumen = ["Contamos lo que hay en las", "cajas de todas las casas,", "una por una y sin abrirlas,"];
+  const enNegrita = [...resumen, ...resumen, ...resumen].map(
+    (renglon, i) => [renglon, 50, 100 - 12 * i, 10, "negrita"] as const,
+  );
+  expect(leerEn("Resumen", ...enNegrita)).not.toContain("#");
+  expect(leerEn("Cajas", ["2.1 Cajas. Se suma lo que hay.", 50, 100])).toBe("# 2.1 Cajas.\n\nSe suma lo que hay.");
+  const seguido = leerEn("Cajas", ["Cajas", 50, 100, 10, "negrita"], ["Se suma lo que hay.", 80, 100]);
+  expect(seguido).toBe("# Cajas\n\nSe suma lo que hay.");
+  const conFormula = leerEn("Suma de", ["Suma de", 50, 100, 10, "negrita"], ["x", 88, 100], texto);
+  expect(conFormula).toMatch(/^# Suma de x\n/);
 });
 
 test("en una diapositiva, los puntos con letra grande son una lista, y no un título", () => {

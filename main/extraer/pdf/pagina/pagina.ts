@@ -7,11 +7,11 @@ import type { Reja } from "../tablas/rejas.ts";
 import { separarTablas } from "../tablas/tablas.ts";
 import { Pagina, type PaginaEnMarkdown, type PuntoAbierto } from "./bloquesDePagina.ts";
 import { hayHueco } from "./huecoEntreRenglones.ts";
-import { claveDeTitulo, type Marcador } from "./marcadores.ts";
+import type { Marcador } from "./marcadores.ts";
 import { acabaEnNumero, conPuntosDeAsterisco, esCasillaSola, esVineta } from "./marcasDeLista.ts";
 import { empiezaOtroParrafo } from "./otroParrafo.ts";
 import { estaEnUna, huecosConImagen } from "./sitioDeImagen.ts";
-import { buscarDelante, emparejar, sigueElTitulo } from "./titulos.ts";
+import { emparejar, sigueElTitulo } from "./titulos.ts";
 import { buscarRotulos, DE_APARTADO, esLargo, esSubtitulo, estaNumerado } from "./titulosPorSuLetra.ts";
 import { buscarVersos } from "./versos.ts";
 
@@ -41,7 +41,7 @@ export function paginaPdfAMarkdown(
   }));
   const elementos = separarTablas(enSuSitio, rejas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
-  const { deLinea, ...sinLinea } = emparejar(lineas, marcadores ?? []);
+  const { deLinea, sueltos } = emparejar(lineas, marcadores ?? [], tamanos);
   // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
   const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
   const margenes = lineas.map((linea, i) =>
@@ -57,14 +57,7 @@ export function paginaPdfAMarkdown(
   const salto = entreRenglones(lineas);
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea);
   const dejaHueco = (i: number) => i + 1 < lineas.length && hayHueco(lineas[i]!, lineas[i + 1]!, interlinea);
-  const empiezaParrafo = (i: number) => acabaAntes(i - 1) || dejaHueco(i - 1);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
-  const celdas = new Set(
-    elementos.flatMap((elemento) => ("filas" in elemento ? elemento.filas.flat() : [])).map(claveDeTitulo),
-  );
-  const sinCelda = sinLinea.sueltos.filter(({ titulo }) => !celdas.has(claveDeTitulo(titulo)));
-  const { delante, sueltos } = buscarDelante(lineas, sinCelda, empiezaParrafo);
-
   const deSubtitulo = Math.min(3, Math.max(0, ...tamanos.values()) + 1);
   const pagina = new Pagina(abiertosAntes);
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
@@ -80,7 +73,6 @@ export function paginaPdfAMarkdown(
     const [anterior, linea] = [lineas[i - 1], conSuNumero(elemento)];
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
-    for (const { titulo, nivel } of delante.get(i) ?? []) pagina.ponerTitulo(titulo, nivel, false);
     const porSuLetra =
       (i > 0 && ES_UNA_CUENTA.test(linea.texto) ? 0 : tamanos.get(linea.tam)) ??
       (!marcadores &&
@@ -98,6 +90,7 @@ export function paginaPdfAMarkdown(
     else if (nivel) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
+      if (marcador?.sigue) pagina.ponerTexto({ ...linea, texto: marcador.sigue }, true, false, false);
     } else {
       const empieza =
         acabaAntes(i - 1) ||

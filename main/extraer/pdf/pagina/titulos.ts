@@ -1,8 +1,11 @@
+import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
+import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { FALTA_ALGO, PUNTO } from "../renglones/saltos.ts";
+import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
+import { PUNTO } from "./marcasDeLista.ts";
+import { parecido } from "./parecido.ts";
 
 /** A doble espacio, «Fundamentos de Ingeniería del» sigue más abajo; y lo que empieza por minúscula no es otro título. */
 export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) => {
@@ -10,6 +13,247 @@ export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) => {
   const quedaAMedias = sigueLaFrase || FALTA_ALGO.test(anterior.texto.toLowerCase());
   return anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= (quedaAMedias ? 2.6 : 1.6) * linea.tam;
 };
+
+/** Un título con las palabras de la página, y lo que lleva detrás en su mismo renglón. */
+interface Titulo {
+  readonly titulo: string;
+  readonly nivel: number;
+  readonly sigue?: string;
+}
+
+interface Emparejados {
+  /** El título que empieza en cada línea; las demás suyas no llevan ninguno, pero están. */
+  readonly deLinea: ReadonlyMap<number, Titulo | null>;
+  /** Los apartados que ninguna diapositiva dice, o sólo su menú; los demás marcadores que la página no dice no son suyos. */
+  readonly sueltos: readonly Marcador[];
+}
+
+/**
+ * Qué renglones de la página son títulos: un marcador dice cuál y de qué nivel, y el renglón, sus palabras. Lo que sólo se
+ * parece a un marcador puede ser de otro, y se mira cuando ya están los que son iguales.
+ */
+export function emparejar(
+  lineas: readonly LineaDePdf[],
+  marcadores: readonly Marcador[],
+  deDiapositiva: ReadonlyMap<number, number>,
+): Emparejados {
+  if (marcadores.length === 0) return { deLinea: new Map(), sueltos: [] };
+  const pagina = new TitulosDePagina(lineas, marcadores, deDiapositiva);
+  const sueltos = [
+    (marcador: Marcador) => pagina.ponerIgual(marcador) || pagina.ponerIgual({ ...marcador, sitio: undefined }),
+    (marcador: Marcador) => pagina.ponerDelante(marcador),
+    (marcador: Marcador) => pagina.ponerParecido(marcador),
+    (marcador: Marcador) => pagina.ponerDestacado(marcador),
+  ].reduce((quedan, poner) => quedan.filter((marcador) => !poner(marcador)), marcadores);
+  return {
+    deLinea: conSuCapitulo(pagina.deLinea, lineas),
+    sueltos: sueltos.filter(({ esDeDiapositiva }) => esDeDiapositiva),
+  };
+}
+
+/** En cuántos renglones puede ir un título. */
+const RENGLONES = [1, 2, 3, 4];
+
+/** Lo más lejos que queda un título de donde lleva su marcador, en letras. */
+const A_SU_LADO = 3.5;
+const LARGO_DE_CORTADO = 40;
+const SE_PARECEN = 0.55;
+/** Si no se sabe a qué punto de la página lleva, o puede nombrar varias diapositivas, ha de parecerse más. */
+const SON_CASI_IGUALES = 0.85;
+
+const talCual = (clave: string): string => clave;
+
+/** «3 Ejercicio 2 mejorado» lleva su número y, detrás, uno que es del título. */
+const sinElPrimero = (clave: string): string => clave.replace(/^(?:\d+ )+(?=\D)/, "");
+
+/** «L’aigua» puede ser «Laigua» en los marcadores. */
+const sinEspacios = (clave: string): string => sinNumero(clave).replaceAll(" ", "");
+
+/** «2.1 Aves .... 3». */
+const DE_INDICE = / \.{4}(?: |$)/;
+
+const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
+
+const enUnaLinea = (textos: readonly string[]) => textos.reduce(unirLineas).replace(/\u00ad| (?= )/g, "");
+
+class TitulosDePagina {
+  readonly deLinea = new Map<number, Titulo | null>();
+  readonly #lineas: readonly LineaDePdf[];
+  /** Lo que dicen los renglones desde cada uno, de uno en uno, de dos en dos… */
+  readonly #claves: readonly (readonly string[])[];
+  readonly #titulos: ReadonlySet<string>;
+  readonly #cuerpo: number;
+  /** La letra de los que encabezan cada diapositiva. */
+  readonly #deDiapositiva: ReadonlyMap<number, number>;
+
+  constructor(
+    lineas: readonly LineaDePdf[],
+    marcadores: readonly Marcador[],
+    deDiapositiva: ReadonlyMap<number, number>,
+  ) {
+    this.#lineas = lineas;
+    this.#deDiapositiva = deDiapositiva;
+    this.#titulos = new Set(marcadores.map(({ titulo }) => sinNumero(claveDeTitulo(titulo))));
+    this.#claves = RENGLONES.map((cuantos) => lineas.map((_, i) => claveDeTitulo(this.#escrito(i, cuantos))));
+    const letras = new Map<number, number>();
+    for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
+    this.#cuerpo = masFrecuente(letras);
+  }
+
+  #escrito(desde: number, cuantos: number): string {
+    return enUnaLinea(this.#lineas.slice(desde, desde + cuantos).map(({ texto }) => texto));
+  }
+
+  #poner({ nivel }: Marcador, desde: number, cuantos: number): true {
+    const titulo = this.#escrito(desde, cuantos).replace(PUNTO, "");
+    for (let i = desde; i < desde + cuantos; i++) this.deLinea.set(i, i === desde ? { titulo, nivel } : null);
+    return true;
+  }
+
+  ponerIgual(marcador: Marcador): boolean {
+    // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
+    const iguales = [talCual, sinElPrimero, sinNumero, sinLetra].flatMap((forma) => this.#buscar(marcador, forma));
+    // «Setting the UserName» sólo se parece a «Setting the User Name», que puede estar más lejos de su sitio.
+    const hallados = iguales.length > 0 ? iguales : this.#buscar(marcador, sinEspacios);
+    if (hallados.length === 0) return false;
+    const { desde, cuantos } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
+    return this.#poner(marcador, desde, cuantos);
+  }
+
+  /** Dónde está escrito, y en cuántos renglones. */
+  #buscar(marcador: Marcador, forma: (clave: string) => string) {
+    const buscada = forma(claveDeTitulo(marcador.titulo));
+    if (buscada === "") return [];
+    for (const cuantos of RENGLONES) {
+      const claves = this.#claves[cuantos - 1]!;
+      const esSuya = (i: number) =>
+        forma(claves[i]!) === buscada &&
+        this.#puedeSerlo(marcador, i, cuantos) &&
+        // «Figura 6: Menú de árbol» está en el apartado «Menú de árbol».
+        (forma === talCual || !PIE.test(this.#lineas[i]!.texto));
+      const desde = laMasCercana(this.#lineas, marcador, esSuya);
+      if (desde === -1) continue;
+      const suyas = this.#lineas.slice(desde, desde + cuantos);
+      return [{ desde, cuantos, lejos: Math.min(...suyas.map((una) => lejosDe(marcador, una))) }];
+    }
+    return [];
+  }
+
+  #puedeSerlo(marcador: Marcador, desde: number, cuantos: number): boolean {
+    const lineas = this.#lineas;
+    return (
+      !this.deLinea.has(desde) &&
+      (this.deLinea.has(desde - 1) || !sigueUnaFrase(lineas, desde)) &&
+      (!esDeUnaLista(lineas, desde, this.#titulos) || empiezaAhi(marcador, lineas[desde]!)) &&
+      !lineas.slice(desde + 1, desde + cuantos).some(({ texto }) => PUNTO.test(texto)) &&
+      !DE_INDICE.test(lineas[desde]!.texto) &&
+      !(lineas[desde + 1]?.alLado && DE_INDICE.test(` ${lineas[desde + 1]!.texto}`))
+    );
+  }
+
+  /**
+   * Donde lleva el marcador, casi las mismas letras son su título dicho de otra manera: sin sus fórmulas («Cálculo de y»), con
+   * restos de órdenes («Rfunctionabrir»), con el nombre de una cita («Jackson jackson»).
+   */
+  ponerParecido(marcador: Marcador): boolean {
+    const clave = claveDeTitulo(marcador.titulo);
+    const numero = NUMERO_DE_VARIOS.exec(clave)?.[0];
+    let suyo = { desde: -1, cuantos: 0, cuanto: -1 };
+    for (const [desde, linea] of this.#lineas.entries()) {
+      if (!this.#puedeSerlo(marcador, desde, 1) || (marcador.sitio && !estaAlLado(marcador, linea))) continue;
+      const esDeUnParrafo = seQuedaAMedias(marcador.titulo, this.#escrito(desde, RENGLONES.length));
+      if (esDeUnParrafo && !this.#deDiapositiva.has(linea.tam)) continue;
+      for (let cuantos = 1; this.#esUnTituloEntero(desde, cuantos); cuantos += 1) {
+        const escrita = claveDeTitulo(this.#escrito(desde, cuantos));
+        // Más larga, es su título con el texto detrás.
+        const esSuNumero = numero !== undefined && escrita.startsWith(numero) && escrita.length <= clave.length;
+        const cuanto = parecido(clave, escrita);
+        const bastante =
+          (marcador.sitio || this.#destaca(desde)) && !marcador.esDeDiapositiva ? SE_PARECEN : SON_CASI_IGUALES;
+        if ((esSuNumero || cuanto >= bastante) && cuanto > suyo.cuanto) suyo = { desde, cuantos, cuanto };
+      }
+    }
+    return suyo.desde !== -1 && this.#poner(marcador, suyo.desde, suyo.cuantos);
+  }
+
+  #destaca(i: number): boolean {
+    const { enNegrita, tam } = this.#lineas[i]!;
+    return Boolean(enNegrita) || tam > 1.1 * this.#cuerpo || this.#deDiapositiva.has(tam);
+  }
+
+  #esUnTituloEntero(desde: number, cuantos: number): boolean {
+    const suyas = this.#lineas.slice(desde, desde + cuantos);
+    return (
+      suyas.length === cuantos &&
+      suyas.every((linea, i) => i === 0 || (sigueElTitulo(suyas[i - 1]!, linea) && !this.deLinea.has(desde + i))) &&
+      suyas.reduce((letras, { texto }) => letras + texto.length, 0) <= LARGO_DE_TITULO
+    );
+  }
+
+  /** En muchos artículos el título va en el mismo renglón que su texto: «1.1 Materiales. Se usaron…». */
+  ponerDelante(marcador: Marcador): boolean {
+    const clave = sinNumero(claveDeTitulo(marcador.titulo));
+    const partidas = this.#lineas.map((linea, i) =>
+      clave && !this.deLinea.has(i) && sinNumero(this.#claves[0]![i]!).startsWith(`${clave} `)
+        ? partir(linea, clave)
+        : null,
+    );
+    const desde = laMasCercana(this.#lineas, marcador, (i) => partidas[i] !== null);
+    if (desde !== -1) this.deLinea.set(desde, { ...partidas[desde]!, nivel: marcador.nivel });
+    return desde !== -1;
+  }
+
+  /** «Capítulo 1» puede llevar a «Primeros pasos»: lo es lo primero que hay donde lleva, si se distingue del texto. */
+  ponerDestacado(marcador: Marcador): boolean {
+    // Lo que encabeza una diapositiva no es el nombre de su apartado.
+    if (!marcador.sitio || marcador.esDeDiapositiva) return false;
+    const desde = laMasCercana(
+      this.#lineas,
+      marcador,
+      (i) => this.#lineas[i]!.fin > marcador.sitio!.x && !CAPITULO.test(this.#lineas[i]!.texto),
+    );
+    const esTitulo = (i: number) =>
+      !this.deLinea.has(i) && this.#destaca(i) && /[\p{L}\p{N}]/u.test(this.#lineas[i]!.texto);
+    if (desde === -1 || !esTitulo(desde)) return false;
+    let cuantos = 1;
+    while (this.#esUnTituloEntero(desde, cuantos + 1) && esTitulo(desde + cuantos)) cuantos += 1;
+    const [ultima, siguiente] = [this.#lineas[desde + cuantos - 1]!, this.#lineas[desde + cuantos]];
+    const esUnParrafo = siguiente !== undefined && esTitulo(desde + cuantos) && sigueElTitulo(ultima, siguiente);
+    return !esUnParrafo && this.#poner(marcador, desde, cuantos);
+  }
+}
+
+const estaAlLado = (marcador: Marcador, linea: LineaDePdf): boolean =>
+  lejosDe(marcador, linea) < Infinity &&
+  marcador.sitio!.y - linea.y < A_SU_LADO * linea.tam &&
+  linea.fin > marcador.sitio!.x;
+
+/** Word hace un marcador, cortado donde no cabe más, del párrafo que alguien dejó con el estilo de un título: es sólo texto. */
+const seQuedaAMedias = (titulo: string, texto: string): boolean =>
+  titulo.length > LARGO_DE_CORTADO && texto.startsWith(titulo) && /^\p{L}\p{L}/u.test(texto.slice(titulo.length - 1));
+
+/** Una fórmula o el nombre de una función son del título: «Cálculo de p», «Rótulos: text()». */
+const ES_TEXTO = /\p{L}{2}.* .*\p{L}{2}/u;
+
+/** Lo que lleva detrás se distingue por el punto que acaba el título, o por la negrita. */
+function partir({ texto, piezas = [] }: LineaDePdf, clave: string): Pick<Titulo, "titulo" | "sigue"> | null {
+  const deTexto = piezas.findIndex(({ negrita }) => !negrita);
+  const enNegrita = claveDeTitulo(
+    piezas
+      .slice(0, Math.max(0, deTexto))
+      .map((pieza) => pieza.texto)
+      .join(" "),
+  );
+  for (const { index } of texto.matchAll(/ /g)) {
+    const titulo = texto.slice(0, index);
+    const suya = claveDeTitulo(titulo);
+    if (sinNumero(suya) !== clave) continue;
+    const sigue = texto.slice(index + 1);
+    const seDistingue = /[.:]$/.test(titulo) || sinEspacios(suya) === sinEspacios(enNegrita);
+    if (seDistingue && ES_TEXTO.test(sigue)) return { titulo, sigue };
+  }
+  return null;
+}
 
 /** La última palabra de un párrafo, que ha caído en un renglón para ella sola, puede ser la de un título. */
 const sigueUnaFrase = (lineas: readonly LineaDePdf[], i: number): boolean =>
@@ -30,113 +274,6 @@ const esDeUnaLista = (lineas: readonly LineaDePdf[], i: number, titulos: Readonl
 const empiezaAhi = ({ sitio }: Marcador, { piezas = [], y, tam }: LineaDePdf): boolean =>
   sitio !== undefined && y < sitio.y && sitio.y < y + 1.5 * tam && piezas.some(({ x }) => Math.abs(x - sitio.x) < 0.5);
 
-/** En cuántos renglones puede ir un título. */
-const RENGLONES = [1, 2, 3, 4];
-
-const talCual = (clave: string): string => clave;
-
-/**
- * Writer y LaTeX dejan las fórmulas fuera de sus marcadores: «Sean e conjuntos» es «Sean X e Y conjuntos», y «Cálculo de y»,
- * «2.3. Cálculo de E y ϕ». Unas pocas palabras están en cualquier sitio: han de llevar delante su número.
- */
-function loAbrevia(clave: string, escrita: string): boolean {
-  // De «Teorema de Jackson [3]», o «[?]», el marcador guarda cómo se llama la cita: «Teorema de Jackson jackson».
-  const sinCita = escrita.replace(/ \d+$/, "");
-  if (/^(?:\S+ ){4,}$/.test(`${sinCita} `) && /^ \S+$/.test(clave.replace(sinCita, ""))) return true;
-  const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
-  let siguiente = 0;
-  const estan = palabras.every((palabra) => {
-    siguiente = escritas.indexOf(palabra, siguiente) + 1;
-    return siguiente > 0;
-  });
-  // Un programa que cambió de nombre puede llevar en la página el de antes; una palabra cortada no es otro nombre.
-  const cambian = [...palabras.keys()].filter((i) => palabras[i] !== escritas[i]);
-  const esOtroNombre = cambian.length === 1 && !palabras[cambian[0]!]!.startsWith(escritas[cambian[0]!] ?? "");
-  if (palabras.length > 3 && palabras.length === escritas.length && esOtroNombre) return true;
-  const llevaNumero = /^\d/.test(escrita) && escritas.length < palabras.length + 4;
-  return estan && palabras[0] === escritas[0] && palabras.length > (llevaNumero ? 1 : 3);
-}
-
-const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
-
-/** «2.1 RfunctionscanBam y [functioncolor]ScanBamParam»: hay marcadores con restos de las órdenes que dan color a su título. */
-function llevaRestos(clave: string, escrita: string): boolean {
-  const [palabras, escritas] = [clave, sinElPrimero(escrita)].map((una) => una.split(" ")) as [string[], string[]];
-  let puestas = 0;
-  let acabaEnUna = false;
-  for (const palabra of palabras) {
-    acabaEnUna = puestas < escritas.length && palabra.endsWith(escritas[puestas]!);
-    if (acabaEnUna) puestas += 1;
-  }
-  const estan = acabaEnUna && puestas === escritas.length;
-  const sonBastantes = escritas.length > (NUMERO_DE_VARIOS.test(escrita) ? 1 : 2);
-  return estan && sonBastantes && 2 * escrita.length > clave.length;
-}
-
-const CASI_TODAS = 0.6;
-
-/** Cuántas palabras tienen en común, de 0 a 1. */
-function parecido(clave: string, escrita: string): number {
-  const [palabras, escritas] = [clave, escrita].map((una) => sinElPrimero(una).split(" ")) as [string[], string[]];
-  const suyas = new Set(palabras);
-  return escritas.filter((palabra) => suyas.has(palabra)).length / Math.max(palabras.length, escritas.length);
-}
-
-/**
- * «0.0.1 (2011)» es «Version 0.0.1 [2011]», y «2.3.1 X0.5exE», «2.3.1 XeLaTeX»: donde lleva el marcador, el mismo número o casi
- * las mismas palabras son su título, dicho de otra manera.
- */
-function seParecen(clave: string, escrita: string): boolean {
-  const numero = NUMERO_DE_VARIOS.exec(escrita)?.[0];
-  // Más larga, es su título con el texto detrás.
-  if (numero && clave.startsWith(numero)) return escrita.split(" ").length <= clave.split(" ").length;
-  return / .* /.test(escrita) && parecido(clave, escrita) >= CASI_TODAS && !escrita.startsWith(clave);
-}
-
-interface Emparejados {
-  /** El marcador que empieza en cada línea; las demás de su título no llevan ninguno, pero están. */
-  readonly deLinea: ReadonlyMap<number, Marcador | null>;
-  readonly sueltos: readonly Marcador[];
-}
-
-/** En muchos artículos el título va en el mismo renglón que su texto: «1.1 Materiales. Se usaron…». */
-export function buscarDelante(
-  lineas: readonly LineaDePdf[],
-  marcadores: readonly Marcador[],
-  empiezaParrafo: (i: number) => boolean,
-) {
-  const delante = new Map<number, Marcador[]>();
-  if (marcadores.length === 0) return { delante, sueltos: marcadores };
-  const comienzos = lineas.map(({ texto }) =>
-    sinNumero(claveDeTitulo(/^.*?\p{L}{2}(?=[.:] )/u.exec(texto)?.[0] ?? "")),
-  );
-  const numeradas = lineas.map(({ texto }) => (/^\d/.test(texto) ? sinNumero(claveDeTitulo(texto)) : ""));
-  const sueltos = marcadores.filter((marcador) => {
-    const clave = sinNumero(claveDeTitulo(marcador.titulo));
-    const conPunto = clave ? comienzos.indexOf(clave) : -1;
-    const numerada = clave && conPunto === -1 ? numeradas.findIndex((una) => una.startsWith(`${clave} `)) : conPunto;
-    const porSuSitio = () =>
-      marcador.sitio
-        ? primeraDebajo(lineas, marcador, empiezaParrafo)
-        : lineas.findIndex(
-            ({ texto }) => texto.startsWith(marcador.titulo) && /^[([{=]/.test(texto.slice(marcador.titulo.length)),
-          );
-    const linea = numerada === -1 ? porSuSitio() : numerada;
-    if (linea !== -1) delante.set(linea, [...(delante.get(linea) ?? []), marcador]);
-    return linea === -1;
-  });
-  return { delante, sueltos };
-}
-
-/** La primera de las que valen por debajo de donde lleva el marcador, sin contar las de la columna de su izquierda. */
-function primeraDebajo(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (i: number) => boolean): number {
-  const esDeSuColumna = ({ fin }: LineaDePdf) => fin > marcador.sitio!.x;
-  const primera = lineas.findIndex(
-    (linea, i) => vale(i) && lejosDe(marcador, linea) < Infinity && esDeSuColumna(linea),
-  );
-  return primera === -1 ? laMasCercana(lineas, marcador, vale) : primera;
-}
-
 /** De las líneas que valen, la que hay donde lleva el marcador; la primera si no dice dónde, y -1 si no hay ninguna. */
 function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (i: number) => boolean): number {
   const lejos = lineas.map((linea, i) => (vale(i) ? lejosDe(marcador, linea) : Infinity));
@@ -144,162 +281,14 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
   return menor < Infinity ? lejos.indexOf(menor) : -1;
 }
 
-/** «3 Ejercicio 2 mejorado» lleva su número y, detrás, uno que es del título. */
-const sinElPrimero = (clave: string): string => clave.replace(/^(?:\d+ )+(?=\D)/, "");
-
-/** «L’aigua» puede ser «Laigua» en los marcadores, y «División por σᵢ», «División por i». */
-const loQueGuarda = (clave: string): string =>
-  sinNumero(clave).replace(/(?<!\p{Script=Greek})\p{Script=Greek}(?!\p{Script=Greek})| /gu, "");
-
-/** «2.1», «A.3.», «1.1.-», «Ejercicio 1.1.»: los marcadores de LaTeX no lo llevan, y lo nombra el texto: «véase el apartado 2.1». */
-const NUMERO_DE_TITULO = /^(?:(?:\p{L}+ )?(?:\p{Lu}\.)?(?:\d+\.)*\d+(?:\.?[-–]|[.:])?|(?:[IVX]+|[A-H])\.)\s+(?=\D)/u;
-
-/** «APÉNDICE A – Encuesta», «Anexo II. Planos»: el texto también los nombra así. */
-const LETRA_DE_ANEXO = /^(?:app?[eéèê]n\p{L}+|ann?ex\p{L}*) (?:\p{L}|[ivxl]+)(?: ?[-–—.:])\s+(?=\p{L})/iu;
-
-const numeroDe = (titulo: string): string => (NUMERO_DE_TITULO.exec(titulo) ?? LETRA_DE_ANEXO.exec(titulo))?.[0] ?? "";
-
-function conSuNumero(titulo: string, escrito: string): string {
-  // «2.6 64 bits» también empieza por el de su apartado.
-  const delante = escrito.endsWith(titulo) ? escrito.slice(0, -titulo.length) : "";
-  if (/^(?:\d+\.)+\d+\.?\s+$/.test(delante)) return escrito;
-  const numero = numeroDe(escrito);
-  // El de «Ejercicio 2 mejorado» es del título, y delante puede ir otro.
-  const esDelTitulo = /^\p{L}{2}/u.test(titulo) && /^\d/.test(numero);
-  return (numeroDe(titulo) && !esDelTitulo ? "" : numero) + titulo;
-}
-
-/** Hay programas que escriben los marcadores sin acentos, apóstrofos ni signos de fórmula, y la página los tiene. */
-function conSusAcentos(titulo: string, escrito: string): string {
-  const [clave, suya] = [claveDeTitulo(titulo), claveDeTitulo(escrito)];
-  if (sinNumero(clave) !== sinNumero(suya) && loQueGuarda(clave) === loQueGuarda(suya)) return escrito;
-  if (/[\p{Sm}¿¡]/u.test(escrito) && !/[\p{Sm}¿¡]/u.test(titulo)) return escrito;
-  const final = escrito.slice(-titulo.length);
-  return /[^\x20-\x7e]/.test(titulo) || claveDeTitulo(final) !== claveDeTitulo(titulo) ? titulo : final;
-}
-
-const enUnaLinea = (textos: readonly string[]) => textos.reduce(unirLineas).replaceAll("\u00ad", "");
-
-/** Lo que cabe en los marcadores de unas diapositivas de LibreOffice. */
-const LARGO_EN_IMPRESS = 63;
-
-/** El marcador con su título entero, si está cortado; y con su «(2)», si no se lo puso LibreOffice porque se repitiera. */
-function comoEstaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): Marcador {
-  const { titulo } = marcador;
-  const conSuVez = lineas.find(
-    ({ texto }) => texto.startsWith(`${titulo} (`) && /^ \(\d+\)$/.test(texto.slice(titulo.length)),
-  );
-  if (conSuVez && !lineas.some(({ texto }) => texto === titulo)) return { ...marcador, titulo: conSuVez.texto };
-  if (titulo.length !== LARGO_EN_IMPRESS) return marcador;
-  const clave = claveDeTitulo(titulo);
-  const cortados = lineas.flatMap((_, i) => {
-    const posibles = lineas.slice(i, i + RENGLONES.length);
-    const otro = posibles.findIndex((linea, j) => j > 0 && !sigueElTitulo(posibles[j - 1]!, linea));
-    const suyas = posibles.slice(0, otro === -1 ? undefined : otro).map(({ texto }) => texto);
-    const hasta = suyas.map((__, j) => claveDeTitulo(enUnaLinea(suyas.slice(0, j + 1))));
-    // Si cabe justo, lo que sigue es el texto.
-    return hasta.at(-1)!.startsWith(clave) && !hasta.includes(clave) ? [enUnaLinea(suyas)] : [];
-  });
-  return { ...marcador, titulo: cortados[0] ?? titulo };
-}
-
-/** Qué líneas de la página son cada marcador; los que no coinciden con ninguna van sueltos. */
-export function emparejar(lineas: readonly LineaDePdf[], suyos: readonly Marcador[]): Emparejados {
-  const deLinea = new Map<number, Marcador | null>();
-  if (suyos.length === 0) return { deLinea, sueltos: [] };
-  const marcadores = suyos.map((marcador) => comoEstaEscrito(marcador, lineas));
-  const titulos = new Set(marcadores.map(({ titulo }) => sinNumero(claveDeTitulo(titulo))));
-  const titulosPosibles = RENGLONES.map((cuantos) =>
-    lineas.map((_, i) => {
-      const textos = lineas.slice(i, i + cuantos).map(({ texto }) => texto);
-      return claveDeTitulo(enUnaLinea(textos));
-    }),
-  );
-  /** Dónde está escrito, y en cuántos renglones de más. */
-  const buscar = (marcador: Marcador, forma: (clave: string) => string) => {
-    const buscada = forma(claveDeTitulo(marcador.titulo));
-    for (const [deMas, claves] of titulosPosibles.entries()) {
-      const esSuya = (i: number) =>
-        buscada !== "" &&
-        forma(claves[i]!) === buscada &&
-        !deLinea.has(i) &&
-        (deLinea.has(i - 1) || !sigueUnaFrase(lineas, i)) &&
-        (!esDeUnaLista(lineas, i, titulos) || empiezaAhi(marcador, lineas[i]!)) &&
-        !lineas.slice(i + 1, i + deMas + 1).some(({ texto }) => PUNTO.test(texto)) &&
-        // «Figura 6: Menú de árbol» está en el apartado «Menú de árbol».
-        (forma === talCual || !PIE.test(lineas[i]!.texto));
-      const linea = laMasCercana(lineas, marcador, esSuya);
-      if (linea === -1) continue;
-      const suyas = lineas.slice(linea, linea + deMas + 1);
-      return [{ linea, deMas, lejos: Math.min(...suyas.map((una) => lejosDe(marcador, una))) }];
-    }
-    return [];
-  };
-  const colocar = (marcador: Marcador): boolean => {
-    // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
-    const iguales = [talCual, sinElPrimero, sinNumero, sinLetra].flatMap((forma) => buscar(marcador, forma));
-    // «Setting the UserName» sólo se parece a «Setting the User Name», que puede estar más lejos de su sitio.
-    const hallados = iguales.length > 0 ? iguales : buscar(marcador, loQueGuarda);
-    if (hallados.length === 0) return false;
-    const { linea, deMas } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
-    const escrito = enUnaLinea(lineas.slice(linea, linea + deMas + 1).map(({ texto }) => texto));
-    const titulo = conSuNumero(conSusAcentos(marcador.titulo, escrito), escrito);
-    for (let i = linea; i <= linea + deMas; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
-    return true;
-  };
-  const colocarAbreviado = (marcador: Marcador): boolean => {
-    const clave = claveDeTitulo(marcador.titulo);
-    // Si sólo dice la página, ha de llevar el mismo número: «1.2 The type».
-    const numero = /^\d+(?:\.\d+)+\.? /.exec(marcador.titulo)?.[0];
-    const estaAhi = (i: number) =>
-      !deLinea.has(i) &&
-      (marcador.sitio
-        ? lejosDe(marcador, lineas[i]!) < 3.5 * lineas[i]!.tam
-        : numero !== undefined && lineas[i]!.texto.startsWith(numero));
-    for (const [deMas, claves] of titulosPosibles.entries()) {
-      const vanJuntas = (i: number) =>
-        lineas.slice(i + 1, i + deMas + 1).every((linea, j) => sigueElTitulo(lineas[i + j]!, linea));
-      const linea = claves.findIndex(
-        (escrita, i) =>
-          estaAhi(i) && vanJuntas(i) && [loAbrevia, llevaRestos, seParecen].some((vale) => vale(clave, escrita)),
-      );
-      if (linea === -1) continue;
-      // Lo que falta del título puede estar en los renglones de debajo.
-      const conOtro = (cuantos: number) => titulosPosibles[cuantos]?.[linea] ?? "";
-      const sigueDebajo = (cuantos: number) =>
-        parecido(clave, conOtro(cuantos + 1)) > parecido(clave, conOtro(cuantos)) &&
-        sigueElTitulo(lineas[linea + cuantos]!, lineas[linea + cuantos + 1]!);
-      let hasta = deMas;
-      while (linea + hasta + 1 < lineas.length && sigueDebajo(hasta)) hasta += 1;
-      const titulo = enUnaLinea(lineas.slice(linea, linea + hasta + 1).map(({ texto }) => texto));
-      for (let i = linea; i <= linea + hasta; i++) deLinea.set(i, i === linea ? { ...marcador, titulo } : null);
-      return true;
-    }
-    return false;
-  };
-  const sueltos = marcadores.filter(
-    (marcador) => !colocar(marcador) && !colocar({ ...marcador, sitio: undefined }) && !colocarAbreviado(marcador),
-  );
-  return {
-    sueltos: sueltos.filter(({ titulo }) => !lineas.some(({ texto }) => seQuedaAMedias(titulo, texto))),
-    deLinea: conSuCapitulo(deLinea, lineas),
-  };
-}
-
-const LARGO_DE_CORTADO = 40;
-
-/** Word hace un marcador, cortado donde no cabe más, del párrafo que alguien dejó con el estilo de un título: es sólo texto. */
-const seQuedaAMedias = (titulo: string, texto: string): boolean =>
-  titulo.length > LARGO_DE_CORTADO && texto.startsWith(titulo) && /^\p{L}\p{L}/u.test(texto.slice(titulo.length - 1));
-
 /** LaTeX escribe «Capítulo 2» encima del título, en su propio renglón: suelto, sería lo último del capítulo de antes. */
 const CAPITULO =
   /^(?:cap[ií]t(?:ulo|ol)|chapter|chapitre|kapitel|tema|unidad|parte?|ap[eéè]ndi(?:ce|x)|appendix|anexo) (\d{1,3}|[ivxlc]+|\p{Lu})$/iu;
 
 function conSuCapitulo(
-  deLinea: ReadonlyMap<number, Marcador | null>,
+  deLinea: ReadonlyMap<number, Titulo | null>,
   lineas: readonly LineaDePdf[],
-): ReadonlyMap<number, Marcador | null> {
+): ReadonlyMap<number, Titulo | null> {
   const todos = new Map(deLinea);
   for (const [i, marcador] of deLinea) {
     const escrito = lineas[i - 1]?.texto ?? "";
