@@ -1,7 +1,7 @@
 import { DE_TERMINAL, esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma, sinFrases } from "../../codigo.ts";
 import { conSusComentarios, enColumnas, finDelAlgoritmo, marcarSinNumerar, sinComentario } from "./algoritmos.ts";
 import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { DE_ANCHO_IGUAL, type LineaDePdf } from "../renglones/lineas.ts";
 
 const FRASE =
   /^(?:[•·▪◦–‐]|\d{1,2}[.)])$|^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!end)\p{L}+\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
@@ -33,7 +33,7 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
     } else marcadas.push(...trozo);
     i = hasta;
   }
-  return conSusLlaves(conLosDeEncima(marcarSinNumerar(conSusPedazos(marcadas))));
+  return conSusLlaves(conLoDeOtraLetra(conLosDeEncima(marcarSinNumerar(conSusPedazos(marcadas)))));
 }
 
 /** Lo que deja un renglón en blanco donde cada uno es un párrafo, en letras. */
@@ -75,6 +75,41 @@ function conLosDeEncima(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     }
   }
   return escritas;
+}
+
+const LLEVA_COMENTARIO = /(?:^|\s)(?:#|%|\/\/)/;
+
+/** Lo que no cabe de un comentario en otra letra, y lo que un programa lleva en chino, que nunca está en la suya. */
+function conLoDeOtraLetra(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const escritas = [...lineas];
+  for (let i = 1; i < lineas.length; i++) {
+    const anterior = lineas[i - 1]!;
+    if (!anterior.paso || lineas[i]!.paso) continue;
+    const hasta = lineas.findIndex(({ paso }, j) => j > i && paso);
+    if (hasta === -1) break;
+    const suyas = lineas.slice(i, hasta);
+    const estanEnOtra =
+      suyas.every(({ texto }) => DE_ANCHO_IGUAL.test(texto)) ||
+      (suyas.length === 1 && LLEVA_COMENTARIO.test(anterior.texto));
+    if (estanEnOtra && vanComoElPrograma(lineas.slice(Math.max(i - 2, 0), hasta + 1), suyas)) {
+      for (const [j, linea] of suyas.entries()) escritas[i + j] = { ...linea, paso: anterior.paso };
+    }
+    i = hasta;
+  }
+  return escritas;
+}
+
+/** Si unos renglones van tan juntos como los del programa que tienen encima y debajo. */
+function vanComoElPrograma(todas: readonly LineaDePdf[], suyas: readonly LineaDePdf[]): boolean {
+  const { tam } = suyas[0]!;
+  const salto = todas[todas.indexOf(suyas[0]!) - 1]!.y - suyas[0]!.y;
+  const comoEllos = todas.slice(1).filter(({ y }, i) => Math.abs(todas[i]!.y - y - salto) < 0.1 * tam);
+  return (
+    salto > 0 &&
+    salto < 2 * tam &&
+    suyas.every((linea) => !linea.alLado && linea.tam === tam && comoEllos.includes(linea)) &&
+    comoEllos.some((linea) => linea.paso)
+  );
 }
 
 /** Una llave, un comentario, un elemento de una lista de R, «$`1`», o lo que hay que escribir ahí: «{⟨texto⟩}». */

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { quitarLetraDeAdorno } from "../codigo/codigo.ts";
 import { conSuInterlinea } from "../codigo/interlinea.ts";
+import { marcarProgramas } from "../codigo/programas.ts";
 import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
@@ -61,6 +62,34 @@ test("el valor de una opción en otra letra, con su comentario detrás, no saca 
   ];
   const renglon = "    maximo    3     # de 1 a 7";
   expect(leer(...programa)).toBe(["```", "<red>", renglon, renglon, "</red>", "```"].join("\n"));
+});
+
+test("lo que un programa lleva en chino, que no está en letra de máquina, se queda en su renglón", () => {
+  const renglones: readonly (readonly Trozo[])[] = [
+    [
+      ["%", 50, 100, 10, "f"],
+      ["目录", 60, 100],
+    ],
+    [
+      ["\\indice", 50, 88, 10, "f"],
+      ["%", 100, 88, 10, "f"],
+      ["封面和", 110, 88],
+    ],
+    [["摘要", 50, 76]],
+    [
+      ["\\titulo{", 50, 64, 10, "f"],
+      ["学位论文的复印件", 90, 64],
+      ["}", 130, 64, 10, "f"],
+    ],
+    [["\\fin", 50, 52, 10, "f"]],
+  ];
+  const lineas = marcarProgramas(situar(renglones.flat()));
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe(
+    ["```", "% 目录", "\\indice   % 封面和", "摘要", "\\titulo{学位论文的复印件}", "\\fin", "```"].join("\n"),
+  );
+  expect(leer(["说明：", 50, 100], ["cls.cfg.bst.ins.dtx.sty", 65, 100, 10, "f"])).toBe(
+    "说明：cls.cfg.bst.ins.dtx.sty",
+  );
 });
 
 test("un programa con una línea en blanco detrás de cada renglón no las pierde, si los demás del documento van más juntos", () => {

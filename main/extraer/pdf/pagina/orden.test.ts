@@ -238,6 +238,16 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   // Debajo de la nota, una tabla al margen se queda donde está.
   const conTabla = [...parrafo.slice(0, 2), ["Sal", 300, 470, 8] as const, ...parrafo.slice(2)];
   expect(leer(...conTabla)).toBe([frase, nota, "Sal", "detrás de los perfiles.", "Otro párrafo."].join("\n"));
+  // Lo que sigue a un renglón en la última columna de una chuleta, en letra menor, está debajo de él y no a su lado.
+  const chuleta: Linea[] = [
+    [frase, 50, 500],
+    [frase, 50, 488],
+    ["\\usepackage[spanish]{babel} % va la primera", 300, 520, 8],
+    ["\\begin{document}", 300, 510, 8],
+    ["\\maketitle", 300, 500, 8],
+    ["Pie", 50, 40],
+  ];
+  expect(leer(...chuleta)).toBe(chuleta.map(([texto]) => texto).join("\n"));
   // Al pie de la página no cabe al lado de quien la llama, y empieza más arriba.
   const subida: Linea[] = [
     ["Otro renglón de la misma página, arriba", 50, 524],

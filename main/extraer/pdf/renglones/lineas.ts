@@ -79,7 +79,7 @@ export const conSuNumero = (linea: LineaDePdf): LineaDePdf =>
 export const HUECO_DE_COLUMNA = 0.75;
 
 /** En chino, japonés y coreano todas las letras ocupan lo mismo, y no por eso son código. */
-const DE_ANCHO_IGUAL = /[\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]/;
+export const DE_ANCHO_IGUAL = /[\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]/;
 
 /** La de «AB» puede estar pintada entre las dos letras, y a trozos. */
 const FLECHA_EN_MEDIO = /(?<![\p{L}\p{M}])(\p{Lu})\u20d6*\u20d7(\p{Lu})(?![\p{L}\p{M}])/gu;
@@ -376,8 +376,15 @@ class Renglon {
 export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "celda">): boolean =>
   una.celda !== undefined && otra.celda !== undefined && una.celda !== otra.celda;
 
+/** «% 目录»: en un programa, lo que va en chino detrás de su signo lo explica, y nunca está en letra de máquina. */
+const EMPIEZA_UN_COMENTARIO = /(?:^|\s)(?:%|#|\/\/)/;
+
 /** Lo que un comentario en cursiva explica de una orden puede ser más largo que ella. */
 function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
+  const signo = piezas.findIndex(({ texto, fija }) => fija && EMPIEZA_UN_COMENTARIO.test(texto));
+  if (signo !== -1 && piezas.slice(signo).some(({ texto }) => DE_ANCHO_IGUAL.test(texto))) {
+    return piezas.slice(0, signo + 1);
+  }
   const desde = piezas.findIndex(
     ({ texto, fija }, i) =>
       i > 0 && !fija && (/^(?:(?:\/[/*]|#) |⇒)/.test(texto) || /(?<!:)\/[/*]\s*$|;#\s*$/.test(piezas[i - 1]!.texto)),
@@ -401,6 +408,7 @@ function esCodigo(todas: readonly Pieza[]): boolean {
   const [primera, segunda] = todas;
   if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
   if (!primera!.fija && /^\(?(?:[a-z]|\d{1,2})[.)](?:\s|$)/.test(primera!.texto)) return false;
+  if (!primera!.fija && DE_ANCHO_IGUAL.test(primera!.texto)) return false;
   // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
   const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
   if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;
