@@ -110,6 +110,22 @@ test("un programa de Python, uno de PSeInt y una consulta se reconocen en la let
   expect(sonDeProgramaEn("with the following formula:", "    x = 2", "    y = 3")).not.toContain(true);
 });
 
+test("en un programa con los iguales uno debajo de otro, cada renglón está entero, y con las comillas que se teclearon", () => {
+  const alineados = (y: number): Trozo[] => [
+    ["precio", 70, y],
+    ["= Real", 120, y],
+    ["vista", 70, y - 12],
+    ["= Vista(‘precio’)", 120, y - 12],
+  ];
+  const escrito = (...trozos: readonly Trozo[]) =>
+    paginaPdfAMarkdown(marcarProgramas(situar(trozos)), new Map(), null).markdown;
+  expect(escrito(["class Camara(Cosa):", 50, 100], ...alineados(88))).toBe(
+    "```\nclass Camara(Cosa):\n    precio = Real\n    vista = Vista('precio')\n```",
+  );
+  // Los datos de un problema no son un programa.
+  expect(escrito(...alineados(88))).toBe(leerPagina(...alineados(88)));
+});
+
 test("en un programa de R, los comentarios, los datos y lo que hay tras un renglón en blanco son suyos", () => {
   const programa = [
     "# Guarda las notas de cada uno de los alumnos de la clase",

@@ -15,7 +15,8 @@ const LLAMADA = /^(?:[a-z]\w{2,} = [\w.]{3,}|[a-z]\w+\.\w+)\(.*\)$/;
  * porque casi todos sus renglones lo parecen.
  */
 export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const lineas = conSusComentarios(sueltas);
+  const partidas = new Map<LineaDePdf, readonly LineaDePdf[]>();
+  const lineas = conSusIguales(conSusComentarios(sueltas), partidas);
   const marcadas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
     let hasta = i + 1;
@@ -28,12 +29,34 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
       hasta = Math.max(hasta, ...trozo.map((_, j) => finDelAlgoritmo(lineas, i + j)));
       const programa = enColumnas(lineas.slice(i, hasta));
       // Un algoritmo lleva fórmulas, y no se teclea.
-      const escribir = trozo.some(({ texto }) => esPaso(texto)) ? (texto: string) => texto : comoSeTeclea;
+      const escribir = trozo.some(({ texto }) => esPaso(texto)) ? (texto: string) => texto : comoSeTecleaConComillas;
       marcadas.push(...programa.map((linea) => ({ ...linea, texto: escribir(linea.texto) })));
     } else marcadas.push(...trozo);
     i = hasta;
   }
-  return conSusLlaves(conLoDeOtraLetra(conLosDeEncima(marcarSinNumerar(conSusPedazos(marcadas)))));
+  const programas = marcarSinNumerar(conSusPedazos(marcadas)).flatMap((linea) => partidas.get(linea) ?? linea);
+  return conSusLlaves(conLoDeOtraLetra(conLosDeEncima(programas)));
+}
+
+/** Un procesador de textos pone de abrir y de cerrar las que se teclearon iguales. */
+const comoSeTecleaConComillas = (texto: string): string => comoSeTeclea(texto.replace(/[‘’]/g, "'"));
+
+/** «precio      = 3», con los iguales uno debajo de otro: si al final no es de un programa, sigue en sus partes. */
+function conSusIguales(
+  lineas: readonly LineaDePdf[],
+  partidas: Map<LineaDePdf, readonly LineaDePdf[]>,
+): readonly LineaDePdf[] {
+  const juntas: LineaDePdf[] = [];
+  for (const linea of lineas) {
+    const anterior = juntas.at(-1);
+    const asigna = linea.alLado && !linea.paso && /^(?:=|:=|<-|←) \S/.test(linea.texto);
+    if (anterior && asigna && !anterior.alLado && !anterior.paso && /^[a-z][\w.]+$/i.test(anterior.texto)) {
+      const entera = { ...anterior, texto: `${anterior.texto} ${linea.texto}`, fin: linea.fin };
+      partidas.set(entera, [anterior, linea]);
+      juntas[juntas.length - 1] = entera;
+    } else juntas.push(linea);
+  }
+  return juntas;
 }
 
 /** Lo que deja un renglón en blanco donde cada uno es un párrafo, en letras. */
