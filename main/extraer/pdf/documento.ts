@@ -58,7 +58,7 @@ import { type LineaDePdf, lineasDePaginaPdf, masFrecuente, type TrozoDePdf } fro
 import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
 import { conElEspacioDelCorte } from "./renglones/partidas.ts";
-import { cortarPorRayas } from "./renglones/recuadros.ts";
+import { apartarRotulos, cortarPorRayas } from "./renglones/recuadros.ts";
 import { meterLetrasDeOtra } from "./signos/letrasDeOtra.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
 import { verTachadas } from "./renglones/tachadas.ts";
@@ -207,7 +207,10 @@ class LectorDePaginas {
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
       conAlgo: imagenesConAlgo(dibujado, trozos),
       lineas: marcarProgramas(
-        separarCajas(cortarPorRayas(subirCuadros(ordenadas, dibujado.cajas), dibujado.rayas), dibujado.cajas),
+        separarCajas(
+          cortarPorRayas(subirCuadros(apartarRotulos(ordenadas, dibujado), dibujado.cajas), dibujado.rayas),
+          dibujado.cajas,
+        ),
       ),
       rejas,
       sinLetra: contarSinLetra(trozos) + mudos + Number(tieneLetrasDibujadas(todas, trozos, dibujado)),

@@ -28,3 +28,49 @@ export function cortarPorRayas(lineas: readonly LineaDePdf[], rayas: readonly Ra
     return laCruza ? { ...linea, esDeIndice: true } : linea;
   });
 }
+
+/** Lo que se aparta de un rótulo la raya que interrumpe, en letras. */
+const JUNTO_AL_ROTULO = 1;
+
+/** El rótulo del recuadro de un programa, en medio de su raya de arriba o en la banda que lleva encima, no es de él. */
+export function apartarRotulos(
+  lineas: readonly LineaDePdf[],
+  { rayas, cajas }: { readonly rayas: readonly Raya[]; readonly cajas: readonly Raya[] },
+): readonly LineaDePdf[] {
+  const apartadas = [...lineas];
+  for (const [i, linea] of lineas.entries()) {
+    const [anterior, siguiente] = [lineas[i - 1], lineas[i + 1]];
+    if (!linea.paso || !siguiente?.paso) continue;
+    if (!interrumpeUnaRaya(linea, rayas) && !vaEnSuBanda(linea, siguiente, cajas)) continue;
+    apartadas[i] = { ...linea, paso: null, esDeIndice: true };
+    if (anterior) apartadas[i - 1] = { ...anterior, esDeIndice: true };
+  }
+  return apartadas;
+}
+
+function interrumpeUnaRaya({ x, fin, y, tam }: LineaDePdf, rayas: readonly Raya[]): boolean {
+  const aSuAltura = rayas.filter(
+    ({ abajo, arriba }) => arriba - abajo < HOLGURA && abajo > y - 0.1 * tam && arriba < y + 0.6 * tam,
+  );
+  const cerca = (hueco: number) => hueco > 0 && hueco < JUNTO_AL_ROTULO * tam;
+  return aSuAltura.some((una) => cerca(x - una.fin)) && aSuAltura.some((una) => cerca(una.x - fin));
+}
+
+/** La banda es tan ancha como el recuadro, y lo que lleva va en otra letra. */
+function vaEnSuBanda(linea: LineaDePdf, siguiente: LineaDePdf, cajas: readonly Raya[]): boolean {
+  if (linea.tam === siguiente.tam && linea.enNegrita === siguiente.enNegrita) return false;
+  const esta = ({ y }: LineaDePdf, { abajo, arriba }: Raya) => y > abajo && y < arriba;
+  return cajas.some(
+    (banda) =>
+      esta(linea, banda) &&
+      !esta(siguiente, banda) &&
+      cajas.some(
+        (caja) =>
+          esta(siguiente, caja) &&
+          !esta(linea, caja) &&
+          Math.abs(caja.arriba - banda.abajo) < HOLGURA &&
+          Math.abs(caja.x - banda.x) < HOLGURA &&
+          Math.abs(caja.fin - banda.fin) < HOLGURA,
+      ),
+  );
+}
