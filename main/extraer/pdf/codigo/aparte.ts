@@ -85,7 +85,7 @@ export function acabaUnParrafo(
   if (!anterior || sigueMasAdentro || esDeOtraCosa || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
   // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.
   const sangria = anterior.x - linea.x;
-  const estaEnSuPunto = /^[–•●▪◦] /.test(anterior.texto) && sangria < 0 && sangria > -3 * linea.tam;
+  const estaEnSuPunto = /^(?:[–•●▪◦]|\d{1,2}[.)]) /.test(anterior.texto) && sangria < 0 && sangria > -3 * linea.tam;
   const tieneSangria = vaAparte(lineas, i - 2, acabaAntes, interlinea) && !anterior.texto.endsWith(":");
   return (
     (Math.abs(sangria) < (anterior.texto.endsWith(":") ? 1 : 0.6 * linea.tam) ||

@@ -837,6 +837,28 @@ test("en un texto justificado, una frase que acaba antes del margen acaba su pá
   expect(leidos(corto)).toBe(1);
 });
 
+test("en una lista de funciones, la que vuelve a salir no sigue lo que hace la de antes, aunque vaya en minúscula", () => {
+  const frase = [
+    "Las funciones que hay en este paquete son unas",
+    "cuantas, y todas hacen lo que nadie pensaba en",
+    "hacer, o lo que hacía mucha falta en casa para",
+    "poder seguir con lo de siempre, que es más que",
+    "bastante.",
+  ].map((texto, i): Trozo => [texto, 50, 200 - 12 * i]);
+  const lista: Trozo[] = [
+    ["wapply Calcula lo que vale otra función en una", 50, 130],
+    ["región de un plano cualquiera", 72, 118],
+    ["space Aparta un poco los puntos que hay en esa", 50, 102.5],
+    ["región para que no se tapen.", 72, 90.5],
+  ];
+  const seguidas = ([deArriba, deAbajo]: readonly Trozo[]) => `${deArriba![0]} ${deAbajo![0]}`;
+  expect(
+    leer(...frase, ...lista)
+      .split("\n\n")
+      .slice(1),
+  ).toEqual([seguidas(lista), seguidas(lista.slice(2))]);
+});
+
 test("dos párrafos con menos de un renglón en blanco en medio no se juntan, aunque el primero acabe junto al margen", () => {
   const renglones = [
     "Es el primer párrafo, y sigue",

@@ -376,6 +376,36 @@ test("lo que le falta a una frase no es un programa", () => {
   expect(leer(...cuenta)).toBe("- Se lee de abajo hacia arriba: 25 = 11001\n- Otro punto de la misma lista");
 });
 
+test("una frase llena de nombres en letra de máquina no es un programa, ni lo que le falta a un punto numerado", () => {
+  const opciones: Trozo[] = [
+    ["Las letras que puede llevar son ", 50, 48],
+    ["bookman, charter, gentium, libertine, palatino, times, utopia, newcent, zlmtt, kpfonts,", 200, 48, 10, "f"],
+    ["y ninguna más.", 50, 36],
+  ];
+  expect(leer(...opciones)).not.toContain("```");
+  const punto: Trozo[] = [
+    ["2. Lo que lleva cualquiera de los que hay en la lista, como", 50, 100],
+    ["papel={a5,b5}.", 62, 88, 10, "f"],
+    ["\\nueva", 20, 60, 10, "f"],
+    ["\\otra", 20, 48, 10, "f"],
+  ];
+  expect(leer(...punto)).toContain("como papel={a5,b5}.\n\n```\n\\nueva\n\\otra\n```");
+});
+
+test("las fórmulas que salen de un programa, a su lado, no lo parten ni hacen con él una tabla", () => {
+  const programa: Trozo[] = ["\\par", "\\pon{1, 2}", "\\pon[D]{1, 2}", "\\fin"].flatMap((orden, i): Trozo[] => [
+    [`${i + 1}`, 40, 100 - 12 * i, 6],
+    [orden, 50, 100 - 12 * i, 10, "f"],
+  ]);
+  const salen = (y: number): Trozo[] => [
+    ["(1; 2)", 200, y],
+    ["(1 0; 0 2)", 250, y],
+  ];
+  const entero = "```\n1  \\par\n2  \\pon{1, 2}\n3  \\pon[D]{1, 2}\n4  \\fin\n```";
+  expect(leer(...programa, ...salen(74))).toContain(entero);
+  expect(leer(...programa, ...salen(98), ...salen(66))).toContain(entero);
+});
+
 test("un renglón numerado es un programa aunque vaya solo", () => {
   const suelto: Trozo[] = [
     ["Lo último es cerrar el diccionario.", 60, 36],

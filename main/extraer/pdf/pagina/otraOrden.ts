@@ -1,13 +1,19 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, anchoDeLaPrimera } from "../renglones/saltos.ts";
+import { losSeparaUnQuebrado } from "./huecoEntreRenglones.ts";
 
 /** Si en un manual o en una chuleta el renglón es de otra orden: pegada a lo que hace la de antes, parecería que lo hace ella. */
-export function empiezaOtraOrden(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
+export function empiezaOtraOrden(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  { margen, salto }: { readonly margen: number; readonly salto: number },
+): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1]!, lineas[i]!, lineas[i + 1]];
   return (
     empiezaUnaDefinicion(anterior, linea, siguiente) ||
     empiezaOtraExplicacion(anterior, linea, siguiente, margen) ||
     vuelveALasDosColumnas(lineas, i) ||
+    vuelveASalir(lineas, i, salto) ||
     (!sigueLaFrase(anterior, linea, margen) &&
       (vuelveEnNegrita(anterior, linea) || empiezaOtraOpcion(anterior, linea))) ||
     (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
@@ -33,6 +39,20 @@ const empiezaOtraExplicacion = (
   anterior.y > linea.y &&
   linea.y > siguiente.y &&
   anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
+
+/**
+ * En una lista de funciones, lo que no cabe de cada explicación va más adentro que su nombre, y el siguiente vuelve a salir algo
+ * más abajo. En un párrafo es al revés: el que entra es el primer renglón, y empieza por mayúscula.
+ */
+function vuelveASalir(lineas: readonly LineaDePdf[], i: number, salto: number): boolean {
+  const [anterior, { x, y, tam, alLado }] = [lineas[i - 1]!, lineas[i]!];
+  const entra = (otra: LineaDePdf | undefined) =>
+    otra?.tam === tam && otra.x > x + 1.2 * tam && otra.x < x + 6 * tam && /^\p{Ll}/u.test(otra.texto);
+  const estaApartado = anterior.y - y > 1.15 * salto && anterior.y - y < 2 * salto;
+  if (salto === 0 || alLado || !estaApartado || losSeparaUnQuebrado(anterior, lineas[i]!)) return false;
+  const desde = lineas.slice(Math.max(0, i - CERCA), i).findLast((otra) => !entra(otra));
+  return desde !== undefined && Math.abs(desde.x - x) < 0.5 && desde.y > y && (entra(anterior) || entra(lineas[i + 1]));
+}
 
 /**
  * En un párrafo con sangría, una frase que llena su primer renglón vuelve al margen, y puede seguir con «x = 0», o en negrita.

@@ -21,7 +21,7 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
   if (empiezaUnaSerie(lineas, i) || esTermino(lineas, i) || esTermino(lineas, i - 1)) return true;
   if (!anterior) return false;
   return (
-    empiezaOtraOrden(lineas, i, margen) ||
+    empiezaOtraOrden(lineas, i, alrededor) ||
     hayHueco(anterior, linea, interlinea) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
     cambiaDeLetra(anterior, linea) ||

@@ -403,12 +403,15 @@ function sinComodines(piezas: readonly Pieza[]): readonly Pieza[] {
   });
 }
 
+/** «Las letras que puede llevar son», y detrás todas ellas, en letra de máquina. */
+const EMPIEZA_UNA_FRASE = /^\p{Lu}\p{Ll}*(?: \p{Ll}{2,}){3}/u;
+
 /** Un comentario no quita que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(todas: readonly Pieza[]): boolean {
   const [primera, segunda] = todas;
   if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
   if (!primera!.fija && /^\(?(?:[a-z]|\d{1,2})[.)](?:\s|$)/.test(primera!.texto)) return false;
-  if (!primera!.fija && DE_ANCHO_IGUAL.test(primera!.texto)) return false;
+  if (!primera!.fija && (DE_ANCHO_IGUAL.test(primera!.texto) || EMPIEZA_UNA_FRASE.test(primera!.texto))) return false;
   // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
   const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
   if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;

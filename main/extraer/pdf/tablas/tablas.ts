@@ -72,13 +72,18 @@ function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePd
     while (hasta < Math.min(filas.length, i + FILAS_DE_TABLA) && sigueLaTabla(filas, hasta, i)) hasta += 1;
     const encima = separadas.at(-1);
     const suyas = filas.slice(i, hasta);
-    const tabla = suyas.length > 1 && !(hayIndice && llevanASuPagina(suyas)) ? comoTabla(suyas, encima) : null;
+    const noLoEs = suyas.length < 2 || suyas.some(tieneUnPrograma) || (hayIndice && llevanASuPagina(suyas));
+    const tabla = noLoEs ? null : comoTabla(suyas, encima);
     if (tabla?.conLaDeEncima) separadas.pop();
     separadas.push(...(tabla ? [tabla] : juntarRenglones(lineasDeFila(filas[i]!, comoEstaban))));
     i = tabla ? hasta : i + 1;
   }
   return separadas;
 }
+
+/** Al lado de sus renglones numerados va lo que sale de ellos. */
+const tieneUnPrograma = ({ celdas }: Fila): boolean =>
+  celdas.some(({ lineas }) => lineas.filter(({ numero }) => numero).length > 1);
 
 /** Las filas de la tabla con la que empieza una página, o la única que hay de ella. */
 export function filasDeArriba(lineas: readonly LineaDePdf[]): readonly Fila[] {
@@ -114,7 +119,9 @@ function lineasDeFila({ celdas }: Fila, comoEstaban: ReadonlyMap<LineaDePdf, Lin
   const [orden, ...demas] = celdas.map((celda) => celda.lineas);
   const alLado = demas.flat();
   const loExplican =
-    alLado.length >= (orden!.length > 2 ? orden!.length : 1) && alLado.every(({ paso }) => paso === null);
+    alLado.length >= (orden!.length > 2 ? orden!.length : 1) &&
+    alLado.every(({ paso }) => paso === null) &&
+    alLado.some(({ texto }) => /\p{L}{3}/u.test(texto)); // lo que sale de un programa puede ser una fórmula
   return [...(loExplican ? orden!.map((linea) => ({ ...linea, paso: null })) : orden!), ...alLado];
 }
 
