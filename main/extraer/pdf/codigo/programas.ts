@@ -100,7 +100,7 @@ function conLosDeEncima(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return escritas;
 }
 
-const LLEVA_COMENTARIO = /(?:^|\s)(?:#|%|\/\/)/;
+const LLEVA_COMENTARIO = /(?:^|\s)(?:#+ |%+ |\/\/)/;
 
 /** Lo que no cabe de un comentario en otra letra, y lo que un programa lleva en chino, que nunca está en la suya. */
 function conLoDeOtraLetra(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -113,7 +113,7 @@ function conLoDeOtraLetra(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] 
     const suyas = lineas.slice(i, hasta);
     const estanEnOtra =
       suyas.every(({ texto }) => DE_ANCHO_IGUAL.test(texto)) ||
-      (suyas.length === 1 && LLEVA_COMENTARIO.test(anterior.texto));
+      (suyas.length === 1 && LLEVA_COMENTARIO.test(anterior.texto) && anterior.piezas?.at(-1)?.fija !== true);
     if (estanEnOtra && vanComoElPrograma(lineas.slice(Math.max(i - 2, 0), hasta + 1), suyas)) {
       for (const [j, linea] of suyas.entries()) escritas[i + j] = { ...linea, paso: anterior.paso };
     }

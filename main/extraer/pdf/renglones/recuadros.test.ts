@@ -36,6 +36,6 @@ test("el rótulo del recuadro de un programa no es su primer renglón, ni sigue 
   expect(deProgramaEn(8, [], [banda, caja])).toEqual(fuera);
   // Con una raya sólo a un lado, o un fondo por renglón, no es un rótulo.
   expect(deProgramaEn(10, rayas.slice(1), [])).toEqual(dentro);
-  expect(deProgramaEn(10, [], [banda, caja])).toEqual(dentro);
+  expect(deProgramaEn(8, [], [banda, sitio(50, 200, 82, 96), sitio(50, 200, 68, 82)])).toEqual(dentro);
   expect(apartarRotulos(conRotulo(10), { rayas, cajas: [] })[0]!.esDeIndice).toBe(true);
 });

@@ -56,9 +56,9 @@ function interrumpeUnaRaya({ x, fin, y, tam }: LineaDePdf, rayas: readonly Raya[
   return aSuAltura.some((una) => cerca(x - una.fin)) && aSuAltura.some((una) => cerca(una.x - fin));
 }
 
-/** La banda es tan ancha como el recuadro, y lo que lleva va en otra letra. */
+/** La banda es tan ancha como el recuadro, y más baja, y lo que lleva va en otra letra: el fondo de un programa puede ir a renglones. */
 function vaEnSuBanda(linea: LineaDePdf, siguiente: LineaDePdf, cajas: readonly Raya[]): boolean {
-  if (linea.tam === siguiente.tam && linea.enNegrita === siguiente.enNegrita) return false;
+  if (linea.tam === siguiente.tam) return false;
   const esta = ({ y }: LineaDePdf, { abajo, arriba }: Raya) => y > abajo && y < arriba;
   return cajas.some(
     (banda) =>
@@ -68,6 +68,7 @@ function vaEnSuBanda(linea: LineaDePdf, siguiente: LineaDePdf, cajas: readonly R
         (caja) =>
           esta(siguiente, caja) &&
           !esta(linea, caja) &&
+          caja.arriba - caja.abajo > 1.4 * (banda.arriba - banda.abajo) &&
           Math.abs(caja.arriba - banda.abajo) < HOLGURA &&
           Math.abs(caja.x - banda.x) < HOLGURA &&
           Math.abs(caja.fin - banda.fin) < HOLGURA,

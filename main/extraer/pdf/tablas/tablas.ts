@@ -121,7 +121,7 @@ function lineasDeFila({ celdas }: Fila, comoEstaban: ReadonlyMap<LineaDePdf, Lin
   const loExplican =
     alLado.length >= (orden!.length > 2 ? orden!.length : 1) &&
     alLado.every(({ paso }) => paso === null) &&
-    alLado.some(({ texto }) => /\p{L}{3}/u.test(texto)); // lo que sale de un programa puede ser una fórmula
+    !orden!.some(({ numero }) => numero);
   return [...(loExplican ? orden!.map((linea) => ({ ...linea, paso: null })) : orden!), ...alLado];
 }
 
