@@ -103,11 +103,16 @@ export function buscarCodigo(
 ): Map<number, readonly string[] | null> {
   const codigo = new Map<number, readonly string[] | null>();
   for (let i = 0; i < lineas.length; i++) {
-    const sigue = (j: number) => j === i || sigueElCodigo(lineas[j - 1]!, lineas[j]!);
+    let margen = lineas[i]!.x;
+    const sigue = (j: number) =>
+      j === i || (sigueElCodigo(lineas[j - 1]!, lineas[j]!) && !vuelveDeLaDerecha(lineas[j - 1]!, lineas[j]!, margen));
     let hasta = i;
     const esCodigo = ({ paso, numero, texto }: LineaDePdf) =>
       paso && (numero || !esTitulo(hasta)) && !DE_CUADERNO.test(texto);
-    while (lineas[hasta] && esCodigo(lineas[hasta]!) && sigue(hasta)) hasta += 1;
+    while (lineas[hasta] && esCodigo(lineas[hasta]!) && sigue(hasta)) {
+      margen = Math.min(margen, lineas[hasta]!.x);
+      hasta += 1;
+    }
     if (acabaEnUnNombre(lineas.slice(i, hasta), lineas[hasta])) hasta -= 1;
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
@@ -123,6 +128,13 @@ export function buscarCodigo(
   }
   return codigo;
 }
+
+/** Más no entra ningún programa, en letras. */
+const OTRA_COLUMNA = 12;
+
+/** Debajo de un programa que va a la derecha de su dibujo puede empezar otro, a todo lo ancho. */
+const vuelveDeLaDerecha = (anterior: LineaDePdf, { x, y, tam }: LineaDePdf, margen: number): boolean =>
+  x < margen - OTRA_COLUMNA * tam && (anterior.tam !== tam || anterior.y - y > 1.5 * tam);
 
 /** En un cuaderno de Jupyter, lo que lleva a un lado cada celda no es de su programa. */
 const DE_CUADERNO = /^(?:In|Out) ?\[[\d *]+\]:$/;

@@ -406,6 +406,23 @@ test("las fórmulas que salen de un programa, a su lado, no lo parten ni hacen c
   expect(leer(...programa, ...salen(98), ...salen(66))).toContain(entero);
 });
 
+test("el programa que va a la derecha de su dibujo no se junta con el de debajo, que vuelve al margen", () => {
+  const programas: Trozo[] = [
+    ["\\pinta{a}", 300, 100, 9, "f"],
+    ["\\fin", 300, 88, 9, "f"],
+    ["\\ejemplo", 50, 75, 10, "f"],
+    ["\\otro", 50, 63, 10, "f"],
+  ];
+  expect(leer(...programas)).toBe("```\n\\pinta{a}\n\\fin\n```\n\n```\n\\ejemplo\n\\otro\n```");
+  // El nombre de unas columnas puede ir lejos del margen, y es de la misma salida.
+  const salida: Trozo[] = [
+    ["Media", 300, 100, 10, "f"],
+    ["altura", 50, 88, 10, "f"],
+    ["1.75", 300, 88, 10, "f"],
+  ];
+  expect(leer(...salida).match(/```/g)).toHaveLength(2);
+});
+
 test("un renglón numerado es un programa aunque vaya solo", () => {
   const suelto: Trozo[] = [
     ["Lo último es cerrar el diccionario.", 60, 36],
