@@ -130,7 +130,7 @@ export function buscarCodigo(
 }
 
 /** Más no entra ningún programa, en letras. */
-const OTRA_COLUMNA = 12;
+const OTRA_COLUMNA = 18;
 
 /** Debajo de un programa que va a la derecha de su dibujo puede empezar otro, a todo lo ancho. */
 const vuelveDeLaDerecha = (anterior: LineaDePdf, { x, y, tam }: LineaDePdf, margen: number): boolean =>
