@@ -190,8 +190,11 @@ test("la única celda de color de su fila está marcada, y una cabecera, una col
     const renglones = (await leer(tabla)).split("\n").filter((renglon) => !renglon.includes("---"));
     expect(renglones.map((renglon) => renglon.replace(/^\| | *\|$/g, ""))).toEqual(leido);
   }
-  const enColumna = ["a) Lyon", "b) París#FFFF00", "c) Niza"].map((una) => `<w:tr>${celda(una)}</w:tr>`).join("");
-  expect(await leer(`<w:tbl>${enColumna}</w:tbl>`)).toBe("a) Lyon\n\nb) **París**\n\nc) Niza");
+  const enColumna = (...celdas: readonly string[]) =>
+    leer(`<w:tbl>${celdas.map((una) => `<w:tr>${celda(una)}</w:tr>`).join("")}</w:tbl>`);
+  expect(await enColumna("a) Lyon", "b) París#FFFF00", "c) Niza")).toBe("a) Lyon\n\nb) **París**\n\nc) Niza");
+  const alternas = ["1. ¿Cuál es la capital?#D9E2F3", "a) Lyon", "b) París#D9E2F3", "c) Niza", "2. ¿Y el río?#D9E2F3"];
+  expect(await enColumna(...alternas, "a) Sena")).not.toContain("**");
   const opciones = parrafo(texto("a) Lyon")) + parrafo(texto("b) París"));
   const enRecuadro = `<w:tc><w:tcPr><w:shd w:fill="FFFF00"/></w:tcPr>${opciones}</w:tc>`;
   expect(await leer(`<w:tbl><w:tr>${enRecuadro}</w:tr></w:tbl>`)).toBe("a) Lyon\n\nb) París");
