@@ -76,15 +76,8 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
     fin = varios?.llenaParentesis ? Infinity : Math.max(...grupos.slice(i, hasta).map(finDe));
     i = hasta;
   }
-  return pulirRenglon(conNombresDeTex(texto));
+  return pulirRenglon(texto);
 }
-
-/** Los de TEX, LATEX y XELATEX suben y bajan sus letras, y no son potencias ni varias palabras. */
-const conNombresDeTex = (texto: string): string =>
-  texto
-    .replace(/L\^A ?T/g, "LAT")
-    .replace(/(?<=\b|[Aa]|Bib)T_E ?X(?!\p{L})/gu, "TEX")
-    .replace(/\bX ?E ?(?=(?:LA)?TEX\b)/g, "XE");
 
 /** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */
 const DE_UNA_LETRA = new RegExp(`^_|^[^/^${OPERADORES}][^/]*$`, "u");
@@ -256,17 +249,22 @@ function pulirRenglon(texto: string): string {
   const conAcentos = CON_SUELTOS.test(texto) ? componerAcentos(texto) : texto;
   const sinGuia = tienePuntosDeGuia(conAcentos) ? conAcentos.replace(/(?:\s*\.){5,}/g, " .... ") : conAcentos;
   const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
-  return sinHuecos
-    .replace(/\/ ?∈|∈\//g, "∉")
-    .replaceAll("˚A", "Å")
-    .replaceAll("ı\u0301", "í")
-    .replace(/(?<!\p{L})(?:lım|mın|ınf)(?!\p{L})/gu, (limite) => limite.replace("ı", "í"))
-    .replace(/↦(?:−?→|⟶)/g, "↦")
-    .replaceAll("⨛", "∫\u0305")
-    .replaceAll("⨜", "∫\u0332")
-    .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂^]|\p{L}\p{M})/gu, "")
-    .replace(/\s+/g, " ")
-    .trim();
+  return (
+    sinHuecos
+      .replace(/\/ ?∈|∈\//g, "∉")
+      .replaceAll("˚A", "Å")
+      .replaceAll("ı\u0301", "í")
+      .replace(/(?<!\p{L})(?:lım|mın|ınf)(?!\p{L})/gu, (limite) => limite.replace("ı", "í"))
+      .replace(/↦(?:−?→|⟶)/g, "↦")
+      .replaceAll("⨛", "∫\u0305")
+      .replaceAll("⨜", "∫\u0332")
+      // La «A» de LATEX sube, y la «E» de XELATEX está del revés: ni una potencia, ni varias palabras.
+      .replace(/L\^A ?T/g, "LAT")
+      .replace(/\bX ?E ?(?=(?:LA)?TEX(?!\p{Lu}))/gu, "XE")
+      .replace(/(?<=[([{]) (?=[∑∏∐⋃⋂^]|\p{L}\p{M})/gu, "")
+      .replace(/\s+/g, " ")
+      .trim()
+  );
 }
 
 /** En un renglón chino o japonés muy estirado, cada letra parece una palabra: «这 在 第». */
@@ -286,7 +284,9 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     const desvio = (pieza.y - y) / tam;
     // En «e^(−λ_n^2 t)», la «n» llega detrás del «2», y es de la «λ».
     const letra = abiertas.findLast((otra) => pieza.tam < PEQUENA * otra.tam);
-    const altura = alturaDe(pieza, [piezas[i - 1], letra], abierta, desvio, tam);
+    const altura: Grupo["altura"] = bajaEnSuNombre(piezas, i)
+      ? 0
+      : alturaDe(pieza, [piezas[i - 1], letra], abierta, desvio, tam);
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
@@ -297,6 +297,22 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     abiertas.push(pieza);
   }
   return grupos;
+}
+
+/**
+ * «TEX», «𝒜ℳ𝒮» y otros nombres bajan una de sus letras, tan grande como las demás y pegada a ellas: un subíndice deja algo de
+ * hueco detrás.
+ */
+function bajaEnSuNombre(piezas: readonly Pieza[], i: number): boolean {
+  const [anterior, { texto, x, fin, tam }, siguiente] = [piezas[i - 1], piezas[i]!, piezas[i + 1]];
+  return (
+    /^\p{Lu}$/u.test(texto) &&
+    anterior?.tam === tam &&
+    siguiente?.tam === tam &&
+    /\p{Lu}$/u.test(anterior.texto) &&
+    /^\p{Lu}/u.test(siguiente.texto) &&
+    Math.max(Math.abs(x - anterior.fin), Math.abs(siguiente.x - fin)) < 0.02 * tam
+  );
 }
 
 /** Si va en el renglón, por encima o por debajo; lo que sigue a un exponente o a un subíndice abierto puede ser de él. */
@@ -493,23 +509,35 @@ const ACABA_UNA_PALABRA = /\p{Ll}{2}$/u;
 /** Detrás de «meta-var», la «s» es de su plural. La de una orden, «add the \\bear», empieza en su barra. */
 const EMPIEZA_UNA_PALABRA = /^(?!s(?!\p{L}))\\?\p{L}/u;
 
+/** Lo que una letra inclinada aparta el signo que la cierra, «f(X, Y)», «\\cite{clave}», no llega a ser un espacio. */
+const HUECO_DE_INCLINADA = 0.25;
+const CIERRA = /^(?:[)\]},]|\.(?!\S|\s*\.))/;
+
 const SIGUE = /^[\p{L}\p{N}(√∑∏∫]/u;
 
 /** Las fuentes sin acentos tampoco tienen comillas: las hacen con los signos de «mucho menor» y «mucho mayor», así de pequeños. */
 const COMILLA = 0.65;
 
+/** Lo que tiene que apartarse una pieza de lo de antes para que las separe un espacio, en letras. */
+function huecoDe(piezas: readonly Pieza[], i: number, texto: string): number {
+  const [anterior, { texto: escrito, esQuebrado }, siguiente] = [piezas[i - 1], piezas[i]!, piezas[i + 1]];
+  // «1/2 mv» no es «1/(2mv)».
+  const sigue = SIGUE.test(escrito) || (escrito === "|" && texto.split("|").length % 2 === 1);
+  if ((esQuebrado || anterior?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto) && sigue) return -Infinity;
+  // Los puntos de «1, . . . , n» van sueltos.
+  const sonPuntos = /^[.,]/.test(escrito) && (texto.endsWith(".") || siguiente?.texto.startsWith("."));
+  if (CIERRA.test(escrito) && !sonPuntos) return HUECO_DE_INCLINADA;
+  if (FUNCION.test(anterior?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito)) return HUECO_DE_FUNCION;
+  // La «k» de «TikZ» va en otra letra, y no es ninguna palabra.
+  const entrePalabras = ACABA_UNA_PALABRA.test(anterior?.texto ?? "") && EMPIEZA_UNA_PALABRA.test(escrito);
+  return entrePalabras ? HUECO_ENTRE_PALABRAS : HUECO_DE_PALABRA;
+}
+
 function juntarPiezas(piezas: readonly Pieza[], tam: number): string {
   let texto = "";
   let fin = Infinity;
   for (const [i, { texto: escrito, x, fin: suFin, esQuebrado, fija, tam: suTam }] of piezas.entries()) {
-    // «1/2 mv» no es «1/(2mv)».
-    const sigue = SIGUE.test(escrito) || (escrito === "|" && texto.split("|").length % 2 === 1);
-    const esAmbiguo = (esQuebrado || piezas[i - 1]?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto) && sigue;
-    const esFuncion = FUNCION.test(piezas[i - 1]?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito);
-    // La «k» de «TikZ» va en otra letra, y no es ninguna palabra.
-    const entrePalabras = ACABA_UNA_PALABRA.test(piezas[i - 1]?.texto ?? "") && EMPIEZA_UNA_PALABRA.test(escrito);
-    const suHueco = esFuncion ? HUECO_DE_FUNCION : entrePalabras ? HUECO_ENTRE_PALABRAS : HUECO_DE_PALABRA;
-    const hueco = esAmbiguo ? -Infinity : suHueco * tam;
+    const hueco = huecoDe(piezas, i, texto) * tam;
     // Las páginas web dejan un hueco alrededor de las órdenes, que van en letra menor: «(con git init).».
     const anterior = piezas[i - 1];
     const cambia = anterior && anterior.fija !== fija && anterior.tam !== suTam && x - fin < 0.6 * tam;

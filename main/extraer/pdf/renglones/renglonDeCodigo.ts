@@ -37,7 +37,8 @@ export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
     const columna = ultima.columna + Math.round(columnaDe(pieza) - columnaDe(ultima.pieza));
     if (enColumnas && pieza.fija) ultima = { pieza, columna };
     // Lo que va en otra letra es más estrecho que su hueco, y la palabra de detrás se le pegaría.
-    const separada = x - hasta > (enColumnas ? 0.6 : 0.3) * paso && /\S$/.test(texto);
+    // Una letra inclinada aparta algo lo que la cierra: «\cite{clave}».
+    const separada = x - hasta > (enColumnas ? 0.6 : /^[\]})]/.test(suyo) ? 0.5 : 0.3) * paso && /\S$/.test(texto);
     // Un «<» de otra letra, o un «>>>», pueden ser más anchos que sus columnas, y lo que los sigue no se aparta por eso.
     const esAncha =
       anterior &&
