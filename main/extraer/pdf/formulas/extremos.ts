@@ -171,7 +171,7 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       if (alto && Math.abs(sube) < 0.15) return false;
       // Lo que lleva un límite que está en su exponente es aún más pequeño, y lo de un quebrado también.
       const esSuya = pieza.tam > 0.6 * tam || pieza.esQuebrado;
-      return esSuya && Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.4 && sube < 0.6;
+      return esSuya && Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.5 && sube < 0.6;
     }) ||
     // El «2» de «₂F₁» va pegado a lo que tiene detrás.
     (CIERRA.test(suma.texto) &&
@@ -196,7 +196,8 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   });
   // Y lo que lo sigue también: «e^(r₁x)».
   const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
-  const sumas = cerca.filter(({ texto }) => SUMA.test(texto) || LIMITE.test(texto));
+  // El «min» de «x_min» no lleva nada debajo.
+  const sumas = cerca.filter(({ texto, tam }) => SUMA.test(texto) || (LIMITE.test(texto) && tam > PEQUENA * letra));
   const [juntoA, ...juntoAOtras] = [suma, ...sumas].map((una) => seguidasA(una, piezas, PEQUENA * letra)) as [
     readonly Pieza[],
     ...(readonly Pieza[])[],

@@ -10,6 +10,7 @@ import {
   estaEncima,
   partir,
   partirEnElBorde,
+  pintadasConElla,
   ponerCota,
   ponerIncompleto,
   ponerMedia,
@@ -35,7 +36,9 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   let piezas = juntarPuntos(asentar(ponerTildes(quitarBarras(juntarRaices(ponerErrores(unidas))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
-  const porLargo = tumbadas.toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
+  const porLargo = tumbadas
+    .filter((raya) => !esBorde(raya, dePie))
+    .toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
   let sinRaices = tumbadas;
   for (const raya of tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : porLargo) {
     const conSuRaya = rayarIntegral(piezas, raya);
@@ -45,7 +48,10 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
     }
     piezas = ponerLlavesDeQuebrado(piezas, raya).flatMap((pieza) => partirEnElBorde(pieza, raya));
     for (const lado of [true, false]) {
-      const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
+      // Una suma que no se pintó con él puede ser del renglón de debajo.
+      const seguidas = pintadasConElla(piezas, raya);
+      const seguida = seguidas === piezas ? () => true : (pieza: Pieza) => seguidas.includes(pieza);
+      const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya) && seguida(pieza);
       piezas = juntar(piezas, estaAhi, dePie, raya);
     }
     const conSuRaiz = ponerRaiz(piezas, raya, sinRaices);
@@ -61,6 +67,12 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   }
   return ponerLlaves(juntar(piezas, () => true, dePie)).map(escribirLargas);
 }
+
+/** La de encima de un recuadro, con una de pie en cada punta, no divide lo que hay dentro. */
+const esBorde = ({ x, fin, abajo }: Raya, dePie: readonly Raya[]): boolean => {
+  const tocan = dePie.filter((otra) => otra.arriba > abajo - 1 && otra.abajo < abajo + 1);
+  return [x, fin].every((punta) => tocan.some((otra) => Math.abs(otra.x - punta) < 1));
+};
 
 /** Una flecha larga puede llegar hecha, a trozos en una sola pieza. En un programa, «x←−1» es otra cosa. */
 const LARGAS: readonly (readonly [RegExp, string])[] = [

@@ -70,11 +70,12 @@ function leerMatriz(
   if (cierra && !cuales(cierra)) return null;
   if (!cierra) return abre.texto.trim() === "{" && !abre.fija ? leerSistema(piezas, abre, 1) : null;
   const dentro = piezas.filter(
-    (pieza) =>
+    (pieza, i) =>
       pieza !== abre &&
       pieza !== cierra &&
       !TUMBADA.test(pieza.texto) && // la llave que la abarca va pegada a su última fila
       estaALaAlturaDe(abre, pieza) &&
+      !esExponenteDeFuera(pieza, piezas[i - 1], abre) &&
       pieza.x + pieza.fin > 2 * abre.x &&
       pieza.x + pieza.fin < cierra.x + cierra.fin,
   );
@@ -97,6 +98,13 @@ function leerMatriz(
   if (hayLlaves && filas.some((fila) => fila.every(({ tam }) => tam < grande))) return null;
   return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
 }
+
+/** El del renglón de debajo puede llegar a la altura del paréntesis, pero no su letra. */
+const esExponenteDeFuera = (pieza: Pieza, letra: Pieza | undefined, signo: Pieza): boolean =>
+  letra !== undefined &&
+  pieza.tam < PEQUENA * letra.tam &&
+  Math.abs(pieza.x - letra.fin) < 0.1 * letra.tam &&
+  !estaALaAlturaDe(signo, letra);
 
 /** La barra de «F(x)|_0^1» no abre un determinante, aunque más allá haya otra. */
 function llevaLimites({ texto, fin, tam }: Pieza, dentro: readonly Pieza[]): boolean {

@@ -131,7 +131,8 @@ export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
   if (cortes.length === 0) return [pieza];
   const corte = cortes.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
   const [delante, suya] = partir(pieza, raya.x, corte) as [Pieza, Pieza];
-  return [delante, sube < 0 ? suya : { ...suya, y: Math.max(y, raya.abajo + 0.2 * tam) }];
+  // Nunca en el mismo renglón: lo que se divide no sigue por delante de su raya.
+  return [delante, sube < 0 ? suya : { ...suya, y: Math.max(y + 0.01, raya.abajo + 0.2 * tam) }];
 }
 
 /** El menos de «−8» puede caer justo encima de la raya de una «z̄» del renglón de debajo. */
@@ -210,7 +211,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
  * LaTeX pinta seguidos el numerador, la raya y el denominador: lo que se pinta en otro momento es de otra fila, aunque esté a
  * la misma altura. Si no se pintó así, pueden ser todas.
  */
-function pintadasConElla(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] {
+export function pintadasConElla(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] {
   const desde = dondeSePinta(raya, piezas);
   const deSuLado = (lado: boolean) => (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya);
   const encima = lasSeguidas(piezas, desde - 1, -1, deSuLado(true));
@@ -286,9 +287,13 @@ function lasDeOtra(
       pieza.tam >= grande &&
       mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam) &&
       // Las letras más pequeñas llevan exponentes y subíndices de su mismo tamaño.
-      !mandan.some(({ fin, y, tam }) => {
+      !mandan.some(({ x, fin, y, tam }) => {
         const baja = (y - pieza.y) / tam;
-        return baja < 0.5 && Math.abs((baja > 0 ? primeraDeSuFila(pieza, vecinas) : pieza).x - fin) < 0.1 * tam;
+        const cuelgaDeElla =
+          baja > -0.5 &&
+          vecinas.some((una) => una.y === pieza.y && una.tam === pieza.tam && Math.abs(x - una.fin) < 0.1 * tam);
+        const suya = baja > 0 ? primeraDeSuFila(pieza, vecinas) : pieza;
+        return baja < 0.5 && (cuelgaDeElla || Math.abs(suya.x - fin) < 0.1 * tam);
       }) &&
       otras.some(
         (otra) =>
@@ -304,7 +309,9 @@ function lasDeOtra(
 /** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */
 function exponenteDe(raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza[]): readonly Pieza[] {
   const grande = letraDe(suyas);
-  const posibles = piezas.filter((pieza) => {
+  // Lo que se pintó antes, como el extremo de una integral, es del renglón de encima.
+  const desde = raya.orden === undefined ? 0 : Math.max(...suyas.map((pieza) => piezas.indexOf(pieza)));
+  const posibles = piezas.slice(desde).filter((pieza) => {
     const sube = (pieza.y - raya.arriba) / grande;
     const estaEnSuSitio = sube > 0.35 && sube < 1.1 && pieza.x > raya.fin - 0.1 * grande;
     // El subíndice del renglón de encima, o el extremo de la suma que sigue, pueden caer ahí.

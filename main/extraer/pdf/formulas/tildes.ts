@@ -167,6 +167,10 @@ function loQueCubre(tilde: Pieza, { texto, x, fin }: Pieza): RegExp {
   return /^\p{L}{3}\s*$/u.test(texto) ? /\p{L}/gu : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
 }
 
+/** La flecha de «lím_(x→a)» tiene una letra a cada lado, aunque quede justo encima de otra del renglón de debajo. */
+const vaEnFila = (flecha: Pieza, ...vecinas: readonly (Pieza | undefined)[]): boolean =>
+  flecha.texto.trim() === "→" && vecinas.every((otra) => otra?.tam === flecha.tam && otra.y === flecha.y);
+
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   const puestos = new Map<Pieza, Pieza>();
@@ -174,7 +178,7 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   for (const [i, pieza] of piezas.entries()) {
     const signo = pieza.texto.trim().replace(/^−+(?=→)/, "");
     const tilde = Array.from(signo).length === 1 ? tildeDe(signo) : "";
-    if (!tilde) continue;
+    if (!tilde || vaEnFila(pieza, piezas[i - 1], piezas[i + 1])) continue;
     const medio = (pieza.x + pieza.fin) / 2;
     const vecinas = piezas.slice(Math.max(0, i - 3), i + 6);
     // En «MnO4^–», lo que hay encima del subíndice es la carga.

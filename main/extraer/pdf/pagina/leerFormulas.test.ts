@@ -49,6 +49,25 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["1", 72.5, -1.7, 7],
       ["(z) y H2O", 78, 0],
     ],
+    // El «min» de un subíndice no es el mínimo de nada.
+    [
+      "es ∫_(x_min)^(∞) x",
+      ["es", 50, 0],
+      ["∫", 62, 13.6, 10, "x22"],
+      ["∞", 72, 10.7, 7],
+      ["x", 67.5, -9, 7],
+      ["min", 71, -10.2, 5],
+      ["x", 82, 0],
+    ],
+    // Un exponente muy alto, con su integral, sube más que los demás.
+    [
+      "x = ke^(−∫x) en",
+      ["x = ke", 50, 0, 9],
+      ["−", 77, 9.2, 6],
+      ["∫", 80.5, 14, 6, "x7"],
+      ["x", 84, 9.2, 6],
+      ["en", 90, 0, 9],
+    ],
     // Con «\\mbox», los límites salen del tamaño del texto.
     ["= ∫_a^b exp x", ["=", 44, 0], ["∫", 54, 8.3, 10, "x11"], ["b", 61.2, 5.3], ["a", 59.3, -3.6], ["exp x", 69, 0]],
     // Con palabras debajo.
@@ -1267,14 +1286,15 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
   }
 });
 
+const raya = (x: number, fin: number, y: number, sigue?: readonly [number, number]): Raya => ({
+  x,
+  fin,
+  abajo: y,
+  arriba: y,
+  ...(sigue && { sigue }),
+});
+
 test("en una tabla apretada, cada quebrado, raíz o suma lleva lo que se pintó con él, y no lo de otra fila que le cae al lado", () => {
-  const raya = (x: number, fin: number, y: number, sigue: readonly [number, number]): Raya => ({
-    x,
-    fin,
-    abajo: y,
-    arriba: y,
-    sigue,
-  });
   const casos: readonly (readonly [string, readonly Raya[], ...Trozo[]])[] = [
     [
       "w/(s + w) s/(s + w)",
@@ -1326,6 +1346,102 @@ test("en una tabla apretada, cada quebrado, raíz o suma lleva lo que se pintó 
   for (const [leido, rayas, ...trozos] of casos) {
     const { markdown } = paginaPdfAMarkdown(situar(trozos, rayas), new Map(), null);
     expect(markdown.replace(/\s+/g, " ")).toBe(leido);
+  }
+});
+
+test("en un texto con muchas fórmulas, lo de un renglón llega a tocar las del siguiente, y cada una lleva sólo lo suyo", () => {
+  const casos: readonly (readonly [string, readonly Raya[], ...Trozo[]])[] = [
+    [
+      "a/295 es / ∑ b",
+      [raya(50, 62, 2.5, [50, -3.8])],
+      ["a", 54, 5, 8],
+      ["295", 50, -3.8, 8],
+      ["es", 66, 0],
+      ["∑", 51, -6, 10, "x10"],
+      ["b", 58, -13.5],
+    ],
+    [
+      "y ∫_0^2 p / a/b v",
+      [raya(50, 56, -14, [51, -20.5])],
+      ["y", 42, 0],
+      ["∫", 50, 8, 10, "x11"],
+      ["2", 54.5, 4.5, 7],
+      ["0", 53, -3.6, 7],
+      ["p", 62, 0],
+      ["a", 51, -12.5, 7],
+      ["b", 51, -20.5, 7],
+      ["v", 59, -16.5],
+    ],
+    [
+      "χ_β†(p) / = ∫ 3",
+      [],
+      ["χ", 50, 0],
+      ["†", 55, 4.5, 7],
+      ["β", 55, -4.7, 7],
+      ["(p)", 60, 0],
+      ["=", 46, -16],
+      ["∫", 57, -8.5, 10, "x11"],
+      ["3", 65, -16],
+    ],
+    [
+      "k (a/b − 5) / es 10°a",
+      [raya(60, 65, 2.5, [60, -3.8])],
+      ["k", 45, 0],
+      ["(", 55, 9, 10, "x18"],
+      ["a", 60.5, 5, 7],
+      ["b", 60.5, -3.8, 7],
+      ["− 5", 67, 0],
+      [")", 82, 9, 10, "x18"],
+      ["es 10", 50, -13.5],
+      ["◦", 75, -9.5, 7],
+      ["a", 80, -13.5],
+    ],
+    [
+      "es lím_(x→a) v / todo ℝ^m si",
+      [],
+      ["es lím", 50, 0],
+      ["x", 80, -1.5, 7],
+      ["→", 83.5, -1.5, 7],
+      ["a", 87, -1.5, 7],
+      ["v", 93, 0],
+      ["todo ℝ", 50, -12],
+      ["m", 82, -8.4, 7],
+      ["si", 88, -12],
+    ],
+    // La de arriba de un recuadro no divide nada.
+    [
+      "x ∈ B / a = b",
+      [raya(50, 78, -6), raya(50, 78, -32), ...[50, 78].map((x) => ({ x, fin: x, abajo: -32, arriba: -6 }))],
+      ["x ∈ B", 51, 0],
+      ["a = b", 51.5, -17],
+    ],
+    // En el quebrado de un quebrado, los subíndices son tan grandes como sus letras.
+    [
+      "z = F/(G_dm/R P)",
+      [raya(70, 88, 2.5, [70, -2.2]), raya(70, 79, -4.8, [73, -9.9])],
+      ["z =", 50, 0],
+      ["F", 77, 4.5, 8],
+      ["G", 70, -2.2, 6],
+      ["dm", 73, -4.3, 6],
+      ["R", 73, -9.9, 6],
+      ["P", 83, -6.8, 8],
+    ],
+    // El exponente que va delante de un quebrado puede venir con lo que se divide.
+    [
+      "la e^x dy/dx se",
+      [raya(75, 81.2, 2.2, [75, -3])],
+      ["la e", 50, 0, 9],
+      ["x dy", 68, 3.8, 6],
+      ["dx", 75, -3, 6],
+      ["se", 87, 0, 9],
+    ],
+  ];
+  for (const [leido, rayas, ...trozos] of casos) {
+    expect(
+      situar(trozos, rayas)
+        .map(({ texto }) => texto)
+        .join(" / "),
+    ).toBe(leido);
   }
 });
 

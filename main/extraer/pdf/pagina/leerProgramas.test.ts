@@ -30,6 +30,14 @@ test("el código guarda sus renglones y sus sangrías, y el texto que no llega a
   ];
   expect(leer(...pasos)).toBe("Cómo se instala el programa en casa\n\n- Entra en su página\n- Descárgalo");
   expect(leer(["2", 50, 0, 10, "f"], ["N-1", 55, 1.6, 7, "f"])).toContain("2^(N-1)");
+  // En la muestra de una orden, cada signo del exponente va en su letra.
+  const muestra: Trozo[] = [
+    ["x", 50, 0],
+    ["n", 55, 4, 7],
+    ["+1", 58.5, 4, 7],
+    ["x^{n+1}x^{n+1}", 90, 0, 10, "f"],
+  ];
+  expect(leer(...muestra)).toContain("x^(n+1) ");
   expect(leer(["• cp", 50, 100, 10, "f"], ["• mv", 50, 88, 10, "f"])).toBe("- cp\n- mv");
   const carta = situar([["Una carta escrita a máquina", 50, 20, 10, "f"]]);
   expect(quitarLetraDeAdorno([carta])[0]![0]!.paso).toBeNull();

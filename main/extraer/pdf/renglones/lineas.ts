@@ -228,7 +228,10 @@ class Renglon {
       const arriba = Math.max(...this.#piezas.slice(-4).map((suya) => altoDe(suya).arriba));
       const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
       const tope = anterior.y > this.#y && PUNTO_DE_TORRE.test(anterior.texto) ? 3 : 1.4;
-      return desvio <= tope && esPequena && (vaConElla || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam);
+      // El de «e», si lleva una integral o un quebrado, sube lo que ellos bajan.
+      const vaPegada = pieza.y > this.#y && pieza.x - anterior.fin < 0.05 * tam && /\p{L}$/u.test(anterior.texto);
+      const cuelga = vaConElla || vaPegada || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
+      return desvio <= tope && esPequena && cuelga;
     }
     // El exponente y el subíndice de la misma letra, que si van delante de ella acaban juntos.
     const esCorta = pieza.texto.length < 12 && anterior.texto.length < 12;

@@ -12,8 +12,26 @@ export const vaEnColumnas = (piezas: readonly Pieza[], paso: number): boolean =>
   });
 };
 
+/** Lo que sube una letra menor que la de antes para ser su exponente; las cifras son más altas. */
+const estaElevada = ({ y, tam }: Pieza, base: Pieza | undefined): boolean =>
+  base !== undefined && tam < 0.85 * base.tam && y > base.y + (/\d$/.test(base.texto) ? 0.13 : 0.25) * base.tam;
+
+/** El exponente de «x^(n+1)» puede venir en varios trozos, cada uno en su letra. */
+function juntarExponentes(piezas: readonly Pieza[]): readonly Pieza[] {
+  const juntas: Pieza[] = [];
+  for (const pieza of piezas) {
+    const [base, exponente] = [juntas.at(-2), juntas.at(-1)];
+    const loSigue = exponente && pieza.y === exponente.y && pieza.tam === exponente.tam;
+    if (loSigue && estaElevada(exponente, base) && pieza.x - exponente.fin < 0.15 * pieza.tam) {
+      juntas[juntas.length - 1] = { ...exponente, texto: exponente.texto + pieza.texto, fin: pieza.fin };
+    } else juntas.push(pieza);
+  }
+  return juntas;
+}
+
 /** Un renglón de código, con los huecos que deja: en letra de ancho fijo, cada uno son tantos espacios. */
-export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
+export function escribirCodigo(sueltas: readonly Pieza[], paso: number): string {
+  const piezas = juntarExponentes(sueltas);
   const enColumnas = vaEnColumnas(piezas, paso);
   let texto = "";
   let hasta = Infinity;
@@ -24,14 +42,10 @@ export function escribirCodigo(piezas: readonly Pieza[], paso: number): string {
     return enColumnas && fija ? (x + fin) / 2 / paso - escrito.trimEnd().length / 2 : x / paso;
   };
   for (const [i, pieza] of piezas.entries()) {
-    const { texto: suyo, x, fin, y, tam } = pieza;
+    const { texto: suyo, x, fin } = pieza;
     const anterior = piezas[i - 1];
-    const estaElevado =
-      anterior &&
-      tam < 0.85 * anterior.tam &&
-      y > anterior.y + (/\d$/.test(anterior.texto) ? 0.13 : 0.25) * anterior.tam;
     const escrito =
-      estaElevado && x - hasta < paso && /^[\p{L}\p{N}+−–-]/u.test(suyo)
+      estaElevada(pieza, anterior) && x - hasta < paso && /^[\p{L}\p{N}+−–-]/u.test(suyo)
         ? suyo.replace(/\S.*\S|\S/, (potencia) => `^${agrupar(potencia)}`)
         : suyo;
     const columna = ultima.columna + Math.round(columnaDe(pieza) - columnaDe(ultima.pieza));

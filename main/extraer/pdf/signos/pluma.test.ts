@@ -94,6 +94,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["stix", fuente("ITCNIC+STIXTwoMath", [44, "horizontal.x"])],
     ["signosDeTimes", fuente("RPRVMR+txsys")],
     ["letrasDeUtopia", fuente("KRJFBN+Fourier-Math-Letters")],
+    ["nombresRaros", fuente("QBPMQG+wasy10", [122, "dispvaroint"])],
   ]);
   const pluma = plumaDe(letras);
   const escritos = [
@@ -135,6 +136,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["flechas", "⇒", 0x13],
     ["deGrupos", "/", 0x2f],
     ["sinNombres", "π", 0xb9],
+    ["nombresRaros", "z", 0x7a],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -179,6 +181,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "⇉",
     "◁",
     "⪯",
+    "∮",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos ni la barra de «cmap».
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);
@@ -197,6 +200,10 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   pluma.seguir(OPS.showText, [[{ unicode: "|", originalCharCode: 0x7c, width: 500 }]], [1, 0, 0, 1, 0, 0]);
   const barras = ["|", "|"].map((str) => ({ str, fontName: "times" }));
   expect(distinguirIguales(barras, pluma.iguales).map(({ str }) => str)).toEqual(["|", "︸"]);
+  // La de las letras tiene la «ψ» en el del espacio.
+  pluma.seguir(OPS.setFont, ["deGrupos", 10], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.showText, [[{ unicode: " ", originalCharCode: 0x20, width: 651 }]], [1, 0, 0, 1, 0, 0]);
+  expect(pluma.perdidos.at(-1)!.str).toBe("ψ");
 });
 
 test("la barra de «ł» y de «ℏ», que está en el sitio del espacio, es de la letra que se pinta encima", () => {

@@ -355,7 +355,7 @@ export class Pluma {
     const unicode = sinSuTamano(escrita.unicode);
     const letra = unicode === escrita.unicode ? escrita : { ...escrita, unicode };
     const { originalCharCode } = letra;
-    const porSuSitio = signoPorSuSitio(fuente, originalCharCode) ?? BARRAS[escrita.unicode];
+    const porSuSitio = signoPorSuSitio(fuente, originalCharCode, escrita.unicode) ?? BARRAS[escrita.unicode];
     // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.
     const str = (porSuSitio && unicode === "\u00ad") || SIN_ANCHO.test(unicode) ? "" : unicode;
     const width = letra.width * sitio[0] * escala;

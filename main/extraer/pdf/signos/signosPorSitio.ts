@@ -93,8 +93,8 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0xc7, "⨀⨀⨁⨁⨂⨂∑∏⊍⋃⋂⨄⋀⋁∑∏⊍⋃⋂⨄⋀⋁∐∐⊍⊍"),
     ]),
   ],
-  // De un subgrupo normal, de la música y de los arcos: sin su nombre, «N ◁ G» llega como el cociente «N / G»
-  [/(?:^|\+)cmmib?\d+$/i, new Map([...desde(0x2e, "▷◁"), ...desde(0x5b, "♭♮♯⌣⌢")])],
+  // La «ψ», en el sitio del espacio, y los de un subgrupo normal, de la música y de los arcos: sin su nombre, «N ◁ G» llega como el cociente «N / G»
+  [/(?:^|\+)cmmib?\d+$/i, new Map([...desde(0x20, "ψ"), ...desde(0x2e, "▷◁"), ...desde(0x5b, "♭♮♯⌣⌢")])],
   // Las flechas de la convergencia uniforme, que el lector da por una implicación, y la «𝕜» de un cuerpo
   [/(?:^|\+)(?:msam\d*|[tp]xb?sya)$/i, new Map([...desde(0x09, "↺⇌⇋⊟⊩"), ...desde(0x12, "⇇⇉"), ...desde(0x20, "⇝")])],
   [
@@ -196,7 +196,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0x1e, "∢⌀●··○"),
       ...desde(0x2c, "☺☻☼☹℧⋈□◇☒·✠"),
       ...desde(0x3b, "⇝⊏⊐≲≳"),
-      ...desde(0x72, "∫∬∭∮∯"),
+      ...desde(0x72, "∫∬∭∮∯∫∬∭∮∯"),
     ]),
   ],
   // Los iconos de «marvosym», con cuatro formas del euro
@@ -244,9 +244,11 @@ function sitiosDe(nombre = ""): ReadonlyMap<number, string> | undefined {
   return vistas.get(nombre);
 }
 
-/** El signo que hay en un sitio de una fuente, si el documento no dice cómo se llama. */
-export const signoPorSuSitio = (fuente: Fuente | null, sitio: number): string | undefined =>
-  fuente?.differences?.has(sitio) ? undefined : sitiosDe(fuente?.name)?.get(sitio)?.replace("·", " ");
+/** El signo que hay en un sitio de una fuente, si el documento no dice cómo se llama o el lector no conoce ese nombre. */
+export const signoPorSuSitio = (fuente: Fuente | null, sitio: number, unicode: string): string | undefined =>
+  fuente?.differences?.has(sitio) && (unicode === " " || unicode !== String.fromCharCode(sitio))
+    ? undefined
+    : sitiosDe(fuente?.name)?.get(sitio)?.replace("·", " ");
 
 /** Si los signos de una fuente se saben ya por su sitio. */
 export const seSabenPorSuSitio = (nombre: string | undefined): boolean => sitiosDe(nombre) !== undefined;
