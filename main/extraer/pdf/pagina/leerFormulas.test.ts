@@ -1601,6 +1601,7 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["a_o = b/c", 50, 72],
     ],
     ["f(s, v) = 2′; g(s, v) = 3", ["f(s, v) = 2′", 50, 0], ["g(s, v) = 3", 135, 0]],
+    ["∫ a da = 2; ∫ b db = 3", ["∫ a da = 2", 50, 0], ["∫ b db = 3", 125, 0]],
     [
       "{x = 1; y = 2; z = 3}; d^2 = 7",
       ["{", 50, 21, 10, "x38"],

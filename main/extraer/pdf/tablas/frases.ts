@@ -95,9 +95,9 @@ const bajanSusHuecos = (fila: Fila, vecina: Fila): boolean => {
 };
 
 const ACABA_UNA_FORMULA = /^(?=.* [=≈≃≅]+ ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|\p{Ll}{3,}))/u;
-/** «x = 1», «cos a = 1», «f(a, b) = 1», «a + b = 1»; y «Proy_A B = 1». */
+/** «x = 1», «cos a = 1», «f(a, b) = 1», «a + b = 1»; «Proy_A B = 1»; y «∫ x dx = 1». */
 const EMPIEZA_OTRA =
-  /^(?!\d(?!\p{Ll} )|[∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?(?:\S+|\p{L}\S*\([^()=]+\))(?: [∪∩×⋅\\+−·] \S+)*(?:(?<=_\S+) \S{1,3})? [=≈≃≅]+ \S/u;
+  /^(?!\d(?!\p{Ll} )|[∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?(?:\S+|\p{L}\S*\([^()=]+\))(?: [∪∩×⋅\\+−·] \S+)*(?:(?<=_\S+) \S{1,3})? [=≈≃≅]+ \S|^(?:[∫∬∭∮∑∏]|l[íi]m_).* [=≈≃≅]+ \S/u;
 
 /** «s = ∑ y» y, en otro renglón o tras un hueco ancho, «z = 1»: con un espacio parecerían multiplicarse «y» y «z». */
 const sonDosFormulas = (linea: LineaDePdf, otra: LineaDePdf): boolean =>
