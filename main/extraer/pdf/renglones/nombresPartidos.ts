@@ -3,9 +3,9 @@ import type { LineaDePdf } from "./lineas.ts";
 /** Va por donde se partió un nombre, si puede que lo que hay ahí, un espacio o un guion, no sea suyo. */
 export const EN_DUDA = "\u00ad";
 
-/** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib». */
+/** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib», «\» «title». */
 const POR_SU_SIGNO =
-  /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])--?\n\p{L}/u;
+  /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])(?:--?|\\)\n\p{L}/u;
 /** Un método va detrás de su clase, «Comm.» «Disconnect», «AUnit.Utils.» «Gen_Alloc», y también así acaban muchas frases. */
 const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
 /** Hay manuales que parten los de un programa por cualquier letra, y sin guion: «runAb» «soluteCN», «mi» «nor_freq». */

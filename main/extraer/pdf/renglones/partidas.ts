@@ -9,7 +9,7 @@ export const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\
  * Un guion detrás de una cifra o delante de una mayúscula no parte una palabra: «X11-» «forwarding», «Jean-» «Paul»; ni el
  * de unas páginas o unas horas, «10:20–» «11:15», el que sigue a un signo, «l∞-» «norm», o el de una flecha, «USB-» «>UART».
  */
-const GUION_SUYO = /[\p{L}\d)\]}>"”»∞~]-\n[\p{L}\d]|[\p{L}\d]-\n>|\d–\n\d/u;
+const GUION_SUYO = /[\p{L}\d)\]}>"”»∞~]-\n[\p{L}\d]|[\p{L}\d]-\n[<>]|\d–\n\d/u;
 /** En un nombre escrito todo seguido sí puede partirla: «MatGroupZ-» «Class», «geno-» «PlotR». */
 const GUION_DE_NOMBRE = /\p{L}-\n\p{Lu}/u;
 
@@ -19,11 +19,11 @@ const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\
 /** Una dirección de internet se parte por uno de sus signos, y sigue debajo: «https://www.debian.org/» «intro/free.html». */
 const DIRECCION = /(?:https?|ftp):\/\/(?:\S*[/.?#])?$/;
 const SIGUE_LA_DIRECCION =
-  /^(?!www\.|and\/or|\S*@)(?:[\w~%-]{2,}(?:[./_=]\w|\/)|\w+(?:-\p{Lu}\w+)+|(?:com|org|net|edu|html?|pdf)\b)/u;
+  /^(?!www\.|and\/or|\S*@)(?:[\w~∼%-]{2,}(?:[./_=]\w|\/)|\w+(?:-\p{Lu}\w+)+|(?:com|org|net|edu|html?|pdf)\b)/u;
 /** El signo puede haber bajado con lo que sigue: «https://www.gnu» «.org/software», «https:» «//www.gnu.org». */
 const DIRECCION_SIN_SU_SIGNO = /(?:https?|ftp):(?:\/\/\S*\w\n(?:\.\p{Ll}|[?#&=]\w)|\n\/\/)/u;
 /** Con estos no acaba ninguna, y el guion no es el de una palabra partida: «infinitum-» «aug14». */
-const DIRECCION_A_MEDIAS = /(?:https?|ftp):\/\/\S*[=&_%-]$/;
+const DIRECCION_A_MEDIAS = /(?:(?:https?|ftp):\/\/|doi:10\.)\S*[=&_%-]$|doi:10\.\d+\/$/;
 
 /** El identificador de un objeto, que son muchos números seguidos: «1.2.276.0.7230010.» «18030.91». */
 const NUMERO_DE_NUMEROS = /^\D?(?:\d+\.){5,}\n\d+\.\d/;
@@ -42,8 +42,14 @@ export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly Li
       : linea,
   );
 
-/** «y/» «o», «doc/» «pdftex/manual.pdf»; pero detrás de «la carpeta doc/» puede seguir la frase. */
-const TRAS_LA_BARRA = /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w/iu;
+/** «y/» «o», «doc/» «pdftex/manual.pdf», «logo=head/» «body»; pero detrás de «la carpeta doc/» puede seguir la frase. */
+const TRAS_LA_BARRA = /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}/iu;
+/** «TEXMF/doc» «/latex/example», «ejemplo\» «tesis.tex»: una carpeta que no empieza en la raíz sigue en la de debajo. */
+const SIGUE_LA_CARPETA = /^\p{L}[\w.-]*(?:\/[\w.-]+)+\n\/\w|[\p{L}\d]\\\n[\w-]+[.\\]\p{L}/u;
+/** «\title{» «La célula}», «system.time(» «res)»: entre un nombre y lo que abre no hay espacio, y detrás tampoco. */
+const TRAS_ABRIR = /[\p{L}\d)\]}][([{]\n[\p{L}\d"'\\<]/u;
+/** Un número muy largo sigue debajo de la barra que lo corta. */
+const NUMERO_CORTADO = /\d\\\n\d/;
 
 /**
  * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
@@ -66,11 +72,14 @@ export function unirLineas(antes: string, linea: string): string {
   if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
-  if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte)) return antes.slice(0, -1) + linea;
+  if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte) || NUMERO_CORTADO.test(corte)) {
+    return antes.slice(0, -1) + linea;
+  }
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
-  if (GUION_SUYO.test(corte) || SIN_ESPACIOS.test(corte)) return antes + linea;
-  if (NUMERO_DE_NUMEROS.test(`${ultima}\n${linea}`)) return antes + linea;
-  if (!ultima.includes("://") && TRAS_LA_BARRA.test(`${ultima}\n${linea}`)) return antes + linea;
+  if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR].some((patron) => patron.test(corte))) return antes + linea;
+  const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
+  if (NUMERO_DE_NUMEROS.test(seguidas)) return antes + linea;
+  if (!esDireccion && (TRAS_LA_BARRA.test(seguidas) || SIGUE_LA_CARPETA.test(seguidas))) return antes + linea;
   return `${antes}${puedeSerUnNombre(antes, linea) ? EN_DUDA : ""} ${linea}`;
 }
 
@@ -99,7 +108,9 @@ const SE_PEGA = /^(?:.{1,3}|inter|intra|multi|over|under|super|hyper|trans|photo
  * Si un documento escribe «rule-based» y «text-based», y casi nada que acabe en «based» sin su guion, «table-based» también lo
  * lleva; y lo mismo por delante, con «log-likelihood» y «log-density».
  */
-function conSusIguales(palabras: ReadonlyMap<string, number>): (antes: string, detras: string) => boolean {
+function conSusIguales(
+  palabras: ReadonlyMap<string, number>,
+): (antes: string, detras: string, estaSuelta: boolean) => boolean {
   const deLaMitad = new Map<string, number>();
   const sumar = (mitad: string) => deLaMitad.set(mitad, (deLaMitad.get(mitad) ?? 0) + 1);
   for (const palabra of palabras.keys()) {
@@ -120,10 +131,19 @@ function conSusIguales(palabras: ReadonlyMap<string, number>): (antes: string, d
     }
     return vistas.get(mitad)!;
   };
-  return (antes, detras) =>
-    (antes.length > 2 && vaConGuion(`${antes}-`, antes, (una) => una.startsWith(antes))) ||
+  // «gnustep-back» lo lleva como «gnustep-base», aunque «back» no salga suelta.
+  return (antes, detras, estaSuelta) =>
+    (antes.length > (estaSuelta ? 2 : 3) && vaConGuion(`${antes}-`, antes, (una) => una.startsWith(antes))) ||
     // «Lifetime» y «keyword» van sin guion aunque haya «run-time» y «two-word».
-    (detras.length > 4 && vaConGuion(`-${detras}`, detras, (una) => una.endsWith(detras)));
+    (estaSuelta && detras.length > 4 && vaConGuion(`-${detras}`, detras, (una) => una.endsWith(detras)));
+}
+
+/** Las partidas que el documento escribe en otro sitio en dos palabras, como «frequency domain»: no son una sola. */
+function partidasEnDos(partidas: readonly string[], escrito: string): ReadonlySet<string> {
+  // oxlint-disable-next-line no-control-regex
+  const buscadas = new Set(partidas.map((una) => una.replace(/[-\u007f\u00ad]\n?/, " ")));
+  const seguidas = escrito.matchAll(/(?<!\p{L})(\p{L}{4,})(?=\s(\p{L}{4,}))/gu);
+  return new Set(Array.from(seguidas, ([, una, otra]) => `${una} ${otra}`).filter((dos) => buscadas.has(dos)));
 }
 
 /** Un navegador y un procesador de textos no parten las palabras, si no se les pide. */
@@ -155,6 +175,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
   const deUnaPalabra = partidas.filter((una) => /[\u007f\u00ad]/.test(una) || palabras.has(una.replace("-\n", "")));
   const sonSuyos = SIN_PARTIR.test(programa) && deUnaPalabra.length <= PARTE_ENTERAS * partidas.length;
   const tieneIguales = conSusIguales(palabras);
+  const enDos = partidasEnDos(partidas, escrito);
   const conSusNombres = nombresDelDocumento(lineas);
   return (texto) =>
     conSusNombres(texto).replace(
@@ -174,9 +195,9 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
             (ultima.length > 3 || estan(ultima)) &&
             !estan(ultima + detras));
         const esInglesa = SEGUNDA.test(detras) && !SE_PEGA.test(antes);
+        const [una, otra] = [ultima.toLowerCase(), detras.toLowerCase()];
         const esComoOtras =
-          !palabras.has(entera) &&
-          (esInglesa || (estan(detras) && tieneIguales(ultima.toLowerCase(), detras.toLowerCase())));
+          !palabras.has(entera) && (esInglesa || enDos.has(`${una} ${otra}`) || tieneIguales(una, otra, estan(detras)));
         const lleva =
           sonSuyos || esPronombre || esCompuesta || esComoOtras || conGuion.has(`${antes}-${detras}`.toLowerCase());
         return lleva ? `-${detras}` : detras;
