@@ -27,3 +27,15 @@ test("dos columnas de texto no son un listado, aunque la de la izquierda se pint
   const trozos = [...columna(200), ...columna(0)];
   expect(ordenarFilas(trozos)).toBe(trozos);
 });
+
+test("unas integrales de una página web no son un listado, aunque sus exponentes y sus signos grandes se pinten detrás", () => {
+  const integrales = [80, 50, 20].flatMap((y) => [
+    trozo("e", 20, y),
+    trozo("e", 50, y),
+    trozo("dt", 80, y),
+    trozo("∫", 10, y),
+    trozo("−2t", 26, y + 5),
+    trozo("−iωt", 56, y + 5),
+  ]);
+  expect(ordenarFilas(integrales)).toBe(integrales);
+});

@@ -54,12 +54,17 @@ function dondeEmpiezaSuFila(escritos: readonly Trozo[], i: number): number {
   while (baja(escritos[desde]!) > 0.25) desde += 1;
   const suyos = escritos.slice(desde, i);
   const fila = suyos.filter((otro) => baja(otro) < 0.25).toSorted((una, otra) => xDe(una) - xDe(otra));
-  const huecos = [trozo, ...fila].filter(
-    (otro, j) => fila[j] && xDe(fila[j]) - xDe(otro) - otro.width > otro.transform[3]!,
-  );
+  const huecos = [trozo, ...fila].flatMap((otro, j) => {
+    const hueco = { x: xDe(otro) + otro.width, fin: fila[j] ? xDe(fila[j]) : -Infinity };
+    return hueco.fin - hueco.x > otro.transform[3]! ? [hueco] : [];
+  });
   // La columna de la izquierda, pintada detrás de la otra, sigue a la altura de sus renglones.
   const siguiente = escritos.slice(i + 1, i + TROZOS_DE_UNA_FILA).find((otro) => Math.abs(baja(otro)) > 0.25);
   const sigueAlLado = siguiente && baja(siguiente) > 0 && baja(siguiente) < Math.max(...suyos.map(baja)) + 0.25;
   const vaDelante = fila[0] && xDe(fila[0]) >= xDe(trozo) + trozo.width;
-  return vaDelante && huecos.length >= CELDAS - 1 && !sigueAlLado ? desde : -1;
+  const esFila = vaDelante && huecos.length >= CELDAS - 1 && !sigueAlLado;
+  // Una página web pinta los exponentes detrás de sus letras, y la integral, detrás de todo: entre «e» y «dt» no hay un hueco.
+  const seLlena = ({ x, fin }: (typeof huecos)[number]) =>
+    escritos.some((otro) => xDe(otro) > x - 1 && xDe(otro) + otro.width < fin + 1 && Math.abs(baja(otro)) < 0.9);
+  return esFila && huecos.filter((hueco) => !seLlena(hueco)).length >= CELDAS - 1 ? desde : -1;
 }
