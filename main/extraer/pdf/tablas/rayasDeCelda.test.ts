@@ -114,3 +114,26 @@ test("el título de entre dos tablas con las mismas columnas no es una fila", ()
     ],
   ]);
 });
+
+test("dos tablas seguidas no son una por empezar con la primera columna igual de ancha", () => {
+  const bajo = (lados: readonly number[], y: number) =>
+    lados.slice(1).map((fin, i) => ({ x: lados[i]!, fin, abajo: y, arriba: y + 0.8 }));
+  const rayas = [
+    ...[105, 85, 45].flatMap((y) => bajo([0, 80, 160, 240], y)),
+    ...[5, -15, -55].flatMap((y) => bajo([0, 80, 150, 220], y)),
+  ];
+  const trozos = [
+    ...renglon(90, "+", "0", "1"),
+    ...renglon(70, "0", "0", "1"),
+    ...renglon(50, "1", "1", "0"),
+    ...renglon(20, "Tabla del producto"),
+    ...renglon(-10, "·", "0", "1"),
+    ...renglon(-30, "0", "0", "0"),
+    ...renglon(-50, "1", "0", "1"),
+  ];
+  const lados = buscarRejas(ponerLasDePie(rayas, trozos), 1).map(({ arriba, abajo, fin }) => [arriba, abajo, fin]);
+  expect(lados).toEqual([
+    [105, 45, 240],
+    [5, -55, 220],
+  ]);
+});

@@ -77,15 +77,23 @@ function separarTablas(alturas: readonly Altura[], trozos: readonly Trozo[]): Al
       enteras = ultimas[0] && sonIgualDeAnchas(ultimas[0], altura) ? [...enteras, altura] : [];
       continue;
     }
-    const cortes = ultimas.flatMap((una) => una.cortes);
-    const seCortaIgual = altura.cortes.some((corte) => cortes.some((otro) => Math.abs(otro - corte) < HOLGURA));
     const nuevas = [...enteras, altura];
     const sigue = nuevas.every((una, i) => !vaEntreDosTablas([...ultimas, ...nuevas.slice(0, i)], una, trozos));
-    if (seCortaIgual && sigue) ultimas.push(...nuevas);
+    if (sigue && seCortanIgual(ultimas, altura)) ultimas.push(...nuevas);
     else tablas.push([altura]);
     enteras = [];
   }
   return tablas.filter(({ length }) => length > 1);
+}
+
+/** Si cada una tiene columnas que la otra no, y no acaban en el mismo sitio, coincidieron por casualidad. */
+function seCortanIgual(ultimas: readonly Altura[], altura: Altura): boolean {
+  const cortes = ultimas.flatMap((una) => una.cortes);
+  const cuantosEstanEn = (unos: readonly number[], otros: readonly number[]) =>
+    unos.filter((corte) => otros.some((otro) => Math.abs(otro - corte) < HOLGURA)).length;
+  const iguales = cuantosEstanEn(altura.cortes, cortes);
+  const vanUnosEnOtros = iguales === altura.cortes.length || cuantosEstanEn(cortes, altura.cortes) === cortes.length;
+  return iguales > 0 && (vanUnosEnOtros || ultimas.some((una) => sonIgualDeAnchas(una, altura)));
 }
 
 function sonIgualDeAnchas(una: Altura, otra: Altura): boolean {
