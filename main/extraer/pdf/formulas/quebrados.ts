@@ -151,6 +151,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     );
   }) as [readonly Pieza[], readonly Pieza[]];
   if ([encima, debajo].some((parte) => parte.every(({ texto }) => SIGNOS_SOLOS.test(texto)))) return null;
+  if (sigueAUnaIgualdad(debajo, raya, piezas)) return null;
   const suyas = [...encima, ...debajo];
   const [anterior, siguiente] = vecinasDe(piezas, suyas, raya, rayas);
   // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
@@ -206,6 +207,13 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const escrito = FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto;
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
 }
+
+/** Lo que un quebrado lleva debajo no está a la altura del «=» que tiene delante: ese renglón es otro, con su raya encima. */
+const sigueAUnaIgualdad = (debajo: readonly Pieza[], raya: Raya, piezas: readonly Pieza[]): boolean =>
+  piezas.some(({ texto, fin, y, tam }) => {
+    const estaDelante = /=\s*$/.test(texto) && fin < raya.x + 0.1 * tam && raya.x - fin < 0.6 * tam;
+    return estaDelante && debajo.some((pieza) => pieza.tam === tam && Math.abs(pieza.y - y) < 0.05 * tam);
+  });
 
 /**
  * LaTeX pinta seguidos el numerador, la raya y el denominador: lo que se pinta en otro momento es de otra fila, aunque esté a
@@ -381,20 +389,23 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   const escrito = escribirPiezas(enFila(suyas)).trim();
   const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
   const altura = (raya.abajo - manda.y) / manda.tam;
+  const sigueAlIgual = sigueAUnaIgualdad(suyas, raya, piezas);
   // La de «A̅·̅B̅ + C̅» pasa por encima de las de dentro.
   const llevaOtra = /[\u0304\u0305]/.test(escrito);
   const soloBajas = !/[^aceg-jm-su-z\s]/.test(escrito);
-  const techo = llevaOtra ? 1.2 : escrito.includes("^") ? 1.05 : soloBajas ? 0.72 : 0.95;
+  const techo = llevaOtra ? 1.2 : escrito.includes("^") ? 1.05 : soloBajas ? 0.72 : sigueAlIgual ? 1 : 0.95;
   // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla.
   const esDeTexto = FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito);
   if (altura < 0.5 || altura > techo || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
-  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > 0.32 * manda.tam) return null;
+  // Una página web deja un poco de sitio detrás de cada subíndice.
+  const subindices = suyas.filter(({ tam }) => tam < PEQUENA * manda.tam).length;
+  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > (0.32 + 0.05 * subindices) * manda.tam) return null;
   const estaEnUnRecuadro =
     !raya.cubre &&
     rayas.some((otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya));
   if (estaEnUnRecuadro) return null;
-  const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam);
+  const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam) || sigueAlIgual;
   const encima = delLado(true);
   const ajenas = lasDeOtra(encima, raya, rayas, piezas);
   const propias = encima.filter((una) => !ajenas.has(una));

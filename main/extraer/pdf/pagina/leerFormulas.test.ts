@@ -951,6 +951,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["x̄ − y", [raya(50, 55, 5.7)], ["x", 50, 0], ["− y", 57, 0]],
     // Dos renglones de una celda: la raya de la media de debajo no divide a la de encima.
     ["x̄ · z̄", [raya(50, 55, 18.4), raya(50, 55, 5.9)], ["x", 50, 12.5], ["·", 57, 12.5], ["z", 50, 0]],
+    // Ni la de un conjugado a lo que se iguala en el renglón de encima.
+    ["= a + b = c̅ ̅+̅ ̅d̅", [raya(64, 89, 7.9)], ["=", 54, 14], ["a + b", 64, 14], ["=", 54, 0], ["c + d", 64, 0]],
     ["su media es x̄", [], ["su media es ¯", 50, 0], ["x", 110.5, 0]],
     [
       "(q̃−p)/(e−r)",
