@@ -139,14 +139,17 @@ test("lo que sigue a una suma se queda en su renglón, aunque lo más bajo de é
         ["∑", 150, 470],
         ["i", 151, 461, 7],
         ["a", 162, 470],
-        ["=", 172, 470],
+        // El exponente y el subíndice empiezan en el mismo sitio.
+        ["k", 167, 474, 7],
+        ["i", 167, 468, 7],
+        ["=", 174, 470],
       ),
       ...cuenta(["=", 140, 430], ["b", 150, 430]),
     ],
     [],
     true,
   );
-  expect(escrito).toContain("a = = b Hallamos");
+  expect(escrito).toContain("a k i = = b Hallamos");
 });
 
 test("en una página web muy apretada, cada signo va en su renglón aunque pise los del de encima", () => {

@@ -423,7 +423,7 @@ function sitioDe<T>(
     signo !== undefined &&
     ![signo, antes].some((uno) => texto.has(uno)) &&
     signo.y > medio &&
-    signo.x > antes.x &&
+    signo.x > antes.x - 0.1 * tam &&
     signo.x < antes.fin + 2 * tam;
   let sitio = puestos.findLastIndex(esDelRenglon) + 1;
   while (sitio > 0 && sigue(puestos[sitio], puestos[sitio - 1]!)) sitio += 1;
