@@ -150,6 +150,16 @@ test("los términos con su explicación detrás no son una tabla, y una celda ju
     ["uno de ellos", 70, 68],
   ];
   expect(leer(...definiciones)).not.toContain("|");
+  // Si los renglones llegan al margen, sus finales parecen los de una columna.
+  const conFormulas: Trozo[] = [
+    ["Suceso igual:", 50, 100],
+    ["Diremos que A = B si tienen lo mismo", 125, 100],
+    ["Suceso contrario:", 50, 80],
+    ["El que no tiene nada de A: B = E", 145, 80],
+    ["Suceso distinto:", 50, 60],
+    ["El que no tiene lo mismo que otro", 140, 60],
+  ];
+  expect(leer(...conFormulas)).not.toContain("|");
   const parametros: Trozo[] = [
     ["clase", 50, 100],
     ["texto", 110, 100],

@@ -1,5 +1,5 @@
 import type { Celda } from "../../markdown.ts";
-import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
+import { FRASE, NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { CeldaDePdf, Fila } from "./filas.ts";
 import { llevaMarca, MARCA, textoDe } from "./frases.ts";
@@ -94,6 +94,9 @@ function sigueSangrada({ celdas: [palabra, otra] }: Fila, i: number, filas: read
   return estaEnMedio && /\p{L}-$/u.test(textoDe(explicacion)) && /^\p{Ll}/u.test(textoDe(palabra!));
 }
 
+/** «Diremos que A = B si…» es una frase, aunque lleve una fórmula. */
+const explica = ({ celdas }: Fila): boolean => FRASE.test(textoDe(celdas.at(-1)!));
+
 /** «outfile: lo que sale»: cada explicación empieza detrás de su término, a lo mismo de él, y no donde las demás. */
 function sonDefiniciones(filas: readonly Fila[]): boolean {
   const { tam } = filas[0]!.celdas[0]!.lineas[0]!;
@@ -102,7 +105,7 @@ function sonDefiniciones(filas: readonly Fila[]): boolean {
   const vanSeparadas = filas.slice(1).every(({ arriba }, i) => filas[i]!.abajo - arriba > 1.4 * tam);
   const vanDetras = reparto(filas.map(({ celdas }) => celdas[1]!.x - celdas[0]!.fin)) < 0.1 * tam;
   return (
-    filas.every((fila) => fila.celdas.length === 2 && !llevaFormula(fila)) &&
+    filas.every((fila) => fila.celdas.length === 2 && (explica(fila) || !llevaFormula(fila))) &&
     terminos.every((termino) => /\p{L}{2}/u.test(termino)) &&
     (terminos.every((termino) => termino.startsWith("• ")) || (vanSeparadas && vanDetras)) &&
     reparto(filas.map(({ celdas }) => celdas[1]!.x)) > 0.05 * tam
