@@ -1,5 +1,6 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { type CeldaDePdf, type Fila, HUECO_DE_FRASE, sePisan } from "./filas.ts";
+import { A_MEDIAS } from "./filasDeRenglones.ts";
 import { seguidas, textoDe } from "./frases.ts";
 import { estanSueltas } from "./variasFilas.ts";
 
@@ -72,7 +73,9 @@ export function partirColumnas(fila: Fila, i: number, filas: readonly Fila[]): F
   const sonColumnasDeCifras = sonCifras && demas.every(({ lineas }) => lineas.length > 2);
   // En la cabecera, dos renglones en todas las celdas son un nombre largo.
   const sonRespuestas =
-    i > 0 && primera!.lineas.length > 1 && fila.celdas.every((celda) => vaALaPar(celda.lineas, primera!.lineas));
+    i > 0 &&
+    primera!.lineas.length > 1 &&
+    fila.celdas.every((celda) => vaALaPar(celda.lineas, primera!.lineas) && !quedaAMedias(celda));
   const hayVarias = sonColumnasDeCifras || sonRespuestas || (i > 0 && filas.length > 2 && sonVarias(fila, filas));
   if (demas.length === 0 || !hayVarias) return [fila];
   const renglones = new Map<number, CeldaDePdf[]>();
@@ -99,6 +102,9 @@ const sonVarias = ({ celdas }: Fila, filas: readonly Fila[]): boolean =>
       })
     );
   });
+
+/** «De rumbo (Strike-» sigue en el renglón de debajo. */
+const quedaAMedias = ({ lineas }: CeldaDePdf): boolean => lineas.slice(0, -1).some(({ texto }) => A_MEDIAS.test(texto));
 
 const vaALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]) =>
   lineas.length === otras.length &&

@@ -184,6 +184,22 @@ test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con 
   );
 });
 
+test("una fila con dos renglones en todas sus celdas es una sola si alguno queda a medias", () => {
+  const filas = [
+    ...renglon(100, ["Falla", 50], ["Régimen", 150]),
+    ...renglon(80, ["Inversa", 50], ["Compresivo", 150]),
+    ...[60, 48].flatMap((y, i) => renglon(y, [["Transcurrente", "Desgarre"][i]!, 50])),
+    ...[60, 48].flatMap((y, i) => renglon(y, [["De rumbo (el", "del valle)"][i]!, 150])),
+  ];
+  expect(leer(filas)).toEqual([
+    [
+      ["Falla", "Régimen"],
+      ["Inversa", "Compresivo"],
+      ["Transcurrente Desgarre", "De rumbo (el del valle)"],
+    ],
+  ]);
+});
+
 test("las filas con quebrados son de la misma tabla por separadas que vayan, si cada celda está debajo de la suya", () => {
   const filas = [
     ["cos α", "√3/2", "√2/2"],
