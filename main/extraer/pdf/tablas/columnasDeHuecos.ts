@@ -1,3 +1,4 @@
+import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 import { buscarColumnas } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";
 import { RENGLONES_DE_CABECERA } from "./filasConRayas.ts";
@@ -7,7 +8,8 @@ import { type Banda, cruza, enColumna, escritoEn, type Renglon } from "./renglon
 export function columnasConNombre(cabecera: Banda, cuerpo: readonly Banda[]): Columna[] | null {
   const renglones = [cabecera, ...cuerpo].flatMap((banda) => banda.renglones);
   const porRellenar = estaPorRellenar(cabecera, cuerpo);
-  const columnas = juntarEstiradas(buscarColumnas(renglones, porRellenar), cabecera, renglones);
+  const seguidas = conLasDeEnMedio(buscarColumnas(renglones, porRellenar), cabecera, cuerpo);
+  const columnas = juntarEstiradas(seguidas, cabecera, renglones);
   // La primera puede no llevarlo.
   const tienenNombre = columnas.slice(1).every((una) => cabecera.renglones.some((r) => enColumna(r, una).length > 0));
   const estanClaras =
@@ -18,6 +20,29 @@ export function columnasConNombre(cabecera: Banda, cuerpo: readonly Banda[]): Co
     !columnas.some((una) => sonVarias(una, cabecera, renglones)) &&
     (porRellenar || !columnas.some((una) => estaEncimaDeVarias(una, cabecera, renglones)));
   return estanClaras ? columnas : null;
+}
+
+/**
+ * Si todas las demás celdas de su fila tienen dos renglones, lo de una columna centrada en alto va siempre solo en el suyo; pero
+ * su nombre está encima.
+ */
+function conLasDeEnMedio(columnas: readonly Columna[], cabecera: Banda, cuerpo: readonly Banda[]): readonly Columna[] {
+  return columnas.flatMap((columna, i) => {
+    const siguiente = columnas[i + 1];
+    const [nombre, datos] = [[cabecera], cuerpo].map((bandas) =>
+      bandas.flatMap(({ renglones }) =>
+        renglones.flatMap(({ tramos: [uno, otro], tam }) => {
+          const hueco = HUECO_DE_COLUMNA * tam;
+          const vaEnMedio = uno && !otro && uno.x > columna.fin + hueco && uno.fin + hueco < (siguiente?.x ?? 0);
+          return vaEnMedio ? [uno] : [];
+        }),
+      ),
+    );
+    const suyos = [...nombre!, ...datos!];
+    const loEs = nombre![0] && datos!.length > 1;
+    const deEnMedio = { x: Math.min(...suyos.map(({ x }) => x)), fin: Math.max(...suyos.map(({ fin }) => fin)) };
+    return loEs ? [columna, deEnMedio] : [columna];
+  });
 }
 
 /** «n», «1», «2» y «3», con lo demás en blanco: para rellenarlo. Las columnas sólo las dicen sus nombres. */

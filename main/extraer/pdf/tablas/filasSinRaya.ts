@@ -1,8 +1,8 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
 import { HOLGURA, leerRenglones } from "./entreRayas.ts";
-import { filasCentradas } from "./filasCentradas.ts";
-import { A_MEDIAS, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
+import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
+import { A_MEDIAS, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
 import { agruparPorNombre, type Grupo, sitioEnGrupo } from "./nombresDeVarias.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
 import { type Banda, enColumna, escritoEn, ponerQuebrados, type Renglon } from "./renglonesDeTabla.ts";
@@ -92,7 +92,9 @@ function agrupar(
   // Los puntos de un gráfico también van en sus columnas.
   if (!renglones?.some(({ tramos }) => tramos.some(({ texto }) => /[\p{L}\d]/u.test(texto)))) return null;
   const banda = { ...sitio, renglones };
-  const filas = filasSinRaya(banda, celdas, justas) ?? filasCentradas(banda, celdas);
+  const centradas = separarCentradas(renglones, celdas);
+  if (centradas) return [{ filas: comoBandas(centradas, banda), comunes: [] }];
+  const filas = filasCentradas(banda, celdas) ?? filasSinRaya(banda, celdas, justas);
   return agruparPorNombre(banda, celdas) ?? (filas && [{ filas, comunes: [] }]);
 }
 

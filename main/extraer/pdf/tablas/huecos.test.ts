@@ -8,6 +8,7 @@ import { ponerEnSuCelda } from "./enSuCelda.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { buscarRejas, lineasDentro } from "./rejas.ts";
 import { partirPorLasDemas } from "./rejasEscritas.ts";
+import { ponerLasDePie } from "./rayasDeCelda.ts";
 
 const renglon = (y: number, ...palabras: readonly (readonly [texto: string, x: number])[]) =>
   palabras.map(([str, x]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] }));
@@ -728,6 +729,59 @@ test("sin raya entre ellas, las filas centradas en alto son tantas como sus nomb
   expect(leer([120, 100, 30], cabecera, ...filas)[0]).toEqual(leida);
 });
 
+test("una página web escribe sus fórmulas en letra mayor, y el texto de las demás celdas no son sus exponentes", () => {
+  const deFormula = (y: number, str: string, x: number) => ({
+    ...renglon(y, [str, x])[0]!,
+    transform: [12, 0, 0, 12, x, y],
+    cuerpo: 10,
+  });
+  const rayas = [120, 100, 0].flatMap((y) =>
+    [0, 70, 180].map((x, i) => ({ x, fin: [70, 180, 260][i]!, abajo: y, arriba: y })),
+  );
+  const trozos = [
+    ...renglon(107, ["Fase", 5], ["Tarea", 75], ["Da", 185]),
+    ...renglon(87, ["Se hace la gráfica de", 75]),
+    ...renglon(81, ["Análisis", 5]),
+    deFormula(81, "n", 185),
+    deFormula(75, "V", 75),
+    ...renglon(75, ["con la corriente", 85]),
+    ...renglon(57, ["Se ajusta una recta a", 75]),
+    ...renglon(51, ["Análisis", 5]),
+    deFormula(51, "r", 185),
+    ...renglon(45, ["la zona que conduce", 75]),
+    ...renglon(27, ["Se escribe el informe", 75]),
+    ...renglon(21, ["Final", 5], ["La nota", 185]),
+    ...renglon(15, ["con lo que ha salido", 75]),
+  ];
+  const reja = conSusFilas(buscarRejas(ponerLasDePie(rayas, trozos))[0]!, trozos);
+  expect(filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))).toEqual([
+    ["Fase", "Tarea", "Da"],
+    ["Análisis", "Se hace la gráfica de V con la corriente", "n"],
+    ["Análisis", "Se ajusta una recta a la zona que conduce", "r"],
+    ["Final", "Se escribe el informe con lo que ha salido", "La nota"],
+  ]);
+});
+
+test("una columna centrada en alto es otra aunque a la altura de sus datos no haya nunca nada más", () => {
+  const filas = [87, 57].flatMap((y, i) => [
+    renglon(y, ["244,66 ±", 0], ["(2,4 ±", 150]),
+    renglon(y - 6, [`${i + 1}`, 90]),
+    renglon(y - 12, ["88,6", 0], ["0,9)", 150]),
+  ]);
+  const cabecera = [
+    renglon(113, ["1.ª", 85]),
+    renglon(107, ["Medida", 0], ["Resultado", 150]),
+    renglon(101, ["cifra", 80]),
+  ];
+  expect(leer([124, 97, 30], ...cabecera, ...filas)).toEqual([
+    [
+      ["Medida", "1.ª cifra", "Resultado"],
+      ["244,66 ± 88,6", "1", "(2,4 ± 0,9)"],
+      ["244,66 ± 88,6", "2", "(2,4 ± 0,9)"],
+    ],
+  ]);
+});
+
 test("el nombre solo de la segunda columna, con su raya debajo, no es el título de la tabla", () => {
   const filas = [["Redes", "6"] as const, ["Derecho civil", "12"] as const];
   const tabla = leer(
@@ -931,6 +985,15 @@ test("en una tabla de fórmulas apretada, el quebrado de una fila no la junta co
     ["coseno", "s/(s+w)", "F(s)"],
     ["salto", "1/s", "F(s)"],
   ]);
+  // El subíndice de lo de debajo queda a más de una letra del renglón, y cerca de la fila siguiente.
+  const subindice = (y: number) => ({ ...renglon(y - 9.6, ["T", 115])[0]!, transform: [7, 0, 0, 7, 115, y - 9.6] });
+  const conSubindices = [84, 65, 46].flatMap((y) => [...fila(y, `m${y}`, "1", "m+V", 5), [subindice(y)]]);
+  const susRayas = [raya(120), raya(100), raya(30), ...[84, 65, 46].map((y) => raya(y + 2.5, 100, 120))];
+  expect(
+    leerRayas(susRayas, cabecera, ...conSubindices)[0]!
+      .slice(1)
+      .map((suya) => suya[1]),
+  ).toEqual(Array<string>(3).fill("1/(m+V_T)"));
   // El de dentro de una raíz empieza donde acaba su signo, como la raya de ella.
   const raiz = (y: number) => ({
     ...renglon(y + 14, ["√", 95])[0]!,

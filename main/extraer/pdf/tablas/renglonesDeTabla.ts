@@ -32,6 +32,8 @@ export interface Banda extends Raya {
 
 /** Un trozo, con la altura del renglón en el que va si no es donde está escrito. */
 interface TrozoDeTabla extends Trozo {
+  /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
+  readonly cuerpo?: number | undefined;
   readonly enRenglon?: number;
 }
 
@@ -57,7 +59,13 @@ function montadosEn(raya: Raya, trozos: readonly Trozo[]): readonly Trozo[] {
     return trozo.str.trim() && cabeEn(trozo, raya) && lejosDe(trozo, raya) < 1.1 * trozo.transform[3]!;
   });
   const encima = suyos.filter((trozo) => medioDe(trozo) > raya.abajo).length;
-  return encima > 0 && encima < suyos.length ? suyos : [];
+  if (encima === 0 || encima === suyos.length) return [];
+  // Un subíndice de lo de debajo queda más lejos, pero va con su letra.
+  return trozos.filter((trozo) => {
+    const esSuSubindice = (letra: Trozo) =>
+      trozo.transform[3]! < PEQUENA * letra.transform[3]! && vaPegado(trozo, letra);
+    return suyos.includes(trozo) || (trozo.str.trim() && cabeEn(trozo, raya) && suyos.some(esSuSubindice));
+  });
 }
 
 /** Debajo de «Después», que las agrupa, hay varias columnas: «Media | Moda». */
@@ -106,13 +114,19 @@ export function juntarEnRenglones(trozos: readonly TrozoDeTabla[]): Renglon[] {
   const tamDe = ({ transform }: Trozo) => Math.abs(transform[3]!);
   // Una suma puede venir de una letra mayor que la de su fórmula.
   const letras = trozos.filter(({ str }) => !CRECE.test(str));
-  const cuerpo = Math.max(...(letras[0] ? letras : trozos).map(tamDe));
+  const masGrande = Math.max(...(letras[0] ? letras : trozos).map(tamDe));
+  // En una página web, la letra de las fórmulas es mayor que la del texto, que no por eso es un exponente.
+  const delTexto = letras.filter(({ cuerpo }) => cuerpo === undefined);
+  const mayorDelTexto = delTexto[0] ? Math.max(...delTexto.map(tamDe)) : masGrande;
   const [normales, pequenos] = [true, false].map((esNormal) =>
-    trozos.filter((trozo) => tamDe(trozo) >= PEQUENA * cuerpo === esNormal),
+    trozos.filter((trozo) => {
+      const suya = trozo.cuerpo === undefined ? mayorDelTexto : masGrande;
+      return tamDe(trozo) >= PEQUENA * suya === esNormal;
+    }),
   );
   const renglones: { y: number; tam: number; trozos: TrozoDeTabla[] }[] = [];
   for (const trozo of normales!.toSorted((a, b) => alturaDe(b) - alturaDe(a))) {
-    const [tam, y] = [trozo.transform[3]!, alturaDe(trozo)];
+    const [tam, y] = [trozo.cuerpo ?? trozo.transform[3]!, alturaDe(trozo)];
     const suyo = renglones.at(-1);
     if (suyo && suyo.y - y < 0.5 * tam) suyo.trozos.push(trozo);
     else renglones.push({ y, tam, trozos: [trozo] });
