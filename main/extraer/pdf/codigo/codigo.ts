@@ -139,8 +139,8 @@ const vuelveDeLaDerecha = (anterior: LineaDePdf, { x, y, tam }: LineaDePdf, marg
 /** En un cuaderno de Jupyter, lo que lleva a un lado cada celda no es de su programa. */
 const DE_CUADERNO = /^(?:In|Out) ?\[[\d *]+\]:$/;
 
-/** LaTeX las escribe en letra de programa. */
-const SOLO_DIRECCION = /^(?:\S )?https?:\/\/\S+$/;
+/** LaTeX las escribe en letra de programa. En chino, la frase sigue detrás de su coma. */
+const SOLO_DIRECCION = /^(?:\S )?https?:\/\/(?:\S+$|[!-~]+\s?[，。、（）])/;
 
 /** El gancho de la flecha puede ser una coma. */
 const SIGUE_DELANTE = /^[,↪˓]\s?→\s*/;

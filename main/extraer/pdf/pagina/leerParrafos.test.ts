@@ -231,6 +231,19 @@ test("en un manual, cada opción de una orden va aparte de lo que hace la de ant
   expect(leerTras("Show the options.")).toContain(`${explicacion} −verbose`);
 });
 
+test("lo que vale una opción, escrito en el margen derecho, acaba su renglón", () => {
+  const opcion: Trozo[] = [
+    ["redondas = todas|ninguna", 50, 100, 10, "f"],
+    ["Si no, todas", 340, 100],
+    ["cargas que se pintan dentro de una bola, y las que no llevan", 60, 86],
+    ["nada alrededor.", 60, 74],
+  ];
+  expect(leer(...opcion).split("\n\n")).toEqual([
+    "redondas = todas|ninguna Si no, todas",
+    "cargas que se pintan dentro de una bola, y las que no llevan nada alrededor.",
+  ]);
+});
+
 test("entre dos términos, la explicación acaba en el siguiente, aunque llegue al borde y no lleve punto", () => {
   const [primera, segunda] = [
     "change the normal constant force applied to a mass",

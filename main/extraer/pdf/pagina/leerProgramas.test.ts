@@ -360,6 +360,11 @@ test("una dirección sola en su renglón no es un programa, aunque vaya en letra
   const pagina = (texto: string) => leer(["Está en la web:", 50, 60], [texto, 50, 36, 10, "f"]);
   expect(pagina("https://debian.org/intro")).toBe("Está en la web:\n\nhttps://debian.org/intro");
   expect(pagina("wget https://debian.org/")).toContain("```\nwget");
+  const enChino: Trozo[] = [
+    ["https://debian.org/intro/articulos", 50, 36, 10, "f"],
+    ["， 修改了", 220, 36],
+  ];
+  expect(leer(["Está en la web:", 50, 60], ...enChino)).not.toContain("```");
 });
 
 test("lo que le falta a una frase no es un programa", () => {
@@ -412,6 +417,23 @@ test("las fórmulas que salen de un programa, a su lado, no lo parten ni hacen c
   const entero = "```\n1  \\par\n2  \\pon{1, 2}\n3  \\pon[D]{1, 2}\n4  \\fin\n```";
   expect(leer(...programa, ...salen(74))).toContain(entero);
   expect(leer(...programa, ...salen(98), ...salen(66))).toContain(entero);
+  // Con el número en su misma letra, y una lista que va a otro paso.
+  const ordenes = [
+    "\\empieza{lista}",
+    "    \\punto uno",
+    "    \\punto dos",
+    "    \\punto tres",
+    "    \\punto",
+    "\\acaba",
+  ];
+  const lista = ordenes.map((orden, i): Trozo => [`${i + 1}  ${orden}`, 74, 561.5 - 12 * i, 10, "f"]);
+  const puntos = ["• uno;", "• dos;", "• tres; y", "• cuatro."].map((punto, i): Trozo => [
+    punto,
+    350,
+    552 - 13.6 * i,
+    10.9,
+  ]);
+  expect(leer(...lista, ...puntos)).toContain(`\`\`\`\n${lista.map(([texto]) => texto).join("\n")}\n\`\`\``);
 });
 
 test("el programa que va a la derecha de su dibujo no se junta con el de debajo, que vuelve al margen", () => {

@@ -81,9 +81,13 @@ function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePd
   return separadas;
 }
 
+/** El de un programa, que puede llevar el número en su misma letra. */
+const estaNumerado = ({ numero, texto, paso }: LineaDePdf): boolean =>
+  numero !== undefined || (paso !== null && /^\d{1,3} {2}/.test(texto));
+
 /** Al lado de sus renglones numerados va lo que sale de ellos. */
 const tieneUnPrograma = ({ celdas }: Fila): boolean =>
-  celdas.some(({ lineas }) => lineas.filter(({ numero }) => numero).length > 1);
+  celdas.some(({ lineas }) => lineas.filter(estaNumerado).length > 1);
 
 /** Las filas de la tabla con la que empieza una página, o la única que hay de ella. */
 export function filasDeArriba(lineas: readonly LineaDePdf[]): readonly Fila[] {
@@ -121,9 +125,12 @@ function lineasDeFila({ celdas }: Fila, comoEstaban: ReadonlyMap<LineaDePdf, Lin
   const loExplican =
     alLado.length >= (orden!.length > 2 ? orden!.length : 1) &&
     alLado.every(({ paso }) => paso === null) &&
-    !orden!.some(({ numero }) => numero);
+    !orden!.some(estaNumerado);
   return [...(loExplican ? orden!.map((linea) => ({ ...linea, paso: null })) : orden!), ...alLado];
 }
+
+/** Lo que llega a separar dos palabras de una frase, en letras: lo que va más allá, en el margen, acaba su renglón. */
+const LEJOS = 6;
 
 /** Lo que no es una tabla vuelve a ser un renglón: «2.1   La célula». */
 function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
@@ -137,7 +144,9 @@ function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
     if (anterior && (linea.alLado || (SIGNO.test(anterior.texto) && linea.x > anterior.fin))) {
       juntas[juntas.length - 1] = {
         ...seguidas(anterior, linea),
-        esDeIndice: !estaEstirado && [/^\d{1,4}$/, NUMERO_DE_FORMULA, /^= \S/].some((final) => final.test(linea.texto)),
+        esDeIndice:
+          huecos[1]! > LEJOS * linea.tam ||
+          (!estaEstirado && [/^\d{1,4}$/, NUMERO_DE_FORMULA, /^= \S/].some((final) => final.test(linea.texto))),
       };
     } else juntas.push(linea);
   }
