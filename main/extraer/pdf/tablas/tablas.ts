@@ -7,6 +7,7 @@ import { type Fila, leerFilas } from "./filas.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { juntarFrases, seguidas, textoDe } from "./frases.ts";
 import { repartirGrupos } from "./grupos.ts";
+import { partirPorProgramas } from "./loQueSaleAlLado.ts";
 import { separarLargos } from "./nombresLargos.ts";
 import { SIGNO } from "./parecenTablas.ts";
 import { lineasDentro, type Reja } from "./rejas.ts";
@@ -62,7 +63,11 @@ function esSuTitulo(reja: Reja, linea: LineaDePdf, vecinas: readonly (LineaDePdf
 }
 
 /** Un PDF no sabe que tiene tablas: lo son varias filas seguidas con cosas una al lado de otra, cada una debajo de la suya. */
-function separarSinRayas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
+function separarSinRayas(todas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
+  return partirPorProgramas(todas).flatMap(({ esPrograma, lineas }) => (esPrograma ? lineas : buscarTablas(lineas)));
+}
+
+function buscarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
   const comoEstaban = subirExplicaciones(separarLargos(lineas));
   const filas = juntarFrases(leerFilas([...comoEstaban.keys()]));
   const hayIndice = lineas.some(({ texto }) => DE_INDICE.test(texto));
@@ -129,8 +134,9 @@ function lineasDeFila({ celdas }: Fila, comoEstaban: ReadonlyMap<LineaDePdf, Lin
   return [...(loExplican ? orden!.map((linea) => ({ ...linea, paso: null })) : orden!), ...alLado];
 }
 
-/** Lo que llega a separar dos palabras de una frase, en letras: lo que va más allá, en el margen, acaba su renglón. */
+/** Lo que llega a separar dos palabras de una frase, y lo que ocupa el valor de una opción en el margen, en letras. */
 const LEJOS = 6;
+const CORTO = 12;
 
 /** Lo que no es una tabla vuelve a ser un renglón: «2.1   La célula». */
 function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
@@ -145,7 +151,7 @@ function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
       juntas[juntas.length - 1] = {
         ...seguidas(anterior, linea),
         esDeIndice:
-          huecos[1]! > LEJOS * linea.tam ||
+          (huecos[1]! > LEJOS * linea.tam && linea.fin - linea.x < CORTO * linea.tam) ||
           (!estaEstirado && [/^\d{1,4}$/, NUMERO_DE_FORMULA, /^= \S/].some((final) => final.test(linea.texto))),
       };
     } else juntas.push(linea);
