@@ -64,7 +64,9 @@ function esSuTitulo(reja: Reja, linea: LineaDePdf, vecinas: readonly (LineaDePdf
 
 /** Un PDF no sabe que tiene tablas: lo son varias filas seguidas con cosas una al lado de otra, cada una debajo de la suya. */
 function separarSinRayas(todas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
-  return partirPorProgramas(todas).flatMap(({ esPrograma, lineas }) => (esPrograma ? lineas : buscarTablas(lineas)));
+  return partirPorProgramas(todas).flatMap(({ esPrograma, lineas }): readonly (LineaDePdf | TablaDePdf)[] =>
+    esPrograma ? lineas : buscarTablas(lineas),
+  );
 }
 
 function buscarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
