@@ -590,6 +590,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["(T_CA T_CB)", ["(T", 50, 0], ["CA", 60, -2, 7], ["T", 67, 0], ["CB", 72, -2, 7], [")", 79, 0]],
     ["\\`ls` es una orden y citàs no", ["`ls` es una orden y cit`as no", 50, 0]],
     ["It’s, you’re y Ramón", ["It´s, you´re y Ram´on", 50, 0]],
+    ["la palabra 'register' está", ["la palabra ´register´ est´a", 50, 0]],
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],
   ];
   for (const [leido, ...trozos] of casos) expect(leer(...trozos)).toBe(leido);

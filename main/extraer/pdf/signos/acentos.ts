@@ -26,6 +26,7 @@ export const componerAcentos = (texto: string): string =>
     .replace(HUECO_DE_TILDE, "")
     .replace(HUECO_EN_MINUSCULA, "")
     .replace(APOSTROFO, "’")
+    .replace(ENTRE_TILDES, "'$1'")
     .replace(
       /([´¨˜ˆ¸ˇ˘˝]|(?<=\p{L})(?<!(?<![\p{L}\p{M}])`[^`]*)`) ?([a-zıȷ])/giu,
       (original, acento: string, letra: string) => {
@@ -37,6 +38,9 @@ export const componerAcentos = (texto: string): string =>
 
 /** El de «It´s», «I´m», «we´ll» y «you´re», que en un teclado español se escribe con la tilde. */
 const APOSTROFO = /(?<=\p{L})´(?=(?:s|m|ll|re)(?![\p{L}\p{M}]))/gu;
+
+/** «´register´»: hay quien entrecomilla con la tilde, y estas letras no la llevan. */
+const ENTRE_TILDES = /(?<![\p{L}\p{M}])´([bdfghjkmpqrtvwx][a-z]{2,})´(?!\p{L})/gu;
 
 const SIN_PUNTO: Readonly<Record<string, string>> = { ı: "i", ȷ: "j" };
 

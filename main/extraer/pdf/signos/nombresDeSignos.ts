@@ -59,8 +59,24 @@ export function cifraPorSuNombre(fuente: Fuente | null, sitio: number): string |
   return CIFRAS.includes(nombre) ? String(CIFRAS.indexOf(nombre)) : undefined;
 }
 
-/** Los iconos con que se marca lo que está bien y lo que está mal. */
-const ICONOS: Readonly<Record<string, string>> = { check: "✓", times: "✗" };
+/** Los iconos que dicen algo: lo que está bien y lo que está mal, lo que sigue, un aviso o cómo escribir a alguien. */
+const ICONOS: Readonly<Record<string, string>> = {
+  check: "✓",
+  times: "✗",
+  "arrow-right": "→",
+  "arrow-left": "←",
+  "arrow-up": "↑",
+  "arrow-down": "↓",
+  "exclamation-triangle": "⚠",
+  info: "ℹ",
+  star: "★",
+  heart: "♥",
+  square: "□",
+  circle: "●",
+  phone: "☎",
+  mobile: "☎",
+  envelope: "✉",
+};
 
 /** «MnSymbol» escribe los grados con un círculo, y hace sus flechas, sus raíces y sus llaves de trozos que sólo él tiene. */
 const DE_MNSYMBOL: readonly (readonly [RegExp, string])[] = [
@@ -127,8 +143,9 @@ const letraSinRecortar = (fuente: string, unicode: string): string | undefined =
     ? String.fromCodePoint(0x10000 + unicode.charCodeAt(0))
     : undefined;
 
-/** De «external_link» el lector saca una «W», y un icono nunca es una letra. */
-const iconoDe: Lector = (nombre, _, unicode) => ICONOS[nombre] ?? (/\w/.test(unicode) ? " " : undefined);
+/** De «external_link» el lector saca una «W», y de «envelope», una «#»: un icono nunca es de los signos que se teclean. */
+const iconoDe: Lector = (nombre, _, unicode) =>
+  ICONOS[nombre.replace(/-(?:alt|circle|square|open)$/, "")] ?? (unicode < "\u0100" ? " " : undefined);
 
 function lectorDe(fuente: string): Lector {
   if (ES_DE_TEXTO.test(fuente)) {

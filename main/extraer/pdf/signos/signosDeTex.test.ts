@@ -68,6 +68,9 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   }));
   expect(conSignosDeTex<Trozo>(exponente, LETRAS).map(({ str }) => str)).toEqual(["−", "1"]);
   expect(leer("texto", ["L\uf765\uf779 y L\ue055\ue069, so\ue039ware", 0])).toEqual(["Ley y Ley, software 0"]);
+  expect(leer("texto", ["Rayos \uf17d de \uf731\uf739\uf731\uf734 y ca\uf7f1a", 0])).toEqual([
+    "Rayos γ de 1914 y caña 0",
+  ]);
 });
 
 test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy alto, que viene en trozos, es uno solo", () => {

@@ -183,7 +183,20 @@ function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
   return { ...trozo, str: escrito.replaceAll("·", "") };
 }
 
-/** La «ȷ» y las versalitas de las fuentes de Adobe, y las letras unidas y versalitas de Libertine, que sólo lo son al lado de otra letra. */
+/** Las griegas que CMU Serif da por las del alfabeto fonético. */
+const GRIEGAS_DE_CMU: Readonly<Record<string, string>> = {
+  "\uf147": "β",
+  "\uf149": "θ",
+  "\uf14a": "χ",
+  "\uf166": "λ",
+  "\uf169": "ω",
+  "\uf17d": "γ",
+};
+
+/**
+ * La «ȷ», las cifras antiguas y las versalitas de las fuentes de Adobe, y las letras unidas y versalitas de Libertine, que sólo
+ * lo son al lado de otra letra.
+ */
 const conVersalitas = (texto: string): string =>
   texto
     .replaceAll("\uf6be", "ȷ")
@@ -192,10 +205,15 @@ const conVersalitas = (texto: string): string =>
     .replaceAll("\u0592", "↪") // el gancho de la flecha con que sigue un renglón de un programa
     .replaceAll("\u204e", "*") // el de los programas, que algunas fuentes de LaTeX bajan
     .replace(/(?<=\p{L})[\ue039\ue03c](?=\p{L})/gu, (unidas) => (unidas === "\ue039" ? "ft" : "tt"))
-    .replace(/[\uf761-\uf77a]/g, (letra) => String.fromCharCode(letra.charCodeAt(0) - 0xf700))
+    .replace(/[\uf147-\uf17d]/g, (letra) => GRIEGAS_DE_CMU[letra] ?? letra)
+    .replace(/[\uf730-\uf739\uf761-\uf77a\uf7e0-\uf7fe]/g, (letra) => String.fromCharCode(letra.charCodeAt(0) - 0xf700))
+    .replace(/[\uf6d9\uf8e9]/g, "©")
     .replace(/(?<=[\p{L}\ue051-\ue06a])[\ue051-\ue06a]|[\ue051-\ue06a](?=[\p{L}\ue051-\ue06a])/gu, (letra) =>
       String.fromCharCode(letra.charCodeAt(0) - 0xe051 + 0x61),
     );
+
+/** Los que llaman a una nota y el de un apartado. */
+const SIGNOS_DE_TEXTO: Readonly<Record<string, string>> = { "\u0084": "†", "\u0085": "‡", "\u009f": "§" };
 
 function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): string {
   // De la flecha de «AB», «esvect» pinta la raya en el sitio de los espacios.
@@ -221,7 +239,7 @@ function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): st
       .replace(UNIDAS_SIN_ACENTOS, (letra) => UNIDAS[letra.charCodeAt(0) - 0x0b]!)
       .replace(/¾(?=\p{L})/gu, "¿")
       .replace(/½(?=\p{L})/gu, "¡")
-      .replaceAll("\u009f", "§")
+      .replace(/[\u0084\u0085\u009f]/g, (signo) => SIGNOS_DE_TEXTO[signo]!)
   );
 }
 

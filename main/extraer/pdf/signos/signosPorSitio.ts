@@ -203,11 +203,31 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   [
     /(?:^|\+)MarVoSym/i,
     new Map([
+      ...desde(0x3a, "→"),
       ...desde(0x42, "✉·€⚡··☎······□····☎·☑·☒·☛"),
       ...desde(0x63, "€€€···ℹ·✉"),
+      ...desde(0x75, "℻℻"),
       ...[0x7a, 0x7c, 0x7e, 0x86, 0x8c, 0xa4, 0xa7, 0xa9].map((sitio, i) => [sitio, "✉♂♀✝♥€☹☺"[i]!] as const),
     ]),
   ],
+  // Los de «pifont»: las marcas de lo que está bien y mal, los números en su bola, las flechas y las estrellas
+  [
+    /(?:^|\+)Dingbats$/,
+    new Map([
+      ...desde(0x21, "✁✂✃✄☎✆✇✈✉☛☞✌✍✎✏✐✑✒✓✔✕✖✗✘✙✚✛✜✝✞✟✠✡✢✣✤✥✦✧★✩✪✫✬✭✮✯✰✱✲✳✴✵✶✷✸✹✺✻✼✽✾✿❀❁❂❃❄❅❆❇❈❉❊❋●❍■❏❐❑❒▲▼◆❖◗❘❙❚❛❜❝❞"),
+      ...desde(0xa1, "❡❢❣❤❥❦❧♣♦♥♠①②③④⑤⑥⑦⑧⑨⑩❶❷❸❹❺❻❼❽❾❿➀➁➂➃➄➅➆➇➈➉➊➋➌➍➎➏➐➑➒➓➔→↔↕➘➙➚➛➜➝➞➟➠➡➢➣➤➥➦➧➨➩➪➫➬➭➮➯·➱➲➳➴➵➶➷➸➹➺➻➼➽➾"),
+    ]),
+  ],
+  // Los de «bbding», que son casi los mismos en otro orden
+  [
+    /(?:^|\+)bbding\d*$/i,
+    new Map([
+      ...desde(0x00, "✂✂✂✂✂✂✂✂☎☎·✈✉☞☜☞☜☞☜☞☜✌✍✎✎✎✎✎✎✒✒✒✒✓✔✕✖✗✚✚✚✚✝✝✝✝✠✡✡✢✢✢✢✢✦★★☆☆★☆☆☆★☆"),
+      ...desde(0x41, "✱".repeat(29) + "❄❄❄●○●○○□■□□□□□□▲▼◆❖◗◖❘❙❚→→→→→"),
+    ]),
+  ],
+  // Los puntos de las listas de StarOffice
+  [/(?:^|\+)StarBats/, new Map(desde(0x95, "•–"))],
   [/(?:^|\+)stmary\d*$/i, new Map([...desde(0, "←→"), ...desde(0x20, "↯··⨾"), ...desde(0x4a, "⟦⟧⦇⦈")])],
   // Las puntas y los trazos de las flechas de «xy-pic»
   [/(?:^|\+)XY(?:[AB]TIP|DASH|BSQL|CIRC)/i, new Map(desde(0, "·".repeat(128)))],
