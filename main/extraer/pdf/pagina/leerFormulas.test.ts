@@ -627,6 +627,7 @@ test("una potencia con el número de una nota de su página, a la que nada más 
     ["en CTAN[2] e incluidos", ["en CTAN", 50, 90], ["2", 85, 94, 7], ["e incluidos", 95, 90]],
     ["la de OpenGIS®[2] dice", ["la de OpenGIS®", 50, 90], ["2", 120, 94, 7], ["dice", 130, 90]],
     ["el ‘Unicode’[2], que", ["el ‘Unicode’", 50, 90], ["2", 110, 94, 7], [", que", 113.5, 90]],
+    ["en el <nombre>[2], que", ["en el <nombre>", 50, 90], ["2", 120, 94, 7], [", que", 123.5, 90]],
   ];
   for (const [leido, ...trozos] of casos) expect(texto(...trozos, ...laSegunda)[0]).toBe(leido);
   const cuerpo: Trozo = ["Un renglón del texto, que va en letra mayor que sus notas.", 50, 70];

@@ -207,7 +207,7 @@ test("una nota al margen se lee detrás de su párrafo", () => {
     [frase, "detrás de los perfiles.", "¿Hace falta esta cita?"].join("\n"),
   );
   expect(leer(...aLaIzquierda("a5paper"))).toBe([frase, "a5paper", "detrás de los perfiles."].join("\n"));
-  // En la letra del texto, si él sigue más arriba de donde ella acaba; si no, son las celdas de una fila.
+  // En la letra del texto, si él no sigue más abajo de donde ella acaba; si no, son las celdas de una fila.
   const enSuLetra = (siguiente: Linea): Linea[] => [
     [frase, 50, 500],
     ["[2]", 300, 500],
@@ -217,6 +217,8 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   ];
   const sigue = "detrás de los perfiles.";
   expect(leer(...enSuLetra([sigue, 50, 488]))).toBe([frase, sigue, "[2] de eso se habla"].join("\n"));
+  const acabaAlLado = enSuLetra([sigue, 50, 488]).toSpliced(3, 1);
+  expect(leer(...acabaAlLado)).toBe([frase, sigue, "[2] de eso"].join("\n"));
   expect(leer(...enSuLetra([sigue, 50, 464]))).toBe([frase, "[2]", "de eso", "se habla", sigue].join("\n"));
   // También al lado de un punto corto, si ella es una frase.
   const deUnPunto: Linea[] = [

@@ -206,9 +206,12 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return puestas;
 }
 
-/** Una nota en la letra del texto lo es si él sigue más arriba de donde ella acaba; una celda se pinta en su fila. */
+/**
+ * Una nota en la letra del texto lo es si él sigue más arriba de donde ella acaba o, a su derecha, al lado; una celda se pinta
+ * en su fila.
+ */
 const sigueMasArriba = (renglon: LineaDePdf, finDeNota: LineaDePdf, { x, y, tam }: LineaDePdf): boolean =>
-  y > finDeNota.y + 0.5 * tam && Math.abs(x - renglon.x) < 3 * tam;
+  y > finDeNota.y + (finDeNota.x > renglon.fin ? -0.5 : 0.5) * tam && Math.abs(x - renglon.x) < 3 * tam;
 
 /** En el margen izquierdo va también el nombre de lo que se explica a su lado. */
 const noEsUnNombre = (suyas: readonly LineaDePdf[]): boolean =>

@@ -51,7 +51,7 @@ function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: Read
       const numeros = escrita.match(/\d+/g)!;
       return numeros.every((numero) => notas.has(numero)) ? numeros.map((numero) => `[${numero}]`).join("") : escrita;
     })
-    .replace(/(?<=\p{L}[’”»"®™])\d{1,2}(?![\p{L}\d])/gu, (numero) =>
+    .replace(/(?<=\p{L}[’”»"®™>。])\d{1,2}(?![\p{L}\d])/gu, (numero) =>
       notas.has(numero) && vaEnAlto(numero) ? `[${numero}]` : numero,
     );
 }
