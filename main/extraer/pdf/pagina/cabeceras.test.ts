@@ -373,8 +373,8 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
 
 test("las notas de una página no quedan en medio de la frase que sigue en la otra", () => {
   const frase = "La absorción crece con la frecuencia y tiene picos";
-  const notas = ["[1] Sin contar la lluvia, que es otra cosa.", "[2] Véase el capítulo 3."];
-  const subir = (ultima: string) =>
+  const numeradas = ["[1] Sin contar la lluvia, que es otra cosa.", "[2] Véase el capítulo 3."];
+  const subir = (ultima: string, notas = numeradas) =>
     subirNotas(
       [
         [
@@ -387,8 +387,10 @@ test("las notas de una página no quedan en medio de la frase que sigue en la ot
       [["Aire[1] y agua[2].", ultima, ...notas].join("\n\n"), "en torno a 22 GHz."],
       0,
     ).split("\n\n");
-  expect(subir(frase)).toEqual(["Aire[1] y agua[2].", ...notas, frase]);
-  expect(subir(`${frase}.`)).toEqual(["Aire[1] y agua[2].", `${frase}.`, ...notas]);
+  expect(subir(frase)).toEqual(["Aire[1] y agua[2].", ...numeradas, frase]);
+  expect(subir(`${frase}.`)).toEqual(["Aire[1] y agua[2].", `${frase}.`, ...numeradas]);
+  const conAsterisco = "∗Se hizo con una beca.";
+  expect(subir(frase, [conAsterisco])).toEqual(["Aire[1] y agua[2].", conAsterisco, frase]);
 });
 
 test("el título que abre su página no sobra porque también esté en el índice", () => {

@@ -638,14 +638,14 @@ test("una potencia con el número de una nota de su página, a la que nada más 
     "[1] N. del T.: así.",
     "[2] Otra.",
   ]);
-  const enSuLetra: Trozo[] = [
-    ["la orden {...}", 50, 90],
-    ["9", 120, 94, 7],
-    ["va", 130, 90],
-    cuerpo,
-    ["9 Véanse esas dos.", 50, 10, 8],
-  ];
-  expect(texto(...enSuLetra)).toEqual(["la orden {...}[9] va", cuerpo[0], "[9] Véanse esas dos."]);
+  const llamada: Trozo[] = [["la orden {...}", 50, 90], ["9", 120, 94, 7], ["va", 130, 90], cuerpo];
+  for (const enSuLetra of ["9 Véanse esas dos.", "9. Véanse esas dos."]) {
+    const leida = texto(...llamada, [enSuLetra, 50, 10, 8]);
+    expect(leida).toEqual(["la orden {...}[9] va", cuerpo[0], "[9] Véanse esas dos."]);
+  }
+  // Si ya hay una con su número, ésta es un punto de una lista.
+  const lista: Trozo = ["9. Se abre la caja.", 50, 40, 8];
+  expect(texto(...llamada, lista, ["9", 50, 13, 5], ["Véanse.", 55, 10, 8])[2]).toBe(lista[0]);
   const unidades = situar([
     ["es length time", 50, 90],
     ["2", 120, 94, 7],

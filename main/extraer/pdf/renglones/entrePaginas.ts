@@ -73,7 +73,8 @@ export function sigueEnOtra(
   );
 }
 
-const NOTA = /^\[\d+\] /;
+/** «[1] Se pide ahí.», «1. Se pide ahí.», «∗Con una beca.». */
+const NOTA = /^(?:\[\d+\] |\d{1,2}\.? |[*∗†‡§¶])(?=\S)/;
 
 /** Las notas de una página van encima de la frase que sigue en la otra, y no entre sus dos mitades. */
 export function subirNotas(

@@ -56,19 +56,21 @@ function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: Read
     );
 }
 
-/** Hay quien pone el número de una nota en su misma letra, «8 En inglés»: lo es si está al pie y algo la llama. */
+/** Hay quien pone el número de una nota en su misma letra, «8 En inglés» u «8. En inglés»: lo es si está al pie y algo la llama. */
 function numerarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const cuerpo = Math.max(0, ...lineas.filter(({ texto }) => texto.length > 40).map(({ tam }) => tam));
   const ultima = lineas.findLastIndex(({ tam, texto }) => tam > DE_NOTA * cuerpo && !/^\d+$/.test(texto));
+  const [llamadas, numeradas] = [llamadasDe(lineas.slice(0, ultima + 1)), new Set(notasDe(lineas))];
   const pagina = lineas
     .slice(0, ultima + 1)
     .map(({ texto }) => texto)
     .join("\n");
   return lineas.map((linea, i) => {
     const puedeSerlo = i > ultima && linea.tam < DE_NOTA * cuerpo && !linea.alLado && !lineas[i + 1]?.alLado;
-    const numero = puedeSerlo ? /^(\d{1,2}) (?=[\p{L}¿¡«“]\S* .{4})/u.exec(linea.texto)?.[1] : undefined;
-    const laLlaman = numero && (pagina.includes(`[${numero}]`) || potenciaDe(numero).test(pagina));
-    return laLlaman ? { ...linea, texto: `[${numero}]${linea.texto.slice(numero.length)}` } : linea;
+    const escrita = puedeSerlo ? /^(\d{1,2})\.? (?=[\p{L}¿¡«“]\S* .{4}|https?:)/u.exec(linea.texto) : null;
+    const [marca = "", numero] = escrita ?? [];
+    const laLlaman = numero && !numeradas.has(numero) && (llamadas.has(numero) || potenciaDe(numero).test(pagina));
+    return laLlaman ? { ...linea, texto: `[${numero}] ${linea.texto.slice(marca.length)}` } : linea;
   });
 }
 
