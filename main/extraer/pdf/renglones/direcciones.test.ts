@@ -12,6 +12,11 @@ test("la dirección que no cabía en su renglón vuelve a ser una si el enlace l
     ["| https://es.wikipedia.org/ wiki/Año | 3 |", "| https://es.wikipedia.org/wiki/Año | 3 |"],
     ["https://es.wikipedia.org/wiki/Año bisiesto", "https://es.wikipedia.org/wiki/Año bisiesto"],
     ["https://www.ine.es/ datos", "https://www.ine.es/ datos"],
+    ["de http : //ine.es, o con http:// delante", "de http://ine.es, o con http:// delante"],
+    [
+      "url: http : / / www . ine . es / datos / poblacion \\_2024 . htm (visitada)",
+      "url: http://www.ine.es/datos/poblacion\\_2024.htm (visitada)",
+    ],
   ] as const;
   for (const [escrito, leido] of casos) expect(juntarDirecciones(escrito, enlaces)).toBe(leido);
 });

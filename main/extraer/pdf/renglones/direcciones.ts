@@ -1,16 +1,17 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 
-const DIRECCION = /(?:https?|ftp):\/\/\S*|(?<![\w.])www\.\S*/g;
+/** Donde empieza una. En las de una bibliografía, LaTeX puede apartar cada signo: «http : / / www . ine . es». */
+const EMPIEZA = /(?:https?|ftp) ?: ?\/ ?\/ ?|(?<![\w.])(?=www ?\.)/g;
+
+/** Aunque ningún enlace la diga entera, el espacio de «http : //www.ine.es» y el de «http:// ine.es» no son de nada. */
+const SU_PRINCIPIO = /(https?|ftp) ?: ?\/\/ ?(?=(?:[\w-]+\.)+\p{Ll}{2})/gu;
 
 /** A dónde llevan los enlaces de una página en la que hay alguna escrita. */
 export async function enlacesDe(pagina: PDFPageProxy, escrito: string): Promise<readonly string[]> {
-  if (escrito.search(DIRECCION) === -1) return [];
+  if (escrito.search(EMPIEZA) === -1) return [];
   const anotaciones = (await pagina.getAnnotations().catch(() => [])) as readonly { readonly unsafeUrl?: string }[];
   return anotaciones.flatMap(({ unsafeUrl }) => unsafeUrl ?? []);
 }
-
-/** Los renglones que puede llegar a ocupar una en una columna estrecha. */
-const TROZOS = 5;
 
 /** Sin lo que la rodea ni lo que no siempre se escribe, y sin las barras que necesita Markdown. */
 const comparable = (direccion: string): string =>
@@ -29,25 +30,31 @@ function descifrar(enlace: string): string {
   }
 }
 
+/** Hasta dónde llega esa dirección, escrita desde ahí con algún espacio o alguna barra de Markdown que no son suyos; -1 si es otra. */
+function hastaDonde(texto: string, desde: number, direccion: string): number {
+  let i = desde;
+  for (const letra of direccion) {
+    if (i > desde && texto[i] === " ") i += 1;
+    if (texto[i] === "\\" && letra !== "\\") i += 1;
+    if (texto[i]?.toLowerCase() !== letra) return -1;
+    i += 1;
+  }
+  return i;
+}
+
 /**
  * Una dirección que no cabe en su renglón sigue en el de debajo sin que ningún signo lo diga, y con un espacio en medio no lleva a
  * ningún sitio. El enlace que la página tiene encima la dice entera.
  */
-export function juntarDirecciones(texto: string, enlaces: readonly string[]): string {
-  const enteras = new Set(enlaces.flatMap((enlace) => [enlace, descifrar(enlace)].map(comparable)));
+export function juntarDirecciones(escrito: string, enlaces: readonly string[]): string {
+  const texto = escrito.replace(SU_PRINCIPIO, "$1://");
+  const enteras = [...new Set(enlaces.flatMap((enlace) => [enlace, descifrar(enlace)].map(comparable)))];
   let [junto, hasta] = ["", 0];
-  for (const { 0: principio, index } of enteras.size > 0 ? texto.matchAll(DIRECCION) : []) {
-    if (index < hasta || enteras.has(comparable(principio))) continue;
-    const trozos = [principio];
-    let fin = index + principio.length;
-    while (trozos.length < TROZOS && !enteras.has(comparable(trozos.join("")))) {
-      const [sigue] = /^ [^\s|]+/.exec(texto.slice(fin, fin + 200)) ?? [];
-      if (!sigue) break;
-      trozos.push(sigue.trim());
-      fin += sigue.length;
-    }
-    if (!enteras.has(comparable(trozos.join("")))) continue;
-    junto += texto.slice(hasta, index) + trozos.join("");
+  for (const { 0: principio, index } of enteras.length > 0 ? texto.matchAll(EMPIEZA) : []) {
+    if (index < hasta) continue;
+    const fin = Math.max(...enteras.map((entera) => hastaDonde(texto, index + principio.length, entera)));
+    if (fin === -1) continue;
+    junto += texto.slice(hasta, index) + texto.slice(index, fin).replaceAll(" ", "");
     hasta = fin;
   }
   return junto + texto.slice(hasta);
