@@ -234,10 +234,12 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
 }
 
 /** «=^(HI)», por hipótesis de inducción: lo que va justo en medio de un igual puede ser tan grande como él. */
-const vaMontada = ({ texto, x, fin, y }: Pieza, igual: Pieza): boolean => {
+const vaMontada = ({ texto, x, fin, y, tam }: Pieza, igual: Pieza): boolean => {
   const sube = (y - igual.y) / igual.tam;
   const estaEnMedio = Math.abs(x + fin - igual.x - igual.fin) < 0.4 * igual.tam;
-  return igual.texto.trim() === "=" && /^\p{L}{1,4}$/u.test(texto.trim()) && estaEnMedio && sube > 0.45 && sube < 0.9;
+  // Una letra menor puede ser el subíndice de otra del renglón de encima.
+  const esGrande = tam > PEQUENA * igual.tam && /^\p{L}{1,4}$/u.test(texto.trim());
+  return igual.texto.trim() === "=" && esGrande && estaEnMedio && sube > 0.45 && sube < 0.9;
 };
 
 /** Las pequeñas que se pintan justo antes o justo después, hasta otra suma. */

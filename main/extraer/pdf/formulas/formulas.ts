@@ -306,7 +306,9 @@ function loDeDentro({ texto, tam, y }: Pieza, i: number, piezas: readonly Pieza[
     (otra) =>
       otra.tam < 0.85 * tam &&
       Math.abs(otra.y - y) > 0.03 * tam &&
-      Math.abs(medioDeLetra(otra) - medioDeLetra({ y, tam })) < 0.03 * tam,
+      Math.abs(medioDeLetra(otra) - medioDeLetra({ y, tam })) < 0.03 * tam &&
+      // La «α» de «z_(α/2)]» puede caer ahí.
+      !seguidas.some((suya) => suya !== otra && suya.tam === otra.tam && suya.x < otra.fin && suya.fin > otra.x),
   );
 }
 

@@ -1412,6 +1412,28 @@ test("en un texto con muchas fórmulas, lo de un renglón llega a tocar las del 
       ["m", 82, -8.4, 7],
       ["si", 88, -12],
     ],
+    [
+      "C_ij^A es / a = 1",
+      [],
+      ["C", 50, 0],
+      ["A", 55, 4.5, 7],
+      ["ij", 55, -3.2, 7],
+      ["es", 65, 0],
+      ["a", 46, -12],
+      ["=", 56, -12],
+      ["1", 66, -12],
+    ],
+    // Lo que cierra detrás de un quebrado muy pequeño no es de él, aunque esté a su altura.
+    [
+      "P[Z ≤ z_(1−α/2)] = 1",
+      [raya(75.4, 79.7, 0.1, [76, -5.2])],
+      ["P[Z ≤ z", 22, 0, 12],
+      ["1−", 66, -2.2, 8.8],
+      ["α", 75.6, 1.3, 6.6],
+      ["2", 75.8, -5.2, 6.6],
+      ["]", 81, 0, 12],
+      ["= 1", 89, 0, 12],
+    ],
     // La de arriba de un recuadro no divide nada.
     [
       "x ∈ B / a = b",
