@@ -224,7 +224,10 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   if (altura < 0) return escribirBajado(antes, escribirDebajo(piezas));
   // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.
   const esIndice = /^[√/⁄]/.test(grupos[i + 1]?.piezas[0]!.texto ?? "");
-  if (esEntero && !esIndice && antes === "" && /^(?:\d{1,3}|\p{Ll})$/u.test(escrito)) return `[${escrito}] `;
+  const esDeNota = /^(?:\d{1,3}|\p{Ll})$/u.test(escrito);
+  if (esEntero && !esIndice && antes === "" && esDeNota) return `[${escrito}] `;
+  // Varias pueden ir seguidas, cada una con su dirección.
+  if (esDeNota && /^https?:/.test(grupos[i + 1]?.piezas[0]!.texto ?? "")) return ` [${escrito}] `;
   // Detrás de un subíndice no hay llamadas: «x_ij^2».
   if (anterior?.altura === -1 && /^\d+$/.test(escrito)) return `^${escrito}`;
   // En «p_i e^x» la base es «e», y no «pie»; y ninguna abreviatura lleva un subíndice, como «e^(t_i)».

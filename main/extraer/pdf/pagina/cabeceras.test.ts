@@ -389,8 +389,9 @@ test("las notas de una página no quedan en medio de la frase que sigue en la ot
     ).split("\n\n");
   expect(subir(frase)).toEqual(["Aire[1] y agua[2].", ...numeradas, frase]);
   expect(subir(`${frase}.`)).toEqual(["Aire[1] y agua[2].", `${frase}.`, ...numeradas]);
-  const conAsterisco = "∗Se hizo con una beca.";
-  expect(subir(frase, [conAsterisco])).toEqual(["Aire[1] y agua[2].", conAsterisco, frase]);
+  for (const nota of ["∗Se hizo con una beca.", "† Se hizo con una beca.", "1Se hizo con una beca."]) {
+    expect(subir(frase, [nota])).toEqual(["Aire[1] y agua[2].", nota, frase]);
+  }
 });
 
 test("el título que abre su página no sobra porque también esté en el índice", () => {

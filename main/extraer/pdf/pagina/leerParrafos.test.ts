@@ -112,6 +112,12 @@ test("cada nota al pie va en su párrafo, aunque la de antes ocupe dos renglones
   expect(leer(...notas).split("\n\n")).toEqual([`${notas[0]![0]} ${notas[1]![0]}`, notas[2]![0]]);
   const conSignos = ["¹Artículo 2 de la Ley 41/2002, la del paciente.", "²Como dice Domínguez."];
   expect(leer(...conSignos.map((texto, i): Trozo => [texto, 50, 24 - 12 * i])).split("\n\n")).toEqual(conSignos);
+  // Las direcciones de los autores van seguidas.
+  const direcciones: Trozo[] = ["http://ana.es;", "https://luis.es"].flatMap((una, i): Trozo[] => [
+    ["ab"[i]!, 50 + 75 * i, 14, 5],
+    [una, 53 + 75 * i, 10],
+  ]);
+  expect(leer(...direcciones)).toBe("[a] http://ana.es; [b] https://luis.es");
 });
 
 test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () => {

@@ -74,7 +74,7 @@ export function sigueEnOtra(
 }
 
 /** «[1] Se pide ahí.», «1. Se pide ahí.», «∗Con una beca.». */
-const NOTA = /^(?:\[\d+\] |\d{1,2}\.? |[*∗†‡§¶])(?=\S)/;
+const NOTA = /^(?:\[\d+\]|\d{1,2}\.?|[*∗†‡§¶✩⋆]) ?(?=\p{L})/u;
 
 /** Las notas de una página van encima de la frase que sigue en la otra, y no entre sus dos mitades. */
 export function subirNotas(
