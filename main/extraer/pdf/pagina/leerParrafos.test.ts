@@ -35,6 +35,18 @@ test("en un renglón apretado, lo que va en otra letra no se pega a la palabra d
   expect(leer(["f", 50, 12], ["unción", 56.2, 12])).toBe("función");
 });
 
+test("el nombre de una función, en letra de máquina, encabeza lo que hace y no sigue lo de antes", () => {
+  const manual: Trozo[] = [
+    ["Devuelve nada", 90, 42],
+    ["leer_todos_los_datos(desde, hasta)", 50, 24, 10, "f"],
+    ["Lee los datos que haya", 70, 12],
+    ["entre los dos.", 70, 0],
+  ];
+  expect(leer(...manual)).toBe(
+    "Devuelve nada\n\nleer_todos_los_datos(desde, hasta)\n\nLee los datos que haya entre los dos.",
+  );
+});
+
 test("el número con que acaba una frase no empieza una lista al caer al principio de un renglón", () => {
   const frase = "Las medidas de los tres días están en la tabla";
   const seguidos = (...textos: readonly string[]) => leer(...textos.map((texto, i): Trozo => [texto, 50, 48 - 12 * i]));

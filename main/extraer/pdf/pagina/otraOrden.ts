@@ -11,6 +11,7 @@ export function empiezaOtraOrden(
   const [anterior, linea, siguiente] = [lineas[i - 1]!, lineas[i]!, lineas[i + 1]];
   return (
     empiezaUnaDefinicion(anterior, linea, siguiente) ||
+    encabezaUnaFuncion(anterior, linea) ||
     empiezaOtraExplicacion(anterior, linea, siguiente, margen) ||
     vuelveALasDosColumnas(lineas, i) ||
     vuelveASalir(lineas, i, salto) ||
@@ -24,6 +25,14 @@ export function empiezaOtraOrden(
 /** «[Función]», en el margen derecho, a la altura del nombre de la que define un manual, no sigue lo que hace la de encima. */
 const empiezaUnaDefinicion = (anterior: LineaDePdf, { texto, x, y }: LineaDePdf, nombre: LineaDePdf | undefined) =>
   /^\[\p{Lu}[\p{L} ]+\]$/u.test(texto) && y < anterior.y && nombre?.y === y && nombre.fin < x;
+
+const esUnaFuncion = ({ texto, piezas }: LineaDePdf): boolean =>
+  Boolean(piezas?.[0]?.fija) && /^[\w.]{3,}\((?:[^()]|\([^()]*\))*\)$/.test(texto);
+
+/** «read_all(datos, desde)» va sola encima de lo que hace, algo más adentro, aunque no cupiera en el renglón de antes. */
+const encabezaUnaFuncion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  (esUnaFuncion(linea) && anterior.y - linea.y > 1.5 * linea.tam) ||
+  (esUnaFuncion(anterior) && /^\p{Lu}/u.test(linea.texto) && linea.y < anterior.y && linea.x > anterior.x + linea.tam);
 
 /** «prueba: lo que hace», que sobresale de lo que no le cabe y de la explicación de antes, aunque vaya en minúscula. */
 const empiezaOtraExplicacion = (
