@@ -205,7 +205,7 @@ class LectorDePaginas {
       enlaces: await enlacesDe(pagina, plano),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      conAlgo: imagenesConAlgo(dibujado, trozos),
+      conAlgo: imagenesConAlgo(dibujado, trozos, lineas),
       lineas: marcarProgramas(
         separarCajas(
           cortarPorRayas(subirCuadros(apartarRotulos(ordenadas, dibujado), dibujado.cajas), dibujado.rayas),

@@ -1,6 +1,8 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type AnchosDeVoladas, anchosDeVoladas } from "../signos/cifrasVoladas.ts";
 import { fuentesDeCalibri } from "../signos/letrasDeCalibri.ts";
+import { fuenteDe } from "../signos/fuente.ts";
+import { esDeTrazos } from "../signos/letrasMudas.ts";
 import { hayLetrasEnBlanco } from "../signos/signosEnBlanco.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { type Ajustes, type Elevado, type Perdido, Pluma, SIN_AJUSTES, type Tilde } from "../signos/pluma.ts";
@@ -125,7 +127,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     rayas: [...sinCasillas, ...pluma.rayas],
     inclinadas,
     redondeles,
-    torcidos: lienzo.torcidos,
+    torcidos: [...lienzo.torcidos, ...trazosDeLetra(pagina, pluma.letras)],
     recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
     casillas: [...lienzo.casillas, ...casillas],
@@ -155,6 +157,11 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     letrasEnBlanco: hayLetrasEnBlanco(fnArray, argsArray),
   };
 }
+
+const trazosDeLetra = (pagina: PDFPageProxy, letras: Pluma["letras"]): Sitio[] =>
+  letras.flatMap(({ fontName, transform: [, , , , x = 0, y = 0], width }) =>
+    esDeTrazos(fuenteDe(pagina, fontName)?.name) ? [{ x, y, ancho: width, alto: width }] : [],
+  );
 
 /** Lo que va quedando en una página según se pinta. */
 class Lienzo {

@@ -44,6 +44,15 @@ test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres den
   expect(imagenesConAlgo({ ...nada, torcidos: curvas }, Array(70).fill({ ...encima, str: "â" }))).toEqual([]);
   expect(imagenesConAlgo({ ...nada, torcidos: [captura] }, [])).toEqual([]);
   expect(imagenesConAlgo({ ...nada, torcidos: curvas.map((una, i) => ({ ...una, x: 150 * i })) }, [])).toEqual([]);
+  // Los rótulos de alrededor cuentan como trazos: los de dos conjuntos, o los lados de un triángulo; unas frases, no.
+  const rotulos = (...textos: readonly string[]) =>
+    textos.map((texto, i) => ({ texto, x: 150 + 90 * i, fin: 170 + 90 * i, y: 290, tam: 10, paso: null }));
+  expect(imagenesConAlgo({ ...nada, torcidos: [captura] }, [suelta], rotulos("a = 4", "b = 3", "c"))).toEqual([
+    captura,
+  ]);
+  expect(imagenesConAlgo({ ...nada, torcidos: [captura] }, [suelta], rotulos("a = 4"))).toEqual([]);
+  const frases = rotulos("Es un adorno", "de esta página", "que no dice nada");
+  expect(imagenesConAlgo({ ...nada, torcidos: [captura] }, [suelta], frases)).toEqual([]);
   // Las puntas de las flechas de un esquema están lejos unas de otras: las unen sus rayas y sus cajas.
   const puntas = [100, 200, 300, 394].map((x) => sitio(x, 400, 6, 6));
   const rayas = [{ x: 100, fin: 400, abajo: 403, arriba: 403 }];
@@ -90,4 +99,9 @@ test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de su
   expect(imagenesSinLeer([pagina(900, logotipo, captura)])).toEqual([[captura]]);
   const conPortada = [pagina(100, captura), pagina(100, esquema), pagina(10, captura), pagina(100, captura)];
   expect(imagenesSinLeer(conPortada)).toEqual([[], [esquema], [], [captura]]);
+  const ficha = {
+    ...pagina(0, captura),
+    plano: "Halla el área del triángulo de la figura. Di también lo que mide su lado mayor.",
+  };
+  expect(imagenesSinLeer([ficha, pagina(100, esquema)])).toEqual([[captura], [esquema]]);
 });

@@ -55,6 +55,23 @@ const MEDIO_PAPEL = 0.5;
 /** Lo que mide un autómata de dos estados al lado de la menor de las fotos. */
 const DE_TRAZOS = 0.65;
 
+const LARGO_DE_ROTULO = 25;
+
+/** Lo que puede ser el nombre de una parte de un dibujo. */
+const rotulosDe = (renglones: readonly Renglon[]): readonly Sitio[] =>
+  renglones.flatMap(({ texto, x, fin, y, tam, paso }) =>
+    texto.length < LARGO_DE_ROTULO && paso === null && !FRASE.test(texto) ? [{ x, y, ancho: fin - x, alto: tam }] : [],
+  );
+
+interface Renglon {
+  readonly texto: string;
+  readonly x: number;
+  readonly fin: number;
+  readonly y: number;
+  readonly tam: number;
+  readonly paso: number | null;
+}
+
 /** Las imágenes de una página tan grandes como una captura, un esquema o una foto, y sin un texto encima. */
 export function imagenesConAlgo(
   {
@@ -68,6 +85,7 @@ export function imagenesConAlgo(
     escaneada,
   }: Pick<Dibujado, "imagenes" | "torcidos" | "rayas" | "cajas" | "fondos" | "letras" | "papel" | "escaneada">,
   trozos: readonly Trozo[],
+  renglones: readonly Renglon[] = [],
 ): readonly Sitio[] {
   if (escaneada) return [];
   const miden = ({ ancho, alto }: Sitio, menor = 1) => mideComoUnaFigura(ancho, alto, papel, menor);
@@ -78,9 +96,12 @@ export function imagenesConAlgo(
   return [
     ...partiturasDe(rayas, trozos, letras),
     ...juntarTrozos(imagenes).filter((imagen) => miden(imagen) && !esUnFondo(imagen, trozos)),
-    ...dibujosDe(torcidos, derechos, (dibujo, puedeSerUnEsquema) => {
-      return miden(dibujo, DE_TRAZOS) && !rodeaUnTexto(dibujo, trozos, puedeSerUnEsquema);
-    }),
+    ...dibujosDe(
+      torcidos,
+      derechos,
+      (dibujo, puedeSerUnEsquema) => miden(dibujo, DE_TRAZOS) && !rodeaUnTexto(dibujo, trozos, puedeSerUnEsquema),
+      rotulosDe(renglones),
+    ),
     ...dibujosDe(barrasDe(fondos, trozos), derechos, (dibujo, hayVarias) => {
       return hayVarias && miden(dibujo) && !esUnFondo(dibujo, trozos);
     }),
@@ -89,6 +110,8 @@ export function imagenesConAlgo(
 
 const POCAS_LETRAS = 20;
 const LETRAS_DE_UNA_PORTADA = 500;
+/** Una ficha de ejercicios puede decir muy poco más que su dibujo; una portada no lleva varias frases enteras. */
+const FRASES_ENTERAS = /(?:(?:\p{L}+,? ){6}[^.:]*\p{Ll}{2}[.:](?: .*|$)){2}/u;
 
 interface PaginaConImagenes {
   readonly plano: string;
@@ -104,7 +127,8 @@ export function imagenesSinLeer(paginas: readonly PaginaConImagenes[]): readonly
     for (const sitio of new Set(conAlgo.map(rastroDe))) veces.set(sitio, (veces.get(sitio) ?? 0) + 1);
   }
   return paginas.map(({ conAlgo, plano, lineas, dibujado }, i) => {
-    const esPortada = i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA;
+    const esPortada =
+      i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA && !FRASES_ENTERAS.test(plano);
     if (esPortada || plano.length < POCAS_LETRAS) return [];
     const esUnLogotipo = (imagen: Sitio) =>
       imagen.ancho * imagen.alto < PARTE_DE_UN_LOGOTIPO * dibujado.papel &&

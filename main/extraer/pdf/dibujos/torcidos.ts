@@ -18,15 +18,26 @@ export function torcidoDe([orden, [trazado], caja]: Trazado, matriz: Matriz): Si
     : undefined;
 }
 
+/** Una curva puede venir en cientos de rayas cortísimas, que sólo se apartan todas juntas; el borde de una celda, muy poco. */
+const SE_APARTA = 5;
+
 function estaTorcido(trazado: ArrayLike<number>, matriz: Matriz): boolean {
-  let anterior: Punto = [0, 0];
+  let [empieza, anterior]: [Punto, Punto] = [
+    [0, 0],
+    [0, 0],
+  ];
+  let seAparta = 0;
   for (let i = 0; i < trazado.length; i += 1 + NUMEROS[trazado[i]!]!) {
     const paso = trazado[i]!;
-    if (paso === 4) continue;
-    if (paso > 1) return true;
-    const punto = moverPunto(matriz, trazado[i + 1]!, trazado[i + 2]!);
+    if (paso === 2 || paso === 3) return true;
+    // El último lado de un triángulo es el que lo cierra.
+    const punto = paso === 4 ? empieza : moverPunto(matriz, trazado[i + 1]!, trazado[i + 2]!);
     const [ancho, alto] = [Math.abs(punto[0] - anterior[0]), Math.abs(punto[1] - anterior[1])];
-    if (paso === 1 && Math.min(ancho, alto) > 0.5) return true;
+    if (paso === 0) empieza = punto;
+    else {
+      seAparta += Math.min(ancho, alto);
+      if (seAparta > SE_APARTA || Math.min(ancho, alto) > 0.5) return true;
+    }
     anterior = punto;
   }
   return false;
@@ -80,6 +91,23 @@ function juntarTorcidos(torcidos: readonly Sitio[]): readonly Trazos[] {
 const sumar = (trazos: readonly Trazos[]): Trazos =>
   trazos.reduce((uno, otro) => ({ sitio: juntar(uno.sitio, otro.sitio), cuantos: uno.cuantos + otro.cuantos }));
 
+/**
+ * Los rótulos unen las ramas de un árbol, y dicen tanto como un trazo más: un triángulo con el nombre de sus lados es un dibujo
+ * de uno solo.
+ */
+function unirConRotulos(torcidos: readonly Trazos[], rotulos: readonly Sitio[]): readonly Trazos[] {
+  if (Math.max(torcidos.length, rotulos.length) > RAYAS_DE_UNA_PAGINA) return torcidos;
+  return rotulos.reduce((trazos, rotulo) => {
+    // Los puntos de una lista también están al lado de unas palabras.
+    const suyos = trazos.filter(
+      ({ sitio }) => Math.max(sitio.ancho, sitio.alto) > ENTRE_TRAZOS && seTocan(sitio, rotulo, ENTRE_TRAZOS / 2),
+    );
+    if (suyos.length === 0) return trazos;
+    const { sitio, cuantos } = sumar(suyos);
+    return [...trazos.filter((uno) => !suyos.includes(uno)), { sitio, cuantos: cuantos + 1 }];
+  }, torcidos);
+}
+
 /** Una zona de la página en la que todo se toca: lo torcido que hay en ella, y cuántas rayas y recuadros. */
 interface Zona {
   readonly sitio: Sitio;
@@ -115,8 +143,9 @@ export const dibujosDe = (
   torcidos: readonly Sitio[],
   derechos: readonly Raya[],
   puedeSerlo: (sitio: Sitio, tieneMuchosTrazos: boolean) => boolean,
+  rotulos: readonly Sitio[] = [],
 ): readonly Sitio[] =>
-  unirConLoDerecho(juntarTorcidos(torcidos), derechos).flatMap((zona) => {
+  unirConLoDerecho(unirConRotulos(juntarTorcidos(torcidos), rotulos), derechos).flatMap((zona) => {
     const cuantos = zona.torcidos.reduce((suma, suyos) => suma + suyos.cuantos, 0);
     const hayMuchos = cuantos >= TRAZOS_DE_UN_DIBUJO;
     const puedeSerUno = hayMuchos || (cuantos > 0 && zona.derechos >= MARCAS_DE_UNOS_EJES);

@@ -10,7 +10,7 @@ import { hayHueco } from "./huecoEntreRenglones.ts";
 import type { Marcador } from "./marcadores.ts";
 import { acabaEnNumero, conPuntosDeAsterisco, esCasillaSola, esVineta } from "./marcasDeLista.ts";
 import { empiezaOtroParrafo } from "./otroParrafo.ts";
-import { estaEnUna, huecosConImagen } from "./sitioDeImagen.ts";
+import { estaEnUna, huecosConImagen, marcarRotulos } from "./sitioDeImagen.ts";
 import { emparejar, sigueElTitulo } from "./titulos.ts";
 import { buscarRotulos, DE_APARTADO, esLargo, esSubtitulo, estaNumerado } from "./titulosPorSuLetra.ts";
 import { buscarVersos } from "./versos.ts";
@@ -39,7 +39,7 @@ export function paginaPdfAMarkdown(
     ...(esVineta(todas, i) && { texto: "◦", paso: null }),
     alLado: linea.alLado && linea.y === todas[i - 1]?.y,
   }));
-  const elementos = separarTablas(enSuSitio, rejas);
+  const elementos = separarTablas(marcarRotulos(enSuSitio, imagenes), rejas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, sueltos } = emparejar(lineas, marcadores ?? [], tamanos);
   // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.

@@ -103,6 +103,18 @@ test("un nombre en letra grande dentro de un esquema no es un título, y el que 
   expect(markdown.split("\n\n").slice(0, -1)).toEqual([trozos[0]![0], "[imagen]", "## La célula", "Núcleo"]);
 });
 
+test("los rótulos de un dibujo no hacen una tabla aunque caigan en columnas", () => {
+  const trozos: readonly Trozo[] = [
+    ["Qué ponerse cada día:", 50, 720],
+    ["lluvia", 110, 660],
+    ["sol", 190, 660],
+    ["abrigo", 110, 630],
+    ["gorra", 190, 630],
+  ];
+  expect(leer(trozos)[1]).toMatch(/^\| lluvia \| sol \|/);
+  expect(leer(trozos, imagen(100, 600))).toEqual([trozos[0]![0], "[imagen]", "lluvia sol", "abrigo gorra"]);
+});
+
 test("la imagen con que empieza o acaba una página no separa la frase que pasa de una a otra", () => {
   const escrita = "[imagen]\n\nviene de antes.\n\nAquí.\n\nY sigue en\n\n[imagen]";
   const limpia = sinImagenesEnLosBordes(escrita);

@@ -27,6 +27,20 @@ function dondeVa({ x, y, ancho, alto }: Sitio, lineas: readonly LineaDePdf[]): n
 export const estaEnUna = (imagenes: readonly Sitio[], { x, fin, y, tam }: LineaDePdf): boolean =>
   imagenes.some((una) => x > una.x && fin < una.x + una.ancho && y > una.y && y + 2 * tam < una.y + una.alto);
 
+/** Los renglones que tienen dentro de un dibujo la mitad de lo que llevan, o más: los rótulos de los lados se salen de él. */
+export function marcarRotulos(lineas: readonly LineaDePdf[], imagenes: readonly Sitio[]): readonly LineaDePdf[] {
+  const puestas: LineaDePdf[] = [];
+  for (let i = 0; i < lineas.length;) {
+    let hasta = i + 1;
+    while (lineas[hasta]?.alLado) hasta += 1;
+    const suyas = lineas.slice(i, hasta);
+    const enUnDibujo = 2 * suyas.filter((linea) => estaEnUna(imagenes, linea)).length >= suyas.length;
+    puestas.push(...(enUnDibujo ? suyas.map((linea) => ({ ...linea, enUnDibujo })) : suyas));
+    i = hasta;
+  }
+  return puestas;
+}
+
 /** Delante de cuáles de los elementos de una página va alguna imagen; detrás de todos, si es de su número. Una tabla no se parte. */
 export function huecosConImagen(
   imagenes: readonly Sitio[],

@@ -61,12 +61,18 @@ function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, desc
   );
 }
 
+/** LaTeX dibuja las rayas torcidas y las puntas de flecha con los signos de una fuente que sólo tiene eso. */
+export const esDeTrazos = (nombre = ""): boolean => /\+linew?\d+$/i.test(nombre);
+
 /**
- * De las notas de una partitura, del dibujo de reciclar o de las letras sin ancho ni tinta que Acrobat deja junto a cada
- * subíndice no hay nada que leer, y no son fórmulas que se hayan perdido.
+ * De las notas de una partitura, de los círculos de LaTeX, del dibujo de reciclar o de las letras sin ancho ni tinta que
+ * Acrobat deja junto a cada subíndice no hay nada que leer, y no son fórmulas que se hayan perdido.
  */
 export const esDeDibujos = (nombre = ""): boolean =>
-  /emmentaler|feta-|maestro|petrucci|bravura|leland|gonville|musix|sonata|\+recycle$|ZWAdobeF$/i.test(nombre);
+  esDeTrazos(nombre) ||
+  /emmentaler|feta-|maestro|petrucci|bravura|leland|gonville|musix|sonata|\+(?:recycle|lcirclew?\d+)$|ZWAdobeF$/i.test(
+    nombre,
+  );
 
 const esPalabra = (texto: string): boolean =>
   (texto.match(/\p{L}{4,}/gu) ?? []).some((letras) => new Set(letras).size > 2);

@@ -43,16 +43,21 @@ export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Rej
   ];
 }
 
-/** Los recuadros de un esquema van en filas, y no por eso son una tabla. */
+/** Los recuadros de un esquema y los rótulos de un dibujo van en filas, y no por eso son una tabla. */
 function separarEsquemas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
   const trechos: LineaDePdf[][] = [];
   for (const linea of lineas) {
     const ultimo = trechos.at(-1);
-    if (ultimo && Boolean(ultimo[0]!.enSuCaja) === Boolean(linea.enSuCaja)) ultimo.push(linea);
+    if (ultimo && dondeEsta(ultimo[0]!) === dondeEsta(linea)) ultimo.push(linea);
     else trechos.push([linea]);
   }
-  return trechos.flatMap((suyas) => (suyas[0]!.enSuCaja ? suyas : separarSinRayas(suyas)));
+  return trechos.flatMap((suyas) => {
+    const donde = dondeEsta(suyas[0]!);
+    return donde === "caja" ? suyas : donde === "dibujo" ? juntarRenglones(suyas) : separarSinRayas(suyas);
+  });
 }
+
+const dondeEsta = ({ enSuCaja, enUnDibujo }: LineaDePdf) => (enSuCaja ? "caja" : enUnDibujo ? "dibujo" : "texto");
 
 /** Un renglón suelto encima de una tabla, aunque se haya pintado detrás de ella. */
 function esSuTitulo(reja: Reja, linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean {
