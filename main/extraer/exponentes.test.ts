@@ -30,6 +30,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["calcula 2000", "2", "calcula 2000^2"],
     ["de la OTAN", "3", "de la OTAN[3]"],
     ["desconocidas", "[1]", "desconocidas[1]"],
+    ["desconocidas", "[1,3]", "desconocidas[1,3]"],
     ["a", "[1]", "a^([1])"],
     ["de la Vmax", "2", "de la Vmax^2"],
     ["π · radio", "2", "π · radio^2"],
