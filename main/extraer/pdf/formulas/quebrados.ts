@@ -181,7 +181,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const esDeLetra =
     suyas.some(({ texto, cuerpo }) => FRASE.test(texto) && cuerpo === undefined) &&
     !suyas.some(({ texto }) => DE_CUENTA.test(texto));
-  if (!raya.esDeFormula && !vecina && esDeLetra) return null;
+  if (!raya.esDeFormula && !vecina && (esDeLetra || sonFilasConNombre(encima, debajo, piezas))) return null;
   const [arriba, abajo] = [encima, debajo].map((parte) => agruparEnQuebrado(escribirPiezas(enFila(parte)))) as [
     string,
     string,
@@ -313,6 +313,14 @@ function lasDeOtra(
   };
   return new Set(vecinas.filter(esDeOtra));
 }
+
+/** «Bancos | 75» y, debajo de la raya, «Total | 100»: cada cifra va en el renglón de su nombre, y la raya es la de una suma. */
+const sonFilasConNombre = (encima: readonly Pieza[], debajo: readonly Pieza[], piezas: readonly Pieza[]): boolean =>
+  [encima, debajo].every(([cifra, otra]) => {
+    const estaConEl = ({ texto, fin, y, tam }: Pieza) =>
+      /\p{L}{3}/u.test(texto) && fin < cifra!.x - 0.5 * tam && Math.abs(y - cifra!.y) < 0.05 * tam;
+    return !otra && /^[−-]?\d[\d.,]*(?: ?[€%])?\s*$/.test(cifra!.texto) && piezas.some(estaConEl);
+  });
 
 /** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */
 function exponenteDe(raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza[]): readonly Pieza[] {

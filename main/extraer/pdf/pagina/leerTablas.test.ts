@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { type LineaDePdf } from "../renglones/lineas.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
 
@@ -24,6 +25,26 @@ test("una tabla guarda sus columnas aunque una celda tenga varios renglones, y u
     ["Núcleo", 70, 12],
   ];
   expect(leer(...conPuntosDeWord)).toBe("- Membrana\n- Núcleo");
+});
+
+test("las páginas de una palabra de un índice no son una tabla, aunque sus renglones estirados las pongan en columnas", () => {
+  const paginas = [308, 368, 428].flatMap((pagina, i) =>
+    [0, 20, 40].map((mas, j): Trozo => [`${pagina + mas},`, 50 + 60 * j, 100 - 12 * i]),
+  );
+  expect(leer(...paginas)).not.toContain("|");
+});
+
+test("en una cuenta, la raya de encima de un total no lo pone a dividir", () => {
+  const filas = ["Caja", "Bancos", "Total"].flatMap((nombre, i): Trozo[] => [
+    [nombre, 50, 100 - 13.5 * i],
+    [["25", "75", "100"][i]!, i === 2 ? 115 : 120, 100 - 13.5 * i],
+  ]);
+  const { markdown } = paginaPdfAMarkdown(
+    situar(filas, [{ x: 114, fin: 130, abajo: 82.3, arriba: 82.3 }]),
+    new Map(),
+    null,
+  );
+  expect(markdown).toBe("| Caja | 25 |\n| --- | --- |\n| Bancos | 75 |\n| Total | 100 |");
 });
 
 test("dos fórmulas separadas por un hueco ancho no son las celdas de una tabla, ni una sola fórmula", () => {

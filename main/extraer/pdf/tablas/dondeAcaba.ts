@@ -19,6 +19,24 @@ function esRotulo({ celdas }: Fila, cuantas: number): boolean {
   return cuantas === 1 ? texto.length < 60 : texto.length < 25 && paso === null;
 }
 
+const PALABRAS_DE_UNA_FRASE = 4;
+
+/**
+ * «Otra cuenta, con los totales por meses.»: una frase entera que pasa por debajo de las dos primeras columnas. Dos celdas
+ * pegadas, no: la segunda empieza donde las suyas.
+ */
+function esUnaFrase({ celdas: [frase] }: Fila, encima: Fila): boolean {
+  const [segunda, texto] = [encima.celdas[1], textoDe(frase!)];
+  const estaEntera = /\p{L}{2}[.:]$/u.test(texto) && texto.match(/\p{L}{2,}/gu)!.length >= PALABRAS_DE_UNA_FRASE;
+  if (!segunda || frase!.fin < segunda.fin || !estaEntera) return false;
+  const { piezas = [], tam } = frase!.lineas[0]!;
+  return !piezas.some(({ x }) => Math.abs(x - segunda.x) < 0.1 * tam);
+}
+
+/** Detrás de «Conjugación:», nada de lo que llevan las filas cae en ninguna columna de las de antes. */
+const sonDeOtraTabla = (deAntes: readonly Fila[], { celdas }: Fila): boolean =>
+  !celdas.some((celda) => deAntes.some((fila) => fila.celdas.slice(1).some((otra) => sePisan(celda, otra))));
+
 /** Un título, o lo que un documento que dice cuáles son sus tablas deja fuera de ellas. */
 function vaEntreDosTablas(filas: readonly Fila[], i: number): boolean {
   const [anterior, linea, siguiente] = [i - 1, i, i + 1].map((cual) => filas[cual]?.celdas[0]!.lineas[0]);
@@ -59,6 +77,9 @@ function sobresale(tabla: readonly Fila[], { celdas: [celda] }: Fila): boolean {
   return !vaAlineada && tabla.every(({ celdas }) => celda!.x < celdas[0]!.x - 0.3 * tam);
 }
 
+/** Las filas de un grupo pueden ir algo más adentro que su título. */
+const LO_QUE_ENTRAN = 2.5;
+
 /** « | Burgos | León» y, debajo, «Población:», que encabeza «Hombres | 10 | 12»: las columnas son las mismas, y la primera no lleva nombre. */
 function esTituloDeLasPrimeras(filas: readonly Fila[], i: number, desde: number): boolean {
   const [
@@ -75,7 +96,8 @@ function esTituloDeLasPrimeras(filas: readonly Fila[], i: number, desde: number)
     !otra &&
     nombres.length > 1 &&
     datos.length === nombres.length &&
-    Math.abs(primera!.x - titulo!.x) < 0.1 * tam &&
+    primera!.x - titulo!.x > -0.1 * tam &&
+    primera!.x - titulo!.x < LO_QUE_ENTRAN * tam &&
     primera!.fin < nombres[0]!.x &&
     datos.every((celda, j) => LADOS.some((lado) => Math.abs(lado(celda) - lado(nombres[j]!)) < 0.1 * tam))
   );
@@ -192,11 +214,13 @@ export function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): 
   if (llevaSoloLaDeEnMedio(filas, i) || sigueLaPrimeraCuenta(filas, i, desde)) return true;
   if (esTituloDeLasPrimeras(filas, i, desde)) return true;
   if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
-  if (esTituloDeOtraIgual(filas, i, desde)) return false;
+  if (esTituloDeOtraIgual(filas, i, desde) || esUnaFrase(fila, anterior)) return false;
   if (quedaSinRellenar(filas, i, desde) || esDeLasUltimas(filas, i, desde)) return true;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.
   const cuantas = filas.slice(i, i + 5).findIndex(({ celdas }) => celdas.length > 1);
   const enMedio = filas.slice(i, i + cuantas);
+  const anunciaOtra = /[.:]$/.test(textoDe(fila.celdas[0]!));
+  if (anunciaOtra && cuantas > 0 && sonDeOtraTabla(deAntes, filas[i + cuantas]!)) return false;
   const sonDeDos = deAntes.every(({ celdas }) => celdas.length < 3);
   if (cuantas > 1 && sonDeDos && !sonNombresDeUna(filas, i, cuantas)) return false;
   return cuantas > 0 && enMedio.every((una, j) => esRotulo(una, cuantas) && cerca(una, filas[i + j + 1]));

@@ -943,6 +943,25 @@ test("las rayas de los totales de una cuenta no son los bordes de una tabla", ()
   expect(leer([76, 49, 22], ...cuenta.map((nombre, i) => partida(93 - 13.5 * i, nombre)))).toEqual([]);
 });
 
+test("la raya que se pone encima de un total no impide leer su tabla, ni lo divide por él", () => {
+  const renglones = [
+    renglon(107, ["Producto", 0], ["Unidades", 110], ["Importe", 225]),
+    renglon(87, ["Lápiz", 0], ["10", 140], ["5,00", 240]),
+    renglon(74, ["Cuaderno", 0], ["3", 145], ["6,00", 240]),
+    renglon(56, ["Total", 0], ["11,00", 235]),
+  ];
+  const tabla = [
+    ["Producto", "Unidades", "Importe"],
+    ["Lápiz", "10", "5,00"],
+    ["Cuaderno", "3", "6,00"],
+    ["Total", "", "11,00"],
+  ];
+  for (const x of [220, 235]) {
+    const rayas = [120, 100, 50].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y }));
+    expect(leerRayas([...rayas, { x, fin: 260, abajo: 69, arriba: 69 }], ...renglones), `desde ${x}`).toEqual([tabla]);
+  }
+});
+
 test("el nombre entero de una variable empieza su fila, aunque lo de al lado parezca seguir", () => {
   const tabla = leer(
     [120, 100, 30],

@@ -9,6 +9,7 @@ import {
   enColumna,
   esDeFormula,
   esDeQuebrado,
+  esDeSuma,
   juntarEnRenglones,
   PEQUENA,
   ponerQuebrados,
@@ -142,7 +143,8 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     const esDelMarco = (raya: Raya) =>
       raya.fin - raya.x < HOLGURA && (esCabecera || [x, fin].some((lado) => Math.abs(lado - raya.x) < HOLGURA));
     const deEnMedio = rayas.filter((raya) => {
-      return estaEntre(raya, sitio) && !esDelMarco(raya) && (esCabecera || !esDeFormula(raya, trozos));
+      if (!estaEntre(raya, sitio) || esDelMarco(raya)) return false;
+      return esCabecera || !(esDeFormula(raya, trozos) || esDeSuma(raya, trozos));
     });
     // Otra tabla más estrecha, con sus tres rayas, tampoco empieza ni acaba donde éstas.
     const esOtraTabla = deEnMedio.some((una) => {

@@ -14,8 +14,15 @@ export function sonOtraCosa(filas: readonly Fila[], encima: LineaDePdf | undefin
     filas.some(sigueSangrada) ||
     sonRenglones(filas, encima) ||
     sonPuntos(conVarias) ||
+    sonPaginas(conVarias) ||
     estanNumeradas(conVarias)
   );
+}
+
+/** «308, | 328, | 348,»: las páginas de una palabra, en un índice de renglones estirados. */
+function sonPaginas(filas: readonly Fila[]): boolean {
+  const celdas = filas.flatMap((fila) => fila.celdas.map(textoDe));
+  return celdas.filter((texto) => /^\d[\d–, ]*,$/.test(texto)).length > celdas.length / 2;
 }
 
 function sonPuntos(filas: readonly Fila[]): boolean {

@@ -46,8 +46,21 @@ export function esDeFormula(raya: Raya, trozos: readonly Trozo[]): boolean {
   });
   const [x, fin] = [Math.min(...suyos.map(desde)), Math.max(...suyos.map(hasta))];
   const esJusta = raya.fin - raya.x > 1 && x - raya.x < DE_FORMULA && raya.fin - fin < DE_FORMULA;
-  return esJusta && !llevaVarias(suyos.filter((trozo) => medioDe(trozo) < raya.abajo));
+  return esJusta && !llevaVarias(suyos.filter((trozo) => medioDe(trozo) < raya.abajo)) && !esDeSuma(raya, trozos);
 }
+
+/** «Cuaderno | 6,00» y, debajo de la raya, «Total | 11,00»: cada cifra va en el renglón de su nombre. */
+export const esDeSuma = (raya: Raya, trozos: readonly Trozo[]): boolean => {
+  const cifras = montadosEn(raya, trozos);
+  return (
+    cifras.length === 2 &&
+    cifras.every(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
+      const esSuNombre = (otro: Trozo) =>
+        /\p{L}{3}/u.test(otro.str) && hasta(otro) < x - tam / 2 && Math.abs(otro.transform[5]! - y) < 0.05 * tam;
+      return /^[−-]?\d[\d.,]*(?: ?[€%])?$/.test(str.trim()) && trozos.some(esSuNombre);
+    })
+  );
+};
 
 /** La de un subrayado no lleva nada debajo. */
 export const esDeQuebrado = (raya: Raya, trozos: readonly Trozo[]): boolean =>

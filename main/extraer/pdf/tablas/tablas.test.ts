@@ -11,34 +11,57 @@ const renglon = (y: number, ...celdas: readonly (readonly [texto: string, x: num
 const leer = (...args: Parameters<typeof separarTablas>) =>
   separarTablas(...args).map((elemento) => ("filas" in elemento ? elemento.filas : elemento.texto));
 
-test("lo que empieza en el margen entre dos tablas no es de ninguna", () => {
-  const tabla = (y: number) => [
-    ...renglon(y, ["Glándula", 80], ["Hormona", 200]),
-    ...renglon(y - 13, ["Páncreas", 80], ["Insulina", 200]),
-  ];
-  const filas = [
+test("lo que empieza en el margen entre dos tablas no es de ninguna, ni una frase entera que empieza donde ellas", () => {
+  const tabla = (y: number, ...filas: readonly (readonly string[])[]) =>
+    filas.flatMap(([nombre, dato], i) => renglon(y - 13 * i, [nombre!, 80], [dato!, 200]));
+  const glandulas = [
     ["Glándula", "Hormona"],
     ["Páncreas", "Insulina"],
   ];
-  expect(leer([...tabla(100), ...renglon(74, ["Las mismas, por orden alfabético:", 50]), ...tabla(61)])).toEqual([
-    filas,
-    "Las mismas, por orden alfabético:",
-    filas,
-  ]);
+  const huesos = [
+    ["Fémur", "Pierna"],
+    ["Radio", "Brazo"],
+  ];
+  for (const [frase, x, otra] of [
+    ["Las mismas, por orden alfabético:", 50, glandulas],
+    ["Los huesos se nombran en otro sitio.", 80, huesos],
+  ] as const) {
+    const lineas = [...tabla(100, ...glandulas), ...renglon(74, [frase, x]), ...tabla(61, ...otra)];
+    expect(leer(lineas)).toEqual([glandulas, frase, otra]);
+  }
 });
 
 test("el título de las primeras filas no separa de ellas una cabecera que no nombra su columna", () => {
-  const pueblos = [
-    ...renglon(100, ["Burgos", 200], ["León", 260]),
-    ...renglon(82, ["Población en miles:", 50]),
-    ...renglon(64, ["Hombres", 50], ["10", 200], ["12", 260]),
-    ...renglon(51, ["Mujeres", 50], ["11", 200], ["13", 260]),
+  for (const sangria of [0, 10]) {
+    const pueblos = [
+      ...renglon(100, ["Burgos", 200], ["León", 260]),
+      ...renglon(82, ["Población en miles:", 50]),
+      ...renglon(64, ["Hombres", 50 + sangria], ["10", 200], ["12", 260]),
+      ...renglon(51, ["Mujeres", 50 + sangria], ["11", 200], ["13", 260]),
+    ];
+    expect(leer(pueblos)[0]!.slice(0, 3)).toEqual([
+      ["", "Burgos", "León"],
+      ["Población en miles:"],
+      ["Hombres", "10", "12"],
+    ]);
+  }
+});
+
+test("si lo de al lado cambia de columna debajo de un título, es otra tabla", () => {
+  const sistemas = [
+    ["Capitalismo", "Socialismo"],
+    ["Mercado", "Estado"],
   ];
-  expect(leer(pueblos)[0]!.slice(0, 3)).toEqual([
-    ["", "Burgos", "León"],
-    ["Población en miles:"],
-    ["Hombres", "10", "12"],
-  ]);
+  const verbos = [
+    ["yo", "canto"],
+    ["tú", "cantas"],
+  ];
+  const filas = [
+    ...sistemas.flatMap(([uno, otro], i) => renglon(100 - 13 * i, [uno!, 50], [otro!, 250])),
+    ...renglon(74, ["Presente:", 50]),
+    ...verbos.flatMap(([uno, otro], i) => renglon(61 - 13 * i, [uno!, 50], [otro!, 100])),
+  ];
+  expect(leer(filas)).toEqual([sistemas, "Presente:", verbos]);
 });
 
 test("una celda que llega a la columna de al lado no le quita el sitio a la que hay en ella", () => {
