@@ -437,6 +437,10 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("sSubSup", m("e", t("∑")), m("sub", t("i = 1")), m("sup", t("n"))) + x, "∑_(i=1)^n x"],
     [m("sSubSup", m("e", t("\u200b")), m("sub", t("7")), m("sup", t("14"))) + t("N"), "^14_7 N"],
     [m("bar", con("", "top"), m("e", t("x+y"))) + m("acc", con("⃗"), m("e", x)), "(x+y)\u0304x\u20d7"],
+    [
+      m("bar", con("", "top"), m("e", sup(x, t("2")))) + sup(m("acc", con("¯"), m("e", x)), t("2")),
+      "(x^2)\u0304x\u0304^2",
+    ],
     [t("A") + m("groupChr", con("→"), m("e", t("Δ"))) + t("B"), "A→^Δ B"],
     [m("limLow", m("e", m("groupChr", m("e", t("a+a")))), m("lim", t("dos veces"))), "(a+a)_(dos veces)"],
     [m("limLow", m("e", m("limLow", m("e", t("a+b")), m("lim", t("⏟")))), m("lim", t("n"))), "(a+b)_n"],

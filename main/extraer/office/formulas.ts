@@ -166,9 +166,9 @@ const juntarRenglones = (renglones: string): string =>
 const contenidoDe = (nodo: Nodo | undefined): readonly Nodo[] =>
   nodo?.hijos.filter(({ nombre }) => !nombre.endsWith("Pr")) ?? [];
 
-/** La raya de «AB» no es la de la «B», y la de «x1» va en la «x». */
+/** La raya de «AB» no es la de la «B», y la de «x1» va en la «x»; pero la media de «x^2» no es el cuadrado de la media. */
 function conTilde(texto: string, tilde: string): string {
-  const [, letra, indice] = /^(\p{L}\p{M}*)(\d*(?:[_^](?:[\p{L}\p{N}]+|\([^()]*\)))*)$/u.exec(texto) ?? [];
+  const [, letra, indice] = /^(\p{L}\p{M}*)(\d*(?:_(?:[\p{L}\p{N}]+|\([^()]*\)))*)$/u.exec(texto) ?? [];
   if (letra) return letra + tilde + indice;
   return tilde && !/^.\p{M}*$/su.test(texto) ? `(${texto})${tilde}` : texto + tilde;
 }
