@@ -387,8 +387,25 @@ export function ponerIncompleto(piezas: readonly Pieza[], raya: Raya): readonly 
   return sustituir(piezas, manda, suyas, encima > 0 ? `${escrito}/____` : `____/${escrito}`, suyas[0]);
 }
 
+/** En «X̄/p», la raya del quebrado es tan larga como la de la media, y no por eso hacen un recuadro: lleva algo centrado debajo. */
+const divideAlgo = (raya: Raya, piezas: readonly Pieza[]): boolean =>
+  piezas.some((pieza) => {
+    const { x, fin, tam } = pieza;
+    const baja = raya.abajo - altoDe(pieza).arriba;
+    return estaDentro(pieza, raya) && Math.abs(x + fin - raya.x - raya.fin) < 0.4 * tam && baja > 0 && baja < 0.5 * tam;
+  });
+
+/** En «nx̄», las dos letras pueden venir en el mismo trozo. */
+function soltarCubierta(pieza: Pieza, raya: Raya): readonly Pieza[] {
+  const { texto, x, fin, tam } = pieza;
+  const corte = (raya.x - x) / (fin - x);
+  const cubreLaSegunda = corte > 0.3 && corte < 0.7 && Math.abs(raya.fin - fin) < 0.1 * tam;
+  return cubreLaSegunda && /^\p{L}{2}$/u.test(texto) ? partir(pieza, raya.x, 1) : [pieza];
+}
+
 /** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
-export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
+export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
+  const piezas = todas.flatMap((pieza) => soltarCubierta(pieza, raya));
   const seguidas = pintadasConElla(piezas, raya);
   const delLado = (lado: boolean) =>
     seguidas.filter((pieza) => estaDentro(pieza, raya) && estaEncima(pieza, raya) === lado);
@@ -411,7 +428,10 @@ export function ponerMedia(piezas: readonly Pieza[], raya: Raya, rayas: readonly
   if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > (0.32 + 0.05 * subindices) * manda.tam) return null;
   const estaEnUnRecuadro =
     !raya.cubre &&
-    rayas.some((otra) => otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya));
+    rayas.some(
+      (otra) =>
+        otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya) && !divideAlgo(otra, piezas),
+    );
   if (estaEnUnRecuadro) return null;
   const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam) || sigueAlIgual;
   const encima = delLado(true);
