@@ -22,6 +22,10 @@ export interface Fuente {
   readonly defaultWidth?: number;
   /** Cómo se llama el signo que hay en cada sitio, si el documento lo dice. */
   readonly differences?: ReadonlyMap<number, string>;
+  /** Cómo se llaman los demás. */
+  readonly defaultEncoding?: readonly string[];
+  /** Sus signos no son los de un texto. */
+  readonly isSymbolicFont?: boolean;
   /** El sitio que tenía en su fuente el signo que hay en cada uno, si alguien los ha cambiado. */
   readonly sitios?: ReadonlyMap<number, number> | undefined;
 }

@@ -216,6 +216,24 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   expect(pluma.perdidos.at(-1)!.str).toBe("ψ");
 });
 
+test("en un PDF que se ha vuelto a guardar, la barra de «1/2» no se lee como un triángulo", () => {
+  const [sitio, enWindows] = ["/".charCodeAt(0), Array.from({ length: 256 }, () => "")];
+  enWindows[sitio] = "slash";
+  enWindows[0xe1] = "aacute";
+  const fuentes = {
+    conSuNombre: { name: "CMMI9", differences: new Map([[sitio, "slash"]]) },
+    comoUnTexto: { name: "CMMI9", defaultEncoding: enWindows, isSymbolicFont: false },
+    deTex: { name: "CMMI9", defaultEncoding: enWindows, isSymbolicFont: true },
+  };
+  const leidos = Object.keys(fuentes).map((letra) => {
+    const pluma = plumaDe(new Map(Object.entries(fuentes)));
+    pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [[{ unicode: "/", originalCharCode: sitio, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+    return distinguirIguales([{ fontName: letra, str: "/" }], pluma.iguales)[0]!.str;
+  });
+  expect(leidos).toEqual(["/", "/", "◁"]);
+});
+
 test("la barra de «ł» y de «ℏ», que está en el sitio del espacio, es de la letra que se pinta encima", () => {
   const fuentes = { texto: { name: "ABCDEF+CMR10" }, deWord: { name: "ABCDEF+Calibri" } };
   const pluma = plumaDe(new Map(Object.entries(fuentes)));

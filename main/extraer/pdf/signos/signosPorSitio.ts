@@ -38,6 +38,19 @@ const EN_EL_DE_TEX = [
   ...desde(0x3c, "ℜℑ"),
 ];
 
+const LETRA_DE_FORMULAS = /(?:^|\+)cmmib?\d+$/i;
+const SIGNO_DE_TEXTO = /^(?:period|slash|bracketleft|backslash|bracketright|asciicircum|underscore)$/;
+
+/** Quien vuelve a guardar un PDF puede poner sus signos donde están los de un texto: en «1/2» no hay ningún «◁». */
+function estanComoEnUnTexto(
+  { name = "", differences, defaultEncoding, isSymbolicFont }: Fuente,
+  sitio: number,
+): boolean {
+  const deWindowsOMac = /^(?:aacute|periodcentered)$/.test(defaultEncoding?.[0xe1] ?? "");
+  const nombre = differences?.get(sitio) ?? (isSymbolicFont === false && deWindowsOMac && defaultEncoding?.[sitio]);
+  return LETRA_DE_FORMULAS.test(name) && SIGNO_DE_TEXTO.test(nombre || "");
+}
+
 /** Las demás la siguen, y cada una añade los suyos: nombre, y qué hay en cada sitio. */
 const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   // Utopia, de «fourier»
@@ -94,7 +107,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
     ]),
   ],
   // La «ψ», en el sitio del espacio, y los de un subgrupo normal, de la música y de los arcos: sin su nombre, «N ◁ G» llega como el cociente «N / G»
-  [/(?:^|\+)cmmib?\d+$/i, new Map([...desde(0x20, "ψ"), ...desde(0x2e, "▷◁"), ...desde(0x5b, "♭♮♯⌣⌢")])],
+  [LETRA_DE_FORMULAS, new Map([...desde(0x20, "ψ"), ...desde(0x2e, "▷◁"), ...desde(0x5b, "♭♮♯⌣⌢")])],
   // Las flechas de la convergencia uniforme, que el lector da por una implicación, y la «𝕜» de un cuerpo
   [/(?:^|\+)(?:msam\d*|[tp]xb?sya)$/i, new Map([...desde(0x09, "↺⇌⇋⊟⊩"), ...desde(0x12, "⇇⇉"), ...desde(0x20, "⇝")])],
   [
@@ -265,10 +278,11 @@ function sitiosDe(nombre = ""): ReadonlyMap<number, string> | undefined {
 }
 
 /** El signo que hay en un sitio de una fuente, si el documento no dice cómo se llama o el lector no conoce ese nombre. */
-export const signoPorSuSitio = (fuente: Fuente | null, sitio: number, unicode: string): string | undefined =>
-  fuente?.differences?.has(sitio) && (unicode === " " || unicode !== String.fromCharCode(sitio))
-    ? undefined
-    : sitiosDe(fuente?.name)?.get(sitio)?.replace("·", " ");
+export function signoPorSuSitio(fuente: Fuente | null, sitio: number, unicode: string): string | undefined {
+  const loConoce = fuente?.differences?.has(sitio) && (unicode === " " || unicode !== String.fromCharCode(sitio));
+  if (!fuente || loConoce || estanComoEnUnTexto(fuente, sitio)) return undefined;
+  return sitiosDe(fuente.name)?.get(sitio)?.replace("·", " ");
+}
 
 /** Si los signos de una fuente se saben ya por su sitio. */
 export const seSabenPorSuSitio = (nombre: string | undefined): boolean => sitiosDe(nombre) !== undefined;
