@@ -419,8 +419,8 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   const llevaOtra = /[\u0304\u0305]/.test(escrito);
   const soloBajas = !/[^aceg-jm-su-z\s]/.test(escrito);
   const techo = llevaOtra ? 1.2 : escrito.includes("^") ? 1.05 : soloBajas ? 0.72 : sigueAlIgual ? 1 : 0.95;
-  // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla.
-  const esDeTexto = FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito);
+  // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla, o de debajo del techo de un árbol.
+  const esDeTexto = (FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito)) || /\p{Ll}{3} \p{Ll}{3}/u.test(escrito);
   if (altura < 0.5 || altura > techo || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
   // Una página web deja un poco de sitio detrás de cada subíndice.

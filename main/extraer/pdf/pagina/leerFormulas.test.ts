@@ -1157,6 +1157,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["=", 70, 0],
     ],
     ["0,3̅ y A̅B̅", [raya(60, 65, 8), raya(75, 85, 8)], ["0,", 50, 0], ["3", 60, 0], ["y", 68, 0], ["AB", 75, 0]],
+    // El techo de un árbol sintáctico.
+    ["the cat", [raya(50, 85, 8)], ["the cat", 50, 0]],
     ["U ⊆ A̅i̅s̅l̅(̅U̅)̅", [raya(75, 110, 8)], ["U ⊆", 50, 0], ["Aisl(U)", 75, 0]],
     ["A P(Ā)", [{ ...raya(60, 65, 8), cubre: true }], ["A", 60, 14], ["P(", 50, 0], ["A", 60, 0], [")", 65, 0]],
     // En newtx, el exponente sube más la raya.
