@@ -23,6 +23,10 @@ test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que
   const [escritos, { rayas: quedan }] = escribirFlechas(trozos, dibujado);
   expect(escritos.map(({ str }) => str)).toEqual(["O2", "2", "→", "B", "C", "⇌", "D"]);
   expect(quedan).toEqual(rayas.slice(3));
+  // Lo que se pinta después de aquello a lo que lleva su flecha va delante de ello.
+  const enOtroOrden = [trozo("B", 97), trozo("inicio", 43), trozo("C", 180)];
+  const unaFlecha = { rayas: [hacia], flechas: new Map([[hacia, "→"]]) } as unknown as Dibujado;
+  expect(escribirFlechas(enOtroOrden, unaFlecha)[0].map(({ str }) => str)).toEqual(["inicio", "→", "B", "C"]);
 });
 
 test("lo que se escribe encima o debajo de una flecha, en la letra del texto, va con ella", () => {

@@ -20,6 +20,8 @@ export function escribirFlechas<T extends Trozo>(
   if (flechas.length > RAYAS_DE_UNA_PAGINA) return [trozos, dibujado];
   const escritas = new Set<Raya>();
   const detrasDe = new Map<T, T>();
+  /** Lo que va delante de algo que se pintó antes, con su flecha. */
+  const delanteDe = new Map<T, readonly T[]>();
   const rotulos = new Set<T>();
   for (const [raya, punta] of flechas) {
     if (escritas.has(raya)) continue;
@@ -31,27 +33,37 @@ export function escribirFlechas<T extends Trozo>(
       ) ?? [];
     const { x, fin } = raya;
     const abajo = (raya.abajo + (otra ?? raya).abajo) / 2;
-    const vecino = vecinoDe({ ...raya, abajo }, trozos);
-    if (!vecino) continue;
+    const [vecino, otroVecino] = vecinosDe({ ...raya, abajo }, trozos);
+    if (!vecino || !otroVecino) continue;
     for (const una of [raya, otra]) if (una) escritas.add(una);
     // Entre él y la flecha pueden ir su exponente y su subíndice.
     const siguen = trozos.slice(trozos.indexOf(vecino));
     const hasta = siguen.findIndex(({ transform: [, , , , suX = 0, y = 0] }) => {
       return suX > x || Math.abs(y - vecino.transform[5]!) > 0.6 * vecino.transform[3]!;
     });
-    const ultimo = siguen.at(hasta === -1 ? -1 : hasta - 1)!;
+    const suyos = siguen.slice(0, hasta === -1 ? undefined : hasta);
     const transform = vecino.transform.with(4, x);
     const [encima, debajo] = [1, -1].map((lado) => rotuloDe({ ...raya, abajo }, trozos, vecino.transform[3]!, lado));
     for (const trozo of [...encima!, ...debajo!]) rotulos.add(trozo);
     const dePareja = otra && Math.abs(otra.abajo - raya.abajo) < DE_EQUILIBRIO ? "⇌" : "⇄";
     const str = (otra ? dePareja : punta) + escribirRotulo("^", encima!) + escribirRotulo("_", debajo!);
-    detrasDe.set(ultimo, { ...vecino, str, width: fin - x, transform });
+    const flecha = { ...vecino, str, width: fin - x, transform };
+    // En «inicio → A → B», pintado «A», «inicio», «B», la flecha llevaría a «B».
+    const sigue = siguen.slice(suyos.length).find((trozo) => trozo.str.trim());
+    const llevaAOtro =
+      trozos.indexOf(otroVecino) < trozos.indexOf(vecino) &&
+      sigue !== undefined &&
+      sigue.transform[4]! > otroVecino.transform[4]! + otroVecino.width &&
+      Math.abs(sigue.transform[5]! - vecino.transform[5]!) < 0.6 * vecino.transform[3]!;
+    if (llevaAOtro) delanteDe.set(otroVecino, [...suyos, flecha]);
+    else detrasDe.set(suyos.at(-1)!, flecha);
   }
   if (escritas.size === 0) return [trozos, dibujado];
+  const movidos = new Set([...delanteDe.values()].flat());
   return [
     trozos.flatMap((trozo) => {
-      const flecha = detrasDe.get(trozo);
-      return [trozo, flecha].filter((uno) => uno !== undefined && !rotulos.has(uno)) as T[];
+      const escritos = [...(delanteDe.get(trozo) ?? []), ...(movidos.has(trozo) ? [] : [trozo]), detrasDe.get(trozo)];
+      return escritos.filter((uno) => uno !== undefined && !rotulos.has(uno)) as T[];
     }),
     { ...dibujado, rayas: dibujado.rayas.filter((raya) => !escritas.has(raya)) },
   ];
@@ -93,8 +105,8 @@ function escribirRotulo(signo: string, trozos: readonly Trozo[]): string {
   return texto && signo + agrupar(texto.trim());
 }
 
-/** Lo que una raya lleva delante, si también lleva algo detrás. Un exponente va más alto, y en letra más pequeña. */
-function vecinoDe<T extends Trozo>({ x, fin, abajo }: Raya, trozos: readonly T[]): T | undefined {
+/** Lo que una raya lleva delante y detrás. Un exponente va más alto, y en letra más pequeña. */
+function vecinosDe<T extends Trozo>({ x, fin, abajo }: Raya, trozos: readonly T[]): readonly (T | undefined)[] {
   const enSuRenglon = trozos
     .filter(({ str, transform }) => {
       const tam = transform[3]!;
@@ -106,5 +118,5 @@ function vecinoDe<T extends Trozo>({ x, fin, abajo }: Raya, trozos: readonly T[]
       const hueco = huecoDe(desde, desde + width);
       return hueco > -0.3 * tam && hueco < 2 * tam;
     });
-  return buscar((desde) => desde - fin) && buscar((_, hasta) => x - hasta);
+  return [buscar((_, hasta) => x - hasta), buscar((desde) => desde - fin)];
 }
