@@ -80,8 +80,8 @@ export function acabaUnParrafo(
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   // Los argumentos que no caben entran más que el nombre de su función.
   const sigueMasAdentro = PARENTESIS_ABIERTO.test(linea.texto) && siguiente!.x > linea.x + linea.tam;
-  // Ninguna frase acaba en un comentario ni en lo que se teclea en un terminal.
-  const esDeOtraCosa = /^(?:[$>]|#+) /.test(linea.texto);
+  // Ninguna frase acaba en un comentario, ni en lo que se teclea en un terminal, ni en una raya.
+  const esDeOtraCosa = /^(?:(?:[$>]|#+) |[_=-]{8})/.test(linea.texto);
   if (!anterior || sigueMasAdentro || esDeOtraCosa || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
   // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.
   const sangria = anterior.x - linea.x;

@@ -228,6 +228,7 @@ test("qué renglones de código son de la frase de encima lo dicen su margen, su
   expect(leer([frase, 50], ["a/omni.h. Y así:", 53.5], ["a = {", 53.5], ["b/c", 60])).toEqual([2, 3]);
   expect(leer([frase, 50], ["$ a/b", 50])).toEqual([1]);
   expect(leer([frase, 50], ["## a/b", 50], ["a = 1", 50])).toEqual([1, 2]);
+  expect(leer([frase, 50], ["________________", 50], ["a = 1", 50])).toEqual([1, 2]);
   expect(leer(["a=fichero", 50], ["Escribe en él todo lo que se va encontrando", 90])).toEqual([0]);
   expect(leer(["a=fichero", 50], ["escribe en él todo lo que se va encontrando", 50])).toEqual([]);
 });

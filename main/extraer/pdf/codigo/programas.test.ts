@@ -166,6 +166,17 @@ test("los comentarios que un algoritmo lleva a la derecha van con el renglón qu
   );
 });
 
+test("un programa en la letra del texto puede llevar sus llaves en letra de máquina", () => {
+  const lineas = situar([
+    ["Los datos se juntan de esta manera:", 50, 72],
+    ["struct ficha {", 60, 60],
+    ["letra nombre ;", 75, 48],
+    ["cifra nota(alumnos) ;", 75, 36],
+    ["}", 60, 24, 10, "f"],
+  ]);
+  expect(marcarProgramas(lineas).map(({ paso }) => paso !== null)).toEqual([false, true, true, true, true]);
+});
+
 test("unas fórmulas y los puntos de una lista no son un programa", () => {
   expect(sonDeProgramaEn("f(x) = 2x + 1", "g(x) = sen(x)", "log(ab) = log(a) + log(b)")).not.toContain(true);
   expect(sonDeProgramaEn("y = f(x)", "z = g(y)")).not.toContain(true);

@@ -20,7 +20,11 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
   const marcadas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
     let hasta = i + 1;
-    while (lineas[hasta] && vanSeguidas(lineas[hasta - 1]!, lineas[hasta]!)) hasta += 1;
+    // Unas llaves pueden ir en letra de máquina, y lo que hay entre ellas no.
+    const vanIgual = (una: LineaDePdf, otra: LineaDePdf) => (una.paso === null) === (otra.paso === null);
+    while (lineas[hasta] && vanIgual(lineas[i]!, lineas[hasta]!) && vanSeguidas(lineas[hasta - 1]!, lineas[hasta]!)) {
+      hasta += 1;
+    }
     // Lo que hay justo encima no es del programa, ni lo que le faltaba a la frase.
     while (i < hasta && (esRotulo(lineas[i]!) || empiezaDentro(lineas[i]!, lineas[i + 1]))) marcadas.push(lineas[i++]!);
     const trozo = lineas.slice(i, hasta);

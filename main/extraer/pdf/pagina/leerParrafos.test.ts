@@ -249,6 +249,15 @@ test("en un manual, cada opción de una orden va aparte de lo que hace la de ant
   expect(leerTras("Show the options.")).toContain(`${explicacion} −verbose`);
 });
 
+test("cada orden con lo que hace detrás de un guion va en su renglón, aunque la de encima llegue al margen", () => {
+  const ordenes: Trozo[] = [
+    ["lista - enseña los nombres", 50, 100],
+    ["cambia - escribe un dato, o lo cambia por otro que haya", 50, 88],
+    ["suma - los suma", 50, 76],
+  ];
+  expect(leer(...ordenes).split("\n\n")).toEqual(ordenes.map(([texto]) => texto));
+});
+
 test("lo que vale una opción, escrito en el margen derecho, acaba su renglón", () => {
   const opcion: Trozo[] = [
     ["redondas = todas|ninguna", 50, 100, 10, "f"],

@@ -17,6 +17,7 @@ export function empiezaOtraOrden(
     vuelveASalir(lineas, i, salto) ||
     (!sigueLaFrase(anterior, linea, margen) &&
       (vuelveEnNegrita(anterior, linea) || empiezaOtraOpcion(anterior, linea))) ||
+    sonDosEntradas(anterior, linea) ||
     (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
     (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta))
   );
@@ -123,6 +124,14 @@ const empiezaOtraOpcion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   (linea.x < anterior.x - 1.5 * linea.tam || (Math.abs(linea.x - anterior.x) < 1 && esSoloUnaOpcion(anterior)));
 
 const esSoloUnaOpcion = ({ texto }: LineaDePdf): boolean => OPCION.test(texto) && !/(?:\p{Ll}{2,} ){4}/u.test(texto);
+
+const CON_LO_QUE_HACE = /^[a-z][\w.]+ [-–—] \p{Ll}/u;
+
+/** «ordena - pone en orden los datos», una debajo de otra, aunque la de encima llegue al margen. */
+const sonDosEntradas = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  linea.y < anterior.y &&
+  Math.abs(linea.x - anterior.x) < 1 &&
+  [anterior, linea].every(({ texto }) => CON_LO_QUE_HACE.test(texto));
 
 /** Lo que va debajo de «x = 0; // al principio» no es de su comentario: pegado a él, dejaría de ser una orden. */
 const CON_SU_COMENTARIO = /[;{})] *\/\/ ?\S/;
