@@ -2,7 +2,7 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { buscarCodigo, letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
 import { conElEspacioDelCorte, unirLineas } from "../renglones/partidas.ts";
-import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import type { CeldaDePdf } from "../tablas/filas.ts";
 import { textoDe } from "../tablas/frases.ts";
@@ -200,15 +200,19 @@ test("el pie de un programa en letra pequeña no se queda con su primer renglón
 });
 
 test("detrás de dos puntos, un hueco pequeño ya separa el código de su frase", () => {
-  const leer = (frase: string, salto: number) => {
-    const lineas = [frase, "foo <- saltar(foo)", "foo <- recoger(foo)"].map((texto, i) => {
+  const leer = (frase: string, salto: number, ...debajo: readonly LineaDePdf[]) => {
+    const renglones = [frase, "foo <- saltar(foo)", "foo <- recoger(foo)"].map((texto, i) => {
       const linea = { texto, tam: 12, x: 50, fin: 50 + 6 * texto.length, alLado: false };
       return { ...linea, y: i === 0 ? 700 : 700 - salto - 11 * (i - 1), paso: i === 0 ? null : 6 };
     });
+    const lineas = [...renglones, ...debajo];
     return [...buscarCodigo(lineas, () => false, undefined, 14).keys()];
   };
   const frase = "En vez de crear otro, podemos sobrescribir el objeto original";
   expect([leer(`${frase}:`, 15.2), leer(`${frase}:`, 14), leer(frase, 15.2)]).toEqual([[1, 2], [], []]);
+  // También basta con el que deja debajo.
+  const otra = { texto: "Y ya está.", tam: 12, x: 50, fin: 110, y: 650, alLado: false, paso: null };
+  expect([leer(`${frase}:`, 14, otra), leer(frase, 14, otra)]).toEqual([[1, 2], []]);
 });
 
 test("qué renglones de código son de la frase de encima lo dicen su margen, su letra y lo que tienen debajo", () => {

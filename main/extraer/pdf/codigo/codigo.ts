@@ -119,7 +119,7 @@ export function buscarCodigo(
     const sigueUnaFrase =
       trozo.length === 1
         ? !estaSuelta(lineas, i, acabaAntes, interlinea)
-        : acabaUnParrafo(lineas, i, acabaAntes, interlinea);
+        : acabaUnParrafo(lineas, [i, hasta], acabaAntes, interlinea);
     const estaNumerado = trozo.some(({ numero }) => numero);
     if (!estaNumerado && (sigueUnaFrase || trozo.every(({ texto }) => SOLO_DIRECCION.test(texto)))) continue;
     codigo.set(i, conSusHuecos(trozo));
