@@ -212,7 +212,7 @@ test("detrás de dos puntos, un hueco pequeño ya separa el código de su frase"
   expect([leer(`${frase}:`, 15.2), leer(`${frase}:`, 14), leer(frase, 15.2)]).toEqual([[1, 2], [], []]);
   // También basta con el que deja debajo.
   const otra = { texto: "Y ya está.", tam: 12, x: 50, fin: 110, y: 650, alLado: false, paso: null };
-  expect([leer(`${frase}:`, 14, otra), leer(frase, 14, otra)]).toEqual([[1, 2], []]);
+  expect([`${frase}:`, `${frase} (http:`, frase].map((una) => leer(una, 14, otra))).toEqual([[1, 2], [], []]);
 });
 
 test("qué renglones de código son de la frase de encima lo dicen su margen, su letra y lo que tienen debajo", () => {
