@@ -303,7 +303,9 @@ function encimaYDebajo(
   const [arriba, abajo] = [encima, debajo].map((semillas, i) => {
     const posibles = chicas.filter((pieza) =>
       semillas.some(
-        (una) => vaDelante(una, suma) === vaDelante(pieza, suma) && juntoA.includes(una) === juntoA.includes(pieza),
+        (una) =>
+          esExponenteEnLaWeb(pieza, una) ||
+          (vaDelante(una, suma) === vaDelante(pieza, suma) && juntoA.includes(una) === juntoA.includes(pieza)),
       ),
     );
     const hueco = huecoDe(semillas);
@@ -315,6 +317,10 @@ function encimaYDebajo(
   }) as [readonly Pieza[], readonly Pieza[]];
   return arriba.length + abajo.length > 0 ? { arriba, abajo } : null;
 }
+
+/** En una página web, las piezas de una fórmula van de izquierda a derecha: el signo de «x → 12^−» queda detrás del límite, y lo demás, delante. */
+const esExponenteEnLaWeb = (pieza: Pieza, letra: Pieza): boolean =>
+  pieza.cuerpo !== undefined && pieza.tam < PEQUENA * letra.tam && Math.abs(pieza.x - letra.fin) < 0.1 * letra.tam;
 
 /** Cada extremo se pinta entero justo antes que su suma, o justo después: el de la de al lado puede tocarlo. */
 const vaDelante = ({ orden = 0 }: Pieza, suma: Pieza): boolean => orden < (suma.orden ?? 0);

@@ -1718,3 +1718,21 @@ test("en una tabla apretada, ninguna fórmula se junta con la de la celda de deb
   ];
   expect(situar(trozos).map(({ texto }) => texto)).toEqual(["n", "e^(t)"]);
 });
+
+test("en una página web, el signo de «x → 12^−» no se separa del límite por quedar detrás de él", () => {
+  const escritas = [
+    ["x", 44.4, 90, 7],
+    ["→12", 48.4, 90, 7],
+    ["lim", 48.6, 96.7, 10],
+    ["−", 62.4, 92, 5],
+    ["f(x)", 68, 96.7, 10],
+  ] as const;
+  const anchos = [4, 14, 13.8, 3.9, 16];
+  const trozos = escritas.map(([str, x, y, tam], i) => ({
+    str,
+    width: anchos[i]!,
+    transform: [tam, 0, 0, tam, x, y],
+    cuerpo: tam,
+  }));
+  expect(lineasDePaginaPdf(trozos).map(({ texto }) => texto)).toEqual(["lim_(x→12^−) f(x)"]);
+});
