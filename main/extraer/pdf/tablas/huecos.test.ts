@@ -747,7 +747,9 @@ test("una página web escribe sus fórmulas en letra mayor, y el texto de las de
     ...renglon(75, ["con la corriente", 85]),
     ...renglon(57, ["Se ajusta una recta a", 75]),
     ...renglon(51, ["Análisis", 5]),
-    deFormula(51, "r", 185),
+    deFormula(51, "N", 185),
+    // Detrás de una letra inclinada, el exponente queda algo apartado.
+    { ...renglon(55.5, ["2", 191.3])[0]!, width: 3.5, transform: [7, 0, 0, 7, 191.3, 55.5], cuerpo: 7 },
     ...renglon(45, ["la zona que conduce", 75]),
     ...renglon(27, ["Se escribe el informe", 75]),
     ...renglon(21, ["Final", 5], ["La nota", 185]),
@@ -757,7 +759,7 @@ test("una página web escribe sus fórmulas en letra mayor, y el texto de las de
   expect(filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))).toEqual([
     ["Fase", "Tarea", "Da"],
     ["Análisis", "Se hace la gráfica de V con la corriente", "n"],
-    ["Análisis", "Se ajusta una recta a la zona que conduce", "r"],
+    ["Análisis", "Se ajusta una recta a la zona que conduce", "N^2"],
     ["Final", "Se escribe el informe con lo que ha salido", "La nota"],
   ]);
 });

@@ -167,8 +167,9 @@ export function juntarEnRenglones(trozos: readonly TrozoDeTabla[]): Renglon[] {
   });
 }
 
+/** El exponente de una «N» inclinada queda algo más lejos. */
 const vaPegado = ({ transform }: Trozo, { width, transform: [, , , tam = 0, x = 0, y = 0] }: Trozo): boolean =>
-  Math.abs(transform[4]! - x - width) < 0.1 * tam && Math.abs(transform[5]! - y) < 0.6 * tam;
+  Math.abs(transform[4]! - x - width - 0.05 * tam) < 0.15 * tam && Math.abs(transform[5]! - y) < 0.6 * tam;
 
 function leerTramos(trozos: readonly Trozo[], tam: number): Tramo[] {
   const tramos: Tramo[] = [];
