@@ -112,8 +112,9 @@ function conLoDeOtraLetra(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] 
   for (let i = 1; i < lineas.length; i++) {
     const anterior = lineas[i - 1]!;
     if (!anterior.paso || lineas[i]!.paso) continue;
-    const hasta = lineas.findIndex(({ paso }, j) => j > i && paso);
-    if (hasta === -1) break;
+    let hasta = i + 1;
+    while (lineas[hasta] && !lineas[hasta]!.paso) hasta += 1;
+    if (!lineas[hasta]) break;
     const suyas = lineas.slice(i, hasta);
     const estanEnOtra =
       suyas.every(({ texto }) => DE_ANCHO_IGUAL.test(texto)) ||

@@ -1,4 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
+import { deMenorAMayor } from "./cajas.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
 /** Lo que se separan dos rayas que se tocan. */
@@ -38,10 +39,12 @@ export function apartarRotulos(
   { rayas, cajas }: { readonly rayas: readonly Raya[]; readonly cajas: readonly Raya[] },
 ): readonly LineaDePdf[] {
   const apartadas = [...lineas];
+  const tumbadas = rayas.filter(({ arriba, abajo }) => arriba - abajo < HOLGURA);
+  const bandas = deMenorAMayor(cajas);
   for (const [i, linea] of lineas.entries()) {
     const [anterior, siguiente] = [lineas[i - 1], lineas[i + 1]];
     if (!linea.paso || !siguiente?.paso) continue;
-    if (!interrumpeUnaRaya(linea, rayas) && !vaEnSuBanda(linea, siguiente, cajas)) continue;
+    if (!interrumpeUnaRaya(linea, tumbadas) && !vaEnSuBanda(linea, siguiente, bandas)) continue;
     apartadas[i] = { ...linea, paso: null, esDeIndice: true };
     if (anterior) apartadas[i - 1] = { ...anterior, esDeIndice: true };
   }
@@ -49,9 +52,7 @@ export function apartarRotulos(
 }
 
 function interrumpeUnaRaya({ x, fin, y, tam }: LineaDePdf, rayas: readonly Raya[]): boolean {
-  const aSuAltura = rayas.filter(
-    ({ abajo, arriba }) => arriba - abajo < HOLGURA && abajo > y - 0.1 * tam && arriba < y + 0.6 * tam,
-  );
+  const aSuAltura = rayas.filter(({ abajo, arriba }) => abajo > y - 0.1 * tam && arriba < y + 0.6 * tam);
   const cerca = (hueco: number) => hueco > 0 && hueco < JUNTO_AL_ROTULO * tam;
   return aSuAltura.some((una) => cerca(x - una.fin)) && aSuAltura.some((una) => cerca(una.x - fin));
 }

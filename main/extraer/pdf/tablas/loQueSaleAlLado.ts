@@ -60,8 +60,9 @@ function programaDesde(
   }
   const [primera, ultima] = [programa[0], programa.at(-1)];
   if (!primera || primera === ultima || estaEnFormula || abiertos.some((suma) => suma > 0)) return NO_LO_ES;
-  const detras = lineas.slice(desde + programa.length + alLado.length);
-  return tieneAlgoAlLado(programa, [...alLado, ...detras.slice(0, RENGLONES)]) ? { programa, alLado } : NO_LO_ES;
+  const hasta = desde + programa.length + alLado.length;
+  const detras = lineas.slice(hasta, hasta + RENGLONES);
+  return tieneAlgoAlLado(programa, [...alLado, ...detras]) ? { programa, alLado } : NO_LO_ES;
 }
 
 const vaDebajo = (anterior: LineaDePdf, { tam, y }: LineaDePdf): boolean =>
