@@ -1701,13 +1701,18 @@ test("la flecha que acaba un renglón no es la del vector de la letra de debajo"
   expect(renglones.map(({ texto }) => texto)).toEqual(["[0, 1] →", "sobre X"]);
 });
 
-test("el número de una nota no es el subíndice de la de encima, aunque ésta acabe en pocas letras", () => {
-  const notas = situar([
-    ["366.", 70, 708.2, 9],
-    ["6", 86, 700.2, 7],
-    ["Carlos Monsiváis, Notas sobre la cultura.", 90, 697, 9],
-  ]);
-  expect(notas.map(({ texto }) => texto)).toEqual(["366.", "[6] Carlos Monsiváis, Notas sobre la cultura."]);
+test("el número o el asterisco de una nota no es el subíndice de la de encima, aunque ésta acabe en pocas letras", () => {
+  for (const [llamada, leida] of [
+    ["6", "[6] Monsiváis, Notas sobre la cultura."],
+    ["∗", "∗Monsiváis, Notas sobre la cultura."],
+  ] as const) {
+    const notas = situar([
+      ["366.", 70, 708.2, 9],
+      [llamada, 86, 700.2, 7],
+      ["Monsiváis, Notas sobre la cultura.", 90, 697, 9],
+    ]);
+    expect(notas.map(({ texto }) => texto)).toEqual(["366.", leida]);
+  }
 });
 
 test("en una tabla apretada, ninguna fórmula se junta con la de la celda de debajo", () => {

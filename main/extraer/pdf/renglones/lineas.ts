@@ -210,9 +210,9 @@ class Renglon {
     if (desvio > 0.35 && sonDeOtraCelda(anterior, pieza)) return false;
     // El punto de una lista no tiene subíndice: lo que hay más abajo es un programa, con su recuadro.
     if (desvio > 0.6 && /^[•●▪◦]\s*$/.test(anterior.texto)) return false;
-    // Ni lo es el número de la nota siguiente, si la de encima acaba en pocas letras: «366.».
+    // Ni lo es el número o el asterisco de la nota siguiente, si la de encima acaba en pocas letras: «366.».
     const baja = (this.#y - pieza.y) / tam;
-    if (baja > 0.6 && /^\d{1,3}$/.test(pieza.texto) && ACABA_UNA_NOTA.test(anterior.texto)) return false;
+    if (baja > 0.6 && /^(?:\d{1,3}|[*∗†‡§]+)$/.test(pieza.texto) && ACABA_UNA_NOTA.test(anterior.texto)) return false;
     if (desvio <= 0.35) {
       if (pieza.x > anterior.x - tam) return true;
       if (this.#piezas.some((otra) => sePisan(otra, pieza))) return false;
