@@ -447,10 +447,14 @@ test("un exponente escrito en la misma letra a otra escala, como en un Mac, no s
   pluma.seguir(OPS.setFont, ["letra", 1], estirado);
   pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 0, 0]], estirado);
   pluma.seguir(OPS.showText, [[{ unicode: "–", originalCharCode: 0, width: 500 }]], estirado);
+  // La raya de la «ū» se pinta aparte, y cuenta como otra letra.
+  escribir("u\u0304", 10, 30, 700);
   const x = escribir(" o más", 10, escribir("38", 6, escribir("son 10", 10, 50, 700), 704), 700);
   const trozo = { str: "son 1038 o más", fontName: "letra", width: x - 50, transform: [10, 0, 0, 10, 50, 700] };
-  const separados = separarElevados([trozo], pluma.elevados);
+  const conRaya = { ...trozo, str: "u\u0304", width: 10, transform: trozo.transform.with(4, 30) };
+  const separados = separarElevados([conRaya, trozo], pluma.elevados);
   expect(separados.map(({ str, transform }) => [str, transform[3], transform[5]])).toEqual([
+    ["u\u0304", 10, 700],
     ["son 10", 10, 700],
     ["38", 6, 704],
     ["o más", 10, 700],

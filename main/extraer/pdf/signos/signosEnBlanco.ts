@@ -7,7 +7,7 @@ interface Signo {
 
 /** Cuántas letras son; «ﬁ» son dos. Las corrientes, que son casi todas, no hay que mirarlas más. */
 export const largoDe = (texto: string): number =>
-  /^[!-~]$/.test(texto) ? 1 : texto.normalize("NFKC").replace(/\s+/g, "").length;
+  /^[!-~]$/.test(texto) ? 1 : texto.replace(/\p{M}/gu, " $&").normalize("NFKC").replace(/\s+/g, "").length;
 
 /** El tabulador, los saltos de línea y el espacio que no se parte: hay programas que los dejan escritos, y no son letras. */
 const SALTOS = [9, 10, 13, 160];
