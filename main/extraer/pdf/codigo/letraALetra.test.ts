@@ -53,6 +53,14 @@ test("un programa que LaTeX escribe en columnas conserva sus espacios y sus guio
   expect(leido[2]!.transform[4]).toBeCloseTo(50 + 2 * COLUMNA);
 });
 
+test("la flecha pequeña con que un renglón sigue en el de debajo no cambia lo que ocupan sus columnas", () => {
+  const programa = ["while (total_final) {", "suma(total_final, mitad,↙", "otra);"];
+  const renglones = programa.map((texto, i) => pintar(texto, i));
+  const flecha = renglones[1]!.letras.at(-1)!;
+  flecha.transform = flecha.transform.with(0, 5).with(3, 5);
+  expect(leer(...renglones).map(({ str }) => str)).toEqual(programa);
+});
+
 test("en R, el guion bajo de un nombre lleva su hueco a cada lado, y el nombre sigue entero", () => {
   const programa = ["modelo <- ajuste(datos)", "resto_final[1] <- media_final[1] + sd(resto_final)"];
   const leido = leer(...programa.map((texto, i) => pintar(texto, i, true, /[a-z]+|\d+|\S/g)));

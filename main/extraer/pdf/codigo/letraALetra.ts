@@ -129,7 +129,10 @@ const esFija = (palabra: Palabra): boolean => {
 const esLarga = (palabra: Palabra): boolean => palabra.length >= LARGO || /^\p{Ll}{3}$/u.test(escrita(palabra));
 
 const escrita = (palabra: Palabra): string => palabra.map(({ signo }) => signo).join("");
-const tamDe = (palabras: readonly Palabra[]): number => palabras.at(-1)![0]!.tam;
+/** La última de un renglón, sin contar la flecha, más pequeña, que dice que sigue en el de debajo. */
+const ultimaDe = (letras: readonly Letra[]): Letra =>
+  letras.findLast(({ signo }) => /[!-~]/.test(signo)) ?? letras.at(-1)!;
+const tamDe = (palabras: readonly Palabra[]): number => ultimaDe(palabras.map(([letra]) => letra!)).tam;
 const huecosDe = (palabra: Palabra): number[] => palabra.slice(1).map(({ x }, i) => x - palabra[i]!.fin);
 
 const huecoDe = (palabra: Palabra): number =>
@@ -165,7 +168,7 @@ function enRenglones(letras: readonly Letra[], rayas: readonly Raya[]): readonly
   }
   const cortas = rayas.filter(({ x, fin, arriba, abajo }) => fin - x < 6 && arriba - abajo < 1);
   return renglones.map((renglon) => {
-    const { tam, y } = renglon.at(-1)!;
+    const { tam, y } = ultimaDe(renglon);
     const alPie = cortas.filter(({ abajo }) => abajo > y - 0.1 && abajo < y + 0.5);
     const guiones = alPie.flatMap(({ x, fin }) => {
       const largo = (fin - x) / tam;
