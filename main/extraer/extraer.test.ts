@@ -221,12 +221,15 @@ test("los números que un isótopo lleva delante no se pegan a él, y los de una
   const combinatorio = `<m:oMath><m:f><m:fPr><m:type m:val="noBar"/></m:fPr>${deFormula("num", "n") + deFormula("den", "k")}</m:f></m:oMath>`;
   const filaDe = (...celdas: readonly string[]) => `<m:mr>${celdas.map((una) => deFormula("e", una)).join("")}</m:mr>`;
   const matriz = `<m:oMath><m:m>${filaDe("cos t", "−sin t") + filaDe("sin t", "cos t")}</m:m></m:oMath>`;
+  const igualdad = (...letras: readonly string[]) =>
+    `<m:oMathPara><m:oMath><m:r><m:t>${letras.join("</m:t></m:r><m:r><w:br/></m:r><m:r><m:t>")}</m:t></m:r></m:oMath></m:oMathPara>`;
   const movido = (texto: string, cuanto: number) =>
     `<w:r><w:rPr><w:position w:val="${cuanto}"/><w:sz w:val="19"/></w:rPr><w:t>${texto}</w:t></w:r>`;
   const casos = [
     [formula, "^14_6 C"],
     [combinatorio, "n; k"],
     [matriz, "cos t, −sin t; sin t, cos t"],
+    [igualdad("a=b", "c=d") + igualdad("e=f"), "a = b  \nc = d  \ne = f"],
     [movido("141", 8) + movido("56", -2) + trozo("Ba"), "^141_56 Ba"],
     [arriba("235") + abajo("92") + trozo("U + ") + abajo("0") + arriba("1") + trozo("n"), "^235_92 U + ^1_0 n"],
     [trozo("El ") + arriba("14") + trozo("C"), "El ^14 C"],

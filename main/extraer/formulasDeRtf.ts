@@ -1,5 +1,5 @@
 import { FORMULA_DIBUJADA } from "./formulasPerdidas.ts";
-import { formulaEnLinea } from "./office/formulas.ts";
+import { formulaEnLinea, SALTO } from "./office/formulas.ts";
 import type { Nodo } from "./office/xml.ts";
 
 const FORMULA = "{\\*\\moMath";
@@ -8,12 +8,17 @@ const PIEZAS = /\\([a-z]+)(-?\d+)? ?|\\'[\da-f]{2}|\\([^a-z])|([{}])|([^\\{}\r\n
 /** Las que sólo están dibujadas, y las del editor de ecuaciones de antes o de MathType. */
 const SIN_TEXTO = /\{\\mmath\s*(?=\{\\\*\\shppict)|\{\\\*\\objclass (?:Equation|MathType)[^}]*\}/g;
 
+/** Lo que hay entre dos fórmulas centradas de un mismo párrafo, que van cada una en su renglón. */
+const ENTRE_DOS = /^[\s}]*(?:\{\\mmath\s*)?$/;
+
 /** Las fórmulas de un RTF son las de Word, con llaves en el sitio de las etiquetas. Se dejan ya como texto. */
 export function escribirFormulasDeRtf(fuente: string): string {
   let [hecho, visto] = ["", 0];
   for (let desde = fuente.indexOf(FORMULA); desde !== -1; desde = fuente.indexOf(FORMULA, visto)) {
     const { formula, hasta } = leerFormula(fuente, desde);
-    hecho += fuente.slice(visto, desde) + comoRtf(formulaEnLinea(formula));
+    const entre = fuente.slice(visto, desde);
+    const sigueAOtra = visto > 0 && ENTRE_DOS.test(entre) && fuente.startsWith(`${FORMULA}Para`, desde);
+    hecho += entre + (sigueAOtra ? "\\line " : "") + comoRtf(formulaEnLinea(formula));
     visto = hasta;
   }
   return (hecho + fuente.slice(visto)).replace(SIN_TEXTO, `$&${FORMULA_DIBUJADA}`);
@@ -32,6 +37,7 @@ function leerFormula(fuente: string, desde: number): { formula: Nodo; hasta: num
       if (abiertos.length === 1) break;
     } else if (orden === "u") grupo.texto += String.fromCharCode(Number(numero) & 0xffff);
     else if (/^m[a-zA-Z]/.test(orden)) grupo.nombre ||= `m:${orden.slice(1)}`;
+    else if (orden === "line") grupo.texto += SALTO;
     else grupo.texto += letras ?? (/[\\{}]/.test(signo ?? "") ? signo : "");
   }
   return { formula: comoNodo(abiertos[0]!), hasta: PIEZAS.lastIndex || fuente.length };
@@ -52,4 +58,7 @@ const comoNodo = ({ nombre, hijos, texto }: Grupo): Nodo => ({
 });
 
 const comoRtf = (texto: string): string =>
-  `{\\uc0 ${texto.replace(/[\\{}]/g, "\\$&").replace(/[^\0-\x7f]/g, (letra) => `\\u${letra.charCodeAt(0)} `)}}`;
+  `{\\uc0 ${texto
+    .replace(/[\\{}]/g, "\\$&")
+    .replaceAll(SALTO, "\\line ")
+    .replace(/[^\0-\x7f]/g, (letra) => `\\u${letra.charCodeAt(0)} `)}}`;

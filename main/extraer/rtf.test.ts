@@ -38,6 +38,10 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
       "Sea {\\mmath{\\*\\moMath{\\mf{\\mnum{\\mr \\u960\\'3f}}{\\mden{\\mr 2}}}{\\md{\\mdPr{\\mbegChr [}{\\mendChr ]}}{\\me{\\mr x}}}}}.",
       "Sea π/2 [x].",
     ],
+    [
+      "{\\mmath{\\*\\moMathPara{\\*\\moMath{\\mr a=b}{\\mr \\line }}{\\*\\moMath{\\mr c=d}}}}{\\mmath{\\*\\moMathPara{\\*\\moMath{\\mr e=f}}}}",
+      "a = b\vc = d\ve = f",
+    ],
     ["No {\\strike es }{\\strike as\\'ed} vale", "No ~~es as\u00ed~~ vale"],
     ["Frase{\\*\\annotation{\\*\\atnref 1}{Falta la fuente.}}.", "Frase [Comentario: Falta la fuente.]."],
     [

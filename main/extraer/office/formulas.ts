@@ -12,6 +12,9 @@ import {
 } from "../exponentes.ts";
 import { escaparXml, leerXml, type Nodo } from "./xml.ts";
 
+/** Entre dos igualdades de una misma fórmula: en un renglón, «a = b» y «c = d» parecerían «a = b c = d». */
+export const SALTO = "\v";
+
 /**
  * Una fórmula de Office en una línea, como se teclearía: «v = (v_max[S])/(K_m+[S])». Los números de un subíndice van pegados
  * para que «H2O» se encuentre al buscarlo.
@@ -76,7 +79,7 @@ function escribir(formula: Nodo, delante = ""): string {
       return mayusculas ? escrito.replace(/[A-Z]/g, (letra) => mayusculas[letra.charCodeAt(0) - 65]!) : escrito;
     }
     case "w:br":
-      return " ";
+      return SALTO;
     case "m:f": {
       // Sin raya es un número combinatorio.
       if (signo("m:type", "bar") === "noBar") return `${parte("m:num")}; ${parte("m:den")}`;
@@ -224,6 +227,8 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
 
 const FORMULA = /<m:oMath(?:\s[^>]*[^/>])?>.*?<\/m:oMath>/gs;
 const CIERRE = "</m:oMath>";
+/** Dos fórmulas centradas de un mismo párrafo van cada una en su renglón. */
+const SEGUIDAS = /(?<=<\/m:oMathPara>)\s*(?=<m:oMathPara\b)/g;
 
 /** El conversor de Word se salta las fórmulas sin decir nada: se le dan ya como texto. */
 export function escribirFormulas(xml: string): string {
@@ -231,8 +236,11 @@ export function escribirFormulas(xml: string): string {
   const fin = xml.lastIndexOf(CIERRE) + CIERRE.length;
   if (fin < CIERRE.length) return xml;
   const conTexto = xml.slice(0, fin).replace(FORMULA, (formula) => {
-    const texto = formulaEnLinea(leerXml(formula));
-    return `<w:r><w:t xml:space="preserve">${escaparXml(texto)}</w:t></w:r>`;
+    const texto = escaparXml(formulaEnLinea(leerXml(formula))).replaceAll(
+      SALTO,
+      '</w:t><w:br/><w:t xml:space="preserve">',
+    );
+    return `<w:r><w:t xml:space="preserve">${texto}</w:t></w:r>`;
   });
-  return (conTexto + xml.slice(fin)).replace(/<\/?m:oMathPara\b[^>]*>/g, "");
+  return (conTexto + xml.slice(fin)).replace(SEGUIDAS, "<w:r><w:br/></w:r>").replace(/<\/?m:oMathPara\b[^>]*>/g, "");
 }

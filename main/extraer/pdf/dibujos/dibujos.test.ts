@@ -42,6 +42,20 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
     { str: "︸", width: 40, transform: [10, 0, 0, 10, 50, 703.5] },
     { str: "˜", width: 40, transform: [10, 0, 0, 10, 50, 703.5] },
   ]);
+  // La flecha de un equilibrio son dos mitades, y la de «A ⟷ B» también.
+  const mitad = (x: number) => [OPS.constructPath, [OPS.endPath, [[0, x, 0, 1, x + 9, 0, 1, x + 9, 9, 1, x, 9, 4]]]];
+  const enDosMitades = (izquierda: number, y: number) => [
+    [OPS.save],
+    mitad(50),
+    [OPS.transform, [0.01, 0, 0, 0.01, 50, 0]],
+    curva(izquierda, y),
+    [OPS.restore],
+    mitad(59),
+    [OPS.transform, [0.01, 0, 0, 0.01, 59, 0]],
+    curva(0, 241),
+  ];
+  const flechas = await Promise.all([enDosMitades(7, 435), enDosMitades(400000, 241)].map((una) => mirar(...una)));
+  expect(flechas.map(({ signos }) => signos)).toMatchObject([[{ str: "⇌", width: 18 }], [{ str: "⟷", width: 18 }]]);
   // Y no son los trazos de ningún esquema.
   expect(deKatex.torcidos).toHaveLength(1);
   // Y en MathJax, la raya de encima de «AB» es un guion mil veces más ancho, y se ve lo que cabe en su recorte.

@@ -14,7 +14,7 @@ import { torcidoDe } from "./torcidos.ts";
 import { type LetraTrazada, LetrasTrazadas } from "./letrasTrazadas.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
-import { type SignoDibujado, signoDe } from "./signosTrazados.ts";
+import { ponerSigno, type SignoDibujado, signoDe } from "./signosTrazados.ts";
 import {
   CON_RAYA,
   CON_RELLENO,
@@ -313,7 +313,7 @@ class Lienzo {
   /** Lo trazado dentro de un recorte puede ser un signo de una fórmula, o parte de una que es un dibujo entero. */
   #dibujar([como]: Trazado, pasos: ArrayLike<number>, recorte: Raya): boolean {
     const { signo, raya } = signoDe(pasos, recorte, Math.abs(1000 * this.#matriz[0]));
-    if (signo) this.signos.push(signo);
+    if (signo) ponerSigno(this.signos, signo);
     else if (CON_RELLENO.includes(como) && !puntosDe(pasos, this.#matriz)) this.formulas.add(recorte);
     if (raya) this.rayas.push(raya);
     return signo !== undefined;

@@ -12,9 +12,20 @@ export interface SignoDibujado {
 /** En las páginas web, las raíces y las flechas de los vectores son dibujos: por dónde empieza el trazado de cada una. */
 const RAICES = ["95 702", "263 681", "983 90", "424 2398", "424 2478", "473 2713", "473 2793", "702 80"];
 const FLECHA = "377 20";
-/** La flecha de «AB», el gorro y la tilde de «ABC», y las puntas y el pico de una llave tumbada, debajo o encima de algo. */
+/** Las flechas, que se alargan con lo que llevan encima; el gorro y la tilde de «ABC», y las puntas y el pico de una llave tumbada, debajo o encima de algo. */
 const TUMBADOS: Readonly<Record<string, string>> = {
   "0 241": "→",
+  "400000 241": "←",
+  "399738 392": "⇒",
+  "262 157": "⇐",
+  "400000 167": "↠",
+  "40 281": "↦",
+  "400000 281": "↪",
+  "7 435": "⇌",
+  "507 435": "⇌",
+  "53 241": "⇌",
+  "400000 620": "⇄",
+  "0 147": "⇄",
   "529 0": "ˆ",
   "1181 0": "ˆ",
   "200 55.538": "˜",
@@ -37,6 +48,22 @@ const ALTOS: Readonly<Record<string, string>> = {
   "145 15": "|",
 };
 const ANCHO_DE_RAIZ = 0.85;
+
+/** Lo que son juntas la punta izquierda y la derecha de una flecha; las demás se conocen por su mitad izquierda. */
+const DE_DOS_PUNTAS: Readonly<Record<string, string>> = { "←→": "⟷", "⇐⇒": "⟺" };
+
+/** La flecha de un equilibrio, «⇌», y otras son dos trazados, uno al lado del otro. */
+export function ponerSigno(signos: SignoDibujado[], signo: SignoDibujado): void {
+  const anterior = signos.at(-1);
+  const [x, y] = [4, 5].map((i) => signo.transform[i]! - (anterior?.transform[i] ?? Infinity)) as [number, number];
+  const esSuMitad =
+    anterior && /^[←⇐↦↪⇌⇄]$/.test(anterior.str) && Math.abs(x - anterior.width) < 0.1 && Math.abs(y) < 0.1;
+  if (!esSuMitad) signos.push(signo);
+  else {
+    const str = DE_DOS_PUNTAS[anterior.str + signo.str] ?? anterior.str;
+    signos[signos.length - 1] = { ...anterior, str, width: anterior.width + signo.width };
+  }
+}
 
 export function signoDe(trazado: ArrayLike<number>, { x, fin, abajo, arriba }: Raya, tam: number) {
   // Los de una gráfica, que son miles, empiezan por un número con decimales.
