@@ -190,9 +190,15 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
     // «casos en x» sólo es de la suma que tiene justo encima, y «por hipótesis», del igual que tiene debajo.
     const laAbarca = SUMA.test(suma.texto) && pieza.x < suma.x && pieza.fin > suma.fin;
     const laCubre = RELACION.test(suma.texto) && pieza.x < suma.fin && pieza.fin > suma.x;
-    return (
-      tam < tope * (cuelga && suLetra > 0 ? suLetra : letra) && (laAbarca || laCubre || !VARIAS_PALABRAS.test(texto))
-    );
+    // «∫_(tapa superior) E ds»: lo que cuelga de ella acaba justo donde empieza lo que integra.
+    const cuelgaDeElla =
+      INTEGRAL.test(suma.texto) &&
+      pieza.x > suma.x &&
+      pieza.x < suma.fin + 0.5 * letra &&
+      detras !== undefined &&
+      Math.abs(detras.x - pieza.fin) < 0.3 * letra;
+    const esSuya = laAbarca || laCubre || cuelgaDeElla || !VARIAS_PALABRAS.test(texto);
+    return esSuya && tam < tope * (cuelga && suLetra > 0 ? suLetra : letra);
   });
   // Y lo que lo sigue también: «e^(r₁x)».
   const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);

@@ -157,10 +157,13 @@ function leerSistema(piezas: readonly Pieza[], llave: Pieza, lado: 1 | -1): read
   });
   const seguidas = hasta === -1 ? aSuLado : aSuLado.slice(0, hasta);
   const suyas = sinVecinas(llave, seguidas, lado);
-  const esDeFuncion = lado === 1 && /=\s*$/.test(piezas[i - 1]?.texto ?? "");
+  const igual = lado === 1 && /=\s*$/.test(piezas[i - 1]?.texto ?? "") ? piezas[i - 1] : undefined;
   const noEsSuyo = lado === -1 ? VARIAS_PALABRAS : FRASE_LARGA;
-  if (!esDeFuncion && suyas.some(({ texto }) => noEsSuyo.test(texto))) return null;
-  return escribirFilas(piezas, llave, enFilas(suyas), ["{", "}"]);
+  if (!igual && suyas.some(({ texto }) => noEsSuyo.test(texto))) return null;
+  const juntas = escribirFilas(piezas, llave, enFilas(suyas), ["{", "}"]);
+  // De una llave hecha a trozos no se sabe bien dónde está su medio, y parecería un subíndice del igual.
+  if (!igual || !juntas || Math.abs(igual.y - llave.y) > 0.5 * igual.tam) return juntas;
+  return juntas.map((pieza, j) => (juntas[j - 1] === igual ? { ...pieza, y: igual.y } : pieza));
 }
 
 /** El de al lado, que ya se ha leído, es igual de alto; uno que va en una fila, más bajo. */
@@ -198,9 +201,33 @@ function escribirFilas(
   );
   // Si alguna fila tiene una sola celda, los huecos de las demás son de la propia fórmula.
   const esColumna = textos.some(([celda, ...demas]) => demas.length === 0 && !/^[⋮…⋯⋱]$/.test(celda!));
-  const escritas = escribirFilasDeMatriz(esSistema || esColumna ? textos.map((fila) => [fila.join(" ")]) : textos);
+  const enUna = esSistema && llevanCondicion(celdas) ? textos.map(separarCondicion) : textos;
+  const escritas = escribirFilasDeMatriz(esSistema || esColumna ? enUna.map((fila) => [fila.join(" ")]) : textos);
   return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas + cierra);
 }
+
+/** La que empieza por «si» ya se distingue de lo que vale la función. */
+const CONDICION = /^(?!(?:si|if|para|for|cuando|when)(?!\p{L}))[\p{L}\p{N}|−].*[<>≤≥=≠∈]/u;
+
+/** «x < 0», uno debajo de otro y lejos de lo que vale la función: con un espacio, «r  r < a» parecería un producto. */
+function llevanCondicion(filas: readonly (readonly Pieza[][])[]): boolean {
+  const ultimas = filas.map((fila) => fila.at(-1)!);
+  const [{ x, tam }] = ultimas[0] as [Pieza];
+  return filas.every((fila, i) => {
+    const [condicion, anterior] = [ultimas[i]!, fila.at(-2)];
+    const hueco = condicion[0]!.x - Math.max(...(anterior ?? []).map(({ fin }) => fin));
+    return (
+      anterior !== undefined &&
+      hueco > 0.8 * tam &&
+      Math.abs(condicion[0]!.x - x) < 0.1 * tam &&
+      CONDICION.test(escribirPiezas(condicion)) &&
+      !/\b(?:si|if|para|for)\s*$/.test(escribirPiezas(anterior))
+    );
+  });
+}
+
+const separarCondicion = (fila: readonly string[]): readonly string[] =>
+  fila.map((celda, i) => (i === fila.length - 2 && !/[,;:]$/.test(celda.trim()) ? `${celda.trim()},` : celda));
 
 /** El subíndice de la última fila puede colgar algo más que el signo. */
 export const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {

@@ -115,8 +115,19 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["0", 76, -7],
       ["si el alumno no se ha presentado a la prueba", 90, -7],
     ],
+    // Sin el «si», lo que vale y su condición parecerían un producto; y una llave hecha a trozos no cuelga del igual.
+    [
+      "F = {x, x < 0; 1, x > 0}",
+      ["F =", 50, 0],
+      ["{", 68, 12, 10, "x28"],
+      ["x", 76, 7],
+      ["x < 0", 95, 7],
+      ["1", 76, -7],
+      ["x > 0", 95, -7],
+    ],
     // Ninguna prima se divide.
     ["y_j′ + 1", ["y", 50, 0], ["′", 56.5, 4, 7], ["j", 56.5, -3, 7], ["+ 1", 64, 0]],
+    ["∫_(tapa superior) E ds", ["∫", 50, 0], ["tapa superior", 54, -10, 7], ["E ds", 101, 0]],
     ["∯_S x dx", ["∯", 50, 0], ["S", 59, -10, 7], ["x dx", 68, 0]],
     ["= ∫_0^(2x) x dx", ["= ∫", 50, 0], ["2x", 66, 12.6, 7], ["0", 59, -10, 7], ["x dx", 76, 0]],
     [
