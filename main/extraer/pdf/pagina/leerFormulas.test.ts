@@ -657,6 +657,12 @@ test("una potencia con el número de una nota de su página, a la que nada más 
   // Si ya hay una con su número, ésta es un punto de una lista.
   const lista: Trozo = ["9. Se abre la caja.", 50, 40, 8];
   expect(texto(...llamada, lista, ["9", 50, 13, 5], ["Véanse.", 55, 10, 8])[2]).toBe(lista[0]);
+  // Y si a la de encima no la llama nadie, también, y lo de arriba es una potencia.
+  const normas: Trozo[] = [
+    ["8. Sin calculadora.", 50, 22, 8],
+    ["9. Véanse esas dos.", 50, 10, 8],
+  ];
+  expect(texto(...llamada, ...normas)[0]).toBe("la orden {...}^9 va");
   const unidades = situar([
     ["es length time", 50, 90],
     ["2", 120, 94, 7],

@@ -713,6 +713,7 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Por ejemplo, se escribe \\title{", "La célula}", "Por ejemplo, se escribe \\title{La célula}"],
     ["Para los demás está la orden \\", "cochair", "Para los demás está la orden \\cochair"],
     ["Un número con muchas cifras, 9287645058\\", "0106888", "Un número con muchas cifras, 92876450580106888"],
+    ["Están en la carpeta C:\\fotos\\2020\\", "12\\enero", "Están en la carpeta C:\\fotos\\2020\\12\\enero"],
     ["Lo dice Kajiya, doi:10.1016/", "S0006-3495(87)83340-4", "Lo dice Kajiya, doi:10.1016/S0006-3495(87)83340-4"],
   ] as const;
   for (const [antes, detras, entera] of casos) {

@@ -81,7 +81,8 @@ class TitulosDePagina {
   readonly #lineas: readonly LineaDePdf[];
   /** Lo que dicen los renglones desde cada uno, de uno en uno, de dos en dos… */
   readonly #claves: readonly (readonly string[])[];
-  readonly #titulos: ReadonlySet<string>;
+  /** Los puntos de una lista que no están en un apartado: «• Estrategias». */
+  readonly #puntosSueltos: readonly LineaDePdf[];
   readonly #cuerpo: number;
   /** La letra de los que encabezan cada diapositiva. */
   readonly #deDiapositiva: ReadonlyMap<number, number>;
@@ -93,8 +94,11 @@ class TitulosDePagina {
   ) {
     this.#lineas = lineas;
     this.#deDiapositiva = deDiapositiva;
-    this.#titulos = new Set(marcadores.map(({ titulo }) => sinNumero(claveDeTitulo(titulo))));
     this.#claves = RENGLONES.map((cuantos) => lineas.map((_, i) => claveDeTitulo(this.#escrito(i, cuantos))));
+    const titulos = new Set(marcadores.map(({ titulo }) => sinNumero(claveDeTitulo(titulo))));
+    this.#puntosSueltos = lineas.filter(
+      ({ texto }, i) => PUNTO.test(texto) && !titulos.has(sinNumero(this.#claves[0]![i]!)),
+    );
     const letras = new Map<number, number>();
     for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
     this.#cuerpo = masFrecuente(letras);
@@ -144,7 +148,7 @@ class TitulosDePagina {
     return (
       !this.deLinea.has(desde) &&
       (this.deLinea.has(desde - 1) || !sigueUnaFrase(lineas, desde)) &&
-      (!esDeUnaLista(lineas, desde, this.#titulos) || empiezaAhi(marcador, lineas[desde]!)) &&
+      (!esDeUnaLista(lineas[desde]!, this.#puntosSueltos) || empiezaAhi(marcador, lineas[desde]!)) &&
       !lineas.slice(desde + 1, desde + cuantos).some(({ texto }) => PUNTO.test(texto)) &&
       !DE_INDICE.test(lineas[desde]!.texto) &&
       !(lineas[desde + 1]?.alLado && DE_INDICE.test(` ${lineas[desde + 1]!.texto}`))
@@ -263,12 +267,8 @@ const sigueUnaFrase = (lineas: readonly LineaDePdf[], i: number): boolean =>
   /[\p{L},]$/u.test(lineas[i - 1]!.texto);
 
 /** En la lista de lo que se va a ver, «• Introducción» no es el título del apartado: debajo va «• Estrategias», que no lo es de nada. */
-const esDeUnaLista = (lineas: readonly LineaDePdf[], i: number, titulos: ReadonlySet<string>): boolean =>
-  PUNTO.test(lineas[i]!.texto) &&
-  lineas.some(
-    ({ texto, x }, j) =>
-      j !== i && PUNTO.test(texto) && Math.abs(x - lineas[i]!.x) < 1 && !titulos.has(sinNumero(claveDeTitulo(texto))),
-  );
+const esDeUnaLista = (linea: LineaDePdf, puntosSueltos: readonly LineaDePdf[]): boolean =>
+  PUNTO.test(linea.texto) && puntosSueltos.some((otro) => otro !== linea && Math.abs(otro.x - linea.x) < 1);
 
 /** Writer guarda dónde empieza justo el texto de su título, y puede ir detrás del punto de una lista. */
 const empiezaAhi = ({ sitio }: Marcador, { piezas = [], y, tam }: LineaDePdf): boolean =>

@@ -2,7 +2,11 @@ import { expect, test } from "vitest";
 import { juntarDirecciones } from "./direcciones.ts";
 
 test("la dirección que no cabía en su renglón vuelve a ser una si el enlace la dice entera", () => {
-  const enlaces = ["https://www.ine.es/datos/poblacion_2024.htm", "https://es.wikipedia.org/wiki/A%C3%B1o/"];
+  const enlaces = [
+    "https://www.ine.es/datos/poblacion_2024.htm",
+    "https://es.wikipedia.org/wiki/A%C3%B1o/",
+    "https://es.wikipedia.org/w",
+  ];
   const casos = [
     [
       "Véase https://www.ine.es/datos/pobla cion\\_20 24.htm. Y",
@@ -12,6 +16,7 @@ test("la dirección que no cabía en su renglón vuelve a ser una si el enlace l
     ["| https://es.wikipedia.org/ wiki/Año | 3 |", "| https://es.wikipedia.org/wiki/Año | 3 |"],
     ["https://es.wikipedia.org/wiki/Año bisiesto", "https://es.wikipedia.org/wiki/Año bisiesto"],
     ["https://www.ine.es/ datos", "https://www.ine.es/ datos"],
+    ["https://es.wikipedia.org/ wikis", "https://es.wikipedia.org/ wikis"],
     ["de http : //ine.es, o con http:// delante", "de http://ine.es, o con http:// delante"],
     [
       "url: http : / / www . ine . es / datos / poblacion \\_2024 . htm (visitada)",

@@ -39,7 +39,8 @@ function hastaDonde(texto: string, desde: number, direccion: string): number {
     if (texto[i]?.toLowerCase() !== letra) return -1;
     i += 1;
   }
-  return i;
+  // La de «ine.es/a» no es la de «ine.es/ autor».
+  return /^\w/.test(texto.slice(i, i + 1)) ? -1 : i;
 }
 
 /**

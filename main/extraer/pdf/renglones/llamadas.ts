@@ -65,12 +65,18 @@ function numerarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     .slice(0, ultima + 1)
     .map(({ texto }) => texto)
     .join("\n");
-  return lineas.map((linea, i) => {
+  const laLlaman = (numero: string) =>
+    !numeradas.has(numero) && (llamadas.has(numero) || potenciaDe(numero).test(pagina));
+  const escritas = lineas.map((linea, i) => {
     const puedeSerlo = i > ultima && linea.tam < DE_NOTA * cuerpo && !linea.alLado && !lineas[i + 1]?.alLado;
-    const escrita = puedeSerlo ? /^(\d{1,2})\.? (?=[\p{L}¿¡«“]\S* .{4}|https?:)/u.exec(linea.texto) : null;
-    const [marca = "", numero] = escrita ?? [];
-    const laLlaman = numero && !numeradas.has(numero) && (llamadas.has(numero) || potenciaDe(numero).test(pagina));
-    return laLlaman ? { ...linea, texto: `[${numero}] ${linea.texto.slice(marca.length)}` } : linea;
+    return puedeSerlo ? /^(\d{1,2})(\.?) (?=[\p{L}¿¡«“]\S* .{4}|https?:)/u.exec(linea.texto) : null;
+  });
+  // Las normas de un examen pueden ir al pie, «1. Sin calculadora.», y «x^4» no llama a la cuarta si nada llama a las demás.
+  const esUnaLista = escritas.some((escrita) => escrita?.[2] && !laLlaman(escrita[1]!));
+  return lineas.map((linea, i) => {
+    const [marca = "", numero = "", punto] = escritas[i] ?? [];
+    const esNota = numero && laLlaman(numero) && !(punto && esUnaLista);
+    return esNota ? { ...linea, texto: `[${numero}] ${linea.texto.slice(marca.length)}` } : linea;
   });
 }
 

@@ -48,8 +48,8 @@ const TRAS_LA_BARRA = /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\
 const SIGUE_LA_CARPETA = /^\p{L}[\w.-]*(?:\/[\w.-]+)+\n\/\w|[\p{L}\d]\\\n[\w-]+[.\\]\p{L}/u;
 /** «\title{» «La célula}», «system.time(» «res)»: entre un nombre y lo que abre no hay espacio, y detrás tampoco. */
 const TRAS_ABRIR = /[\p{L}\d)\]}][([{]\n[\p{L}\d"'\\<]/u;
-/** Un número muy largo sigue debajo de la barra que lo corta. */
-const NUMERO_CORTADO = /\d\\\n\d/;
+/** Un número muy largo sigue debajo de la barra que lo corta; la de «fotos\2020\» es suya. */
+const NUMERO_CORTADO = /\d{9}\\\n\d/;
 
 /**
  * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
@@ -72,7 +72,7 @@ export function unirLineas(antes: string, linea: string): string {
   if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
-  if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte) || NUMERO_CORTADO.test(corte)) {
+  if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte) || NUMERO_CORTADO.test(`${ultima}\n${linea[0]}`)) {
     return antes.slice(0, -1) + linea;
   }
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
