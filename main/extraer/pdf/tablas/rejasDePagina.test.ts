@@ -63,3 +63,25 @@ test("los quebrados de una tabla de dos filas no son otras dos: «P(X = k) | 1/4
     ],
   ]);
 });
+
+test("lo que va escrito una vez, entre dos rayas, es de todas las medidas que tiene al lado, esté a la altura que esté", () => {
+  const medidas = [
+    ["100", ["0", "5", "9"]],
+    ["150", ["0", "4", "7", "11"]],
+  ] as const;
+  const filas = medidas.flatMap(([masa, tiempos]) => tiempos.map((tiempo) => [masa, tiempo, `${tiempo}0`]));
+  const escribir = (str: string, x: number, i: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, 100 - 12 * i],
+  });
+  const trozos = [["g", "s", "°C"], ...filas].flatMap(([masa = "", ...datos], i) => [
+    ...([0, 2, 5].includes(i) ? [escribir(masa, 5, i)] : []),
+    ...datos.map((dato, j) => escribir(dato, 45 + 40 * j, i)),
+  ]);
+  const rayas = [
+    ...[110, 97, 61, 13].map((y) => ({ x: 0, fin: 120, abajo: y, arriba: y })),
+    ...[0, 40, 80, 120].map((x) => ({ x, fin: x, abajo: 13, arriba: 110 })),
+  ];
+  expect(leerPagina(trozos, rayas)).toEqual([[["g", "s", "°C"], ...filas]]);
+});

@@ -4,6 +4,7 @@ import type { TrozoDeCelda } from "./enSuCelda.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { conSusFilas } from "./filasSinRaya.ts";
 import { buscarTablasDeRayas } from "./huecos.ts";
+import { conSusMedidas } from "./medidasDeUnGrupo.ts";
 import { conSusNombres } from "./nombresDeFuera.ts";
 import { ponerLasDePie } from "./rayasDeCelda.ts";
 import { buscarRejas, HOLGURA, lineasDentro, type Reja } from "./rejas.ts";
@@ -17,7 +18,10 @@ type EnLineas = (rejas: readonly Reja[]) => readonly LineaDePdf[];
 export function rejasDePagina(pintadas: readonly Raya[], trozos: readonly TrozoDeCelda[], enLineas: EnLineas) {
   const rayas = ponerLasDePie(pintadas, trozos);
   const todas = buscarRejas(rayas);
-  const conRayas = rejasEscritas(todas, trozos);
+  const conRayas = rejasEscritas(
+    todas.map((reja) => conSusMedidas(reja, trozos)),
+    trozos,
+  );
   const escritas = conRayas.map((reja) => {
     return conSusFilas(conSusNombres(partirPorLasDemas(reja, trozos), trozos), trozos, rayas);
   });
