@@ -28,7 +28,11 @@ test("el número que se pinta detrás de todo su punto va delante de él, y no d
     ["Se cierra.", 62, 376],
     ["2.", 50, 376],
   ];
-  expect(leer(...puntos)).toBe("1. Se abre el grifo con la mano izquierda\ny se deja correr.\n2. Se cierra.");
+  const leido = "1. Se abre el grifo con la mano izquierda\ny se deja correr.\n2. Se cierra.";
+  expect(leer(...puntos)).toBe(leido);
+  // El de una bola va sin su punto, y en letra menor.
+  const enSuBola = puntos.map(([texto, x, y]): Linea => [texto.replace(/^(\d)\.$/, "$1"), x, y, x < 62 ? 8 : 10]);
+  expect(leer(...enSuBola)).toBe(leido);
 });
 
 test("un marco que se pinta detrás del pie se lee en el hueco que le dejó el texto, y una segunda columna no es un marco", () => {
