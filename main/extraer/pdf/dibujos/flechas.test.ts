@@ -23,10 +23,20 @@ test("las flechas dibujadas de una reacción van entre lo que reacciona y lo que
   const [escritos, { rayas: quedan }] = escribirFlechas(trozos, dibujado);
   expect(escritos.map(({ str }) => str)).toEqual(["O2", "2", "→", "B", "C", "⇌", "D"]);
   expect(quedan).toEqual(rayas.slice(3));
-  // Lo que se pinta después de aquello a lo que lleva su flecha va delante de ello.
-  const enOtroOrden = [trozo("B", 97), trozo("inicio", 43), trozo("C", 180)];
-  const unaFlecha = { rayas: [hacia], flechas: new Map([[hacia, "→"]]) } as unknown as Dibujado;
-  expect(escribirFlechas(enOtroOrden, unaFlecha)[0].map(({ str }) => str)).toEqual(["inicio", "→", "B", "C"]);
+});
+
+test("las flechas llevan de un nombre al siguiente se pinten en el orden que se pinten", () => {
+  const sitios = { uno: 0, dos: 40, tres: 80, seis: 120 };
+  const rayas = [17, 57, 97].map((x): Raya => ({ x, fin: x + 20, abajo: 2.5, arriba: 2.5 }));
+  const dibujado = { rayas, flechas: new Map(rayas.map((raya) => [raya, "→"])) } as unknown as Dibujado;
+  for (const orden of ["dos uno tres seis", "tres dos uno seis", "seis tres uno dos", "uno tres seis dos"]) {
+    const trozos = [...orden.split(" "), "y"].map((str) => {
+      const x = sitios[str as keyof typeof sitios] ?? 150;
+      return { str, width: 15, transform: [10, 0, 0, 10, x, 0] };
+    });
+    const escritos = escribirFlechas(trozos, dibujado)[0].map(({ str }) => str);
+    expect(escritos.join(" "), orden).toBe("uno → dos → tres → seis y");
+  }
 });
 
 test("lo que se escribe encima o debajo de una flecha, en la letra del texto, va con ella", () => {

@@ -20,8 +20,7 @@ export function escribirFlechas<T extends Trozo>(
   if (flechas.length > RAYAS_DE_UNA_PAGINA) return [trozos, dibujado];
   const escritas = new Set<Raya>();
   const detrasDe = new Map<T, T>();
-  /** Lo que va delante de algo que se pintó antes, con su flecha. */
-  const delanteDe = new Map<T, readonly T[]>();
+  const unidos: (readonly [T, T])[] = [];
   const rotulos = new Set<T>();
   for (const [raya, punta] of flechas) {
     if (escritas.has(raya)) continue;
@@ -39,34 +38,76 @@ export function escribirFlechas<T extends Trozo>(
     // Entre él y la flecha pueden ir su exponente y su subíndice.
     const siguen = trozos.slice(trozos.indexOf(vecino));
     const hasta = siguen.findIndex(({ transform: [, , , , suX = 0, y = 0] }) => {
-      return suX > x || Math.abs(y - vecino.transform[5]!) > 0.6 * vecino.transform[3]!;
+      return suX > x || suX < vecino.transform[4]! || !vanALaPar(vecino.transform[5]!, y, vecino.transform[3]!);
     });
-    const suyos = siguen.slice(0, hasta === -1 ? undefined : hasta);
+    const ultimo = siguen.at(hasta === -1 ? -1 : hasta - 1)!;
     const transform = vecino.transform.with(4, x);
     const [encima, debajo] = [1, -1].map((lado) => rotuloDe({ ...raya, abajo }, trozos, vecino.transform[3]!, lado));
     for (const trozo of [...encima!, ...debajo!]) rotulos.add(trozo);
     const dePareja = otra && Math.abs(otra.abajo - raya.abajo) < DE_EQUILIBRIO ? "⇌" : "⇄";
     const str = (otra ? dePareja : punta) + escribirRotulo("^", encima!) + escribirRotulo("_", debajo!);
-    const flecha = { ...vecino, str, width: fin - x, transform };
-    // En «inicio → A → B», pintado «A», «inicio», «B», la flecha llevaría a «B».
-    const sigue = siguen.slice(suyos.length).find((trozo) => trozo.str.trim());
-    const llevaAOtro =
-      trozos.indexOf(otroVecino) < trozos.indexOf(vecino) &&
-      sigue !== undefined &&
-      sigue.transform[4]! > otroVecino.transform[4]! + otroVecino.width &&
-      Math.abs(sigue.transform[5]! - vecino.transform[5]!) < 0.6 * vecino.transform[3]!;
-    if (llevaAOtro) delanteDe.set(otroVecino, [...suyos, flecha]);
-    else detrasDe.set(suyos.at(-1)!, flecha);
+    detrasDe.set(ultimo, { ...vecino, str, width: fin - x, transform });
+    unidos.push([vecino, otroVecino]);
   }
   if (escritas.size === 0) return [trozos, dibujado];
-  const movidos = new Set([...delanteDe.values()].flat());
+  const conFlechas = trozos.flatMap((trozo) => {
+    const flecha = detrasDe.get(trozo);
+    return [trozo, flecha].filter((uno) => uno !== undefined && !rotulos.has(uno)) as T[];
+  });
   return [
-    trozos.flatMap((trozo) => {
-      const escritos = [...(delanteDe.get(trozo) ?? []), ...(movidos.has(trozo) ? [] : [trozo]), detrasDe.get(trozo)];
-      return escritos.filter((uno) => uno !== undefined && !rotulos.has(uno)) as T[];
-    }),
+    ponerSeguidos(conFlechas, unidos),
     { ...dibujado, rayas: dibujado.rayas.filter((raya) => !escritas.has(raya)) },
   ];
+}
+
+/** Unas flechas seguidas, con lo que cada una lleva delante y detrás. */
+type Cadena<T> = readonly (readonly [T, T])[];
+
+/** «inicio → A → B», pintado «A», «inicio», «B», se lee de izquierda a derecha, y no «A inicio → B». */
+function ponerSeguidos<T extends Trozo>(trozos: readonly T[], unidos: Cadena<T>): readonly T[] {
+  const orden = new Map(trozos.map((trozo, i) => [trozo, i]));
+  const desordenadas = cadenasDe(unidos).filter((cadena) =>
+    cadena.some(([uno, otro]) => orden.get(otro)! < orden.get(uno)!),
+  );
+  const suyos = new Map<Cadena<T>, T[]>();
+  const puestos = trozos.flatMap((trozo) => {
+    const cadena = desordenadas.find((una) => estaEnLaCadena(trozo, una));
+    if (!cadena) return [[trozo]];
+    const deAntes = suyos.get(cadena);
+    deAntes?.push(trozo);
+    if (deAntes) return [];
+    const juntos = [trozo];
+    suyos.set(cadena, juntos);
+    return [juntos];
+  });
+  return puestos.flatMap((juntos) => juntos.toSorted((uno, otro) => uno.transform[4]! - otro.transform[4]!));
+}
+
+function estaEnLaCadena({ transform: [, , , , x = 0, y = 0] }: Trozo, cadena: Cadena<Trozo>): boolean {
+  const [{ transform }, ultimo] = [cadena[0]![0], cadena.at(-1)![1]];
+  // Con su exponente y su subíndice.
+  const fin = ultimo.transform[4]! + ultimo.width + 0.1 * ultimo.transform[3]!;
+  return x >= transform[4]! && x < fin && vanALaPar(transform[5]!, y, transform[3]!);
+}
+
+const vanALaPar = (y: number, otra: number, tam: number): boolean => Math.abs(y - otra) < 0.6 * tam;
+
+/** Lo que unen unas flechas seguidas, de izquierda a derecha: a donde llega una empieza la siguiente. */
+function cadenasDe<T extends Trozo>(unidos: Cadena<T>): readonly Cadena<T>[] {
+  const cadenas: (readonly [T, T])[][] = [];
+  for (const union of unidos.toSorted(([uno], [otro]) => uno.transform[4]! - otro.transform[4]!)) {
+    const { transform } = union[0];
+    const suya = cadenas.find((cadena) => {
+      const {
+        width,
+        transform: [, , , tam = 0, x = 0, y = 0],
+      } = cadena.at(-1)![1];
+      return transform[4]! >= x && transform[4]! <= x + width && vanALaPar(transform[5]!, y, tam);
+    });
+    if (suya) suya.push(union);
+    else cadenas.push([union]);
+  }
+  return cadenas;
 }
 
 /**
