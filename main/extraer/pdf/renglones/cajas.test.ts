@@ -33,6 +33,20 @@ test("en un esquema, lo de cada recuadro va junto y aparte de lo de los demás, 
   expect(leer(cajas, ...trozos)).toBe(separados.join("\n\n"));
 });
 
+test("una tabla pequeña sigue siéndolo en un recuadro, o en una diapositiva, que lo es entera", () => {
+  const verbos = [
+    ["Presente", "Pasado"],
+    ["go", "went"],
+    ["see", "saw"],
+    ["eat", "ate"],
+  ];
+  const trozos = verbos.flatMap((fila, i) => fila.map((texto, j): Trozo => [texto, 60 + 70 * j, 500 - 13 * i]));
+  const filas = verbos.map((fila) => `| ${fila.join(" | ")} |`);
+  expect(leer([{ x: 50, fin: 400, abajo: 400, arriba: 520 }], ...trozos)).toBe(
+    filas.toSpliced(1, 0, "| --- | --- |").join("\n"),
+  );
+});
+
 test("la celda de dos renglones de una fila con fondo no es un recuadro, aunque la de al lado esté en blanco", () => {
   const celdas = [50, 100, 150].map((x) => ({ x, fin: x + 50, abajo: 500, arriba: 535 }));
   const fila = situar([

@@ -64,6 +64,20 @@ test("si lo de al lado cambia de columna debajo de un título, es otra tabla", (
   expect(leer(filas)).toEqual([sistemas, "Presente:", verbos]);
 });
 
+test("una tabla dentro de una nube sigue siéndolo, y los rótulos de un dibujo van sueltos", () => {
+  const verbos = [
+    ["go", "went"],
+    ["see", "saw"],
+    ["eat", "ate"],
+  ];
+  const enUnDibujo = (salto: number) =>
+    verbos
+      .flatMap(([presente, pasado], i) => renglon(200 - salto * i, [presente!, 50], [pasado!, 150]))
+      .map((linea) => ({ ...linea, enUnDibujo: true }));
+  expect(leer(enUnDibujo(13))).toEqual([verbos]);
+  expect(leer(enUnDibujo(30))).toEqual(["go went", "see saw", "eat ate"]);
+});
+
 test("una celda que llega a la columna de al lado no le quita el sitio a la que hay en ella", () => {
   const ordenes = [
     ...renglon(100, ["deshacer", 50], ["undo", 280]),

@@ -1,5 +1,6 @@
 import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { LADOS } from "./celdasPegadas.ts";
 import { comoTabla, type TablaDePdf } from "./comoTabla.ts";
 import { llevaSoloLaDeEnMedio, sigueLaTabla } from "./dondeAcaba.ts";
 import { subirExplicaciones } from "./explicacionDebajo.ts";
@@ -48,13 +49,26 @@ function separarEsquemas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePd
   const trechos: LineaDePdf[][] = [];
   for (const linea of lineas) {
     const ultimo = trechos.at(-1);
-    if (ultimo && dondeEsta(ultimo[0]!) === dondeEsta(linea)) ultimo.push(linea);
+    const sigue = linea.enSuCaja !== "empieza" && ultimo && dondeEsta(ultimo[0]!) === dondeEsta(linea);
+    if (sigue) ultimo.push(linea);
     else trechos.push([linea]);
   }
   return trechos.flatMap((suyas) => {
     const donde = dondeEsta(suyas[0]!);
-    return donde === "caja" ? suyas : donde === "dibujo" ? juntarRenglones(suyas) : separarSinRayas(suyas);
+    const sueltas = donde === "dibujo" ? juntarRenglones(suyas) : suyas;
+    if (donde !== "texto" && !vanEnColumnas(suyas)) return sueltas;
+    const separadas = separarSinRayas(suyas);
+    return donde === "texto" || separadas.some((una) => "filas" in una) ? separadas : sueltas;
   });
+}
+
+/** Una tabla puede ir en un recuadro, como lo es una diapositiva, o en una nube; los rótulos de un dibujo no van tan juntos. */
+function vanEnColumnas(lineas: readonly LineaDePdf[]): boolean {
+  const deAlLado = lineas.filter(({ alLado }) => alLado);
+  const tieneOtraDebajo = (una: LineaDePdf) =>
+    deAlLado.some((otra) => otra.y !== una.y && LADOS.some((lado) => Math.abs(lado(otra) - lado(una)) < 0.1 * una.tam));
+  const vanJuntas = lineas.every(({ y, tam }, i) => i === 0 || Math.abs(lineas[i - 1]!.y - y) < 2 * tam);
+  return deAlLado.length > 2 && vanJuntas && deAlLado.every(tieneOtraDebajo);
 }
 
 const dondeEsta = ({ enSuCaja, enUnDibujo }: LineaDePdf) => (enSuCaja ? "caja" : enUnDibujo ? "dibujo" : "texto");
