@@ -133,13 +133,14 @@ test("ni el color de un dibujo ni el espacio entre sus letras llegan a lo que se
   expect((await mirar([OPS.constructPath, [OPS.endPath, [contorno]]], escribir("a"))).escrito).toBe("a");
 });
 
-test("una curva hecha de rayas cortísimas y la flecha que es un signo son trazos de un dibujo, y el borde de una celda no", async () => {
+test("una curva hecha de rayas cortísimas y la flecha que es un signo son trazos de un dibujo, y los bordes de unas celdas no", async () => {
   const vueltas = Array.from({ length: 200 }, (_, i) => (Math.PI * i) / 100);
   const curva = vueltas.flatMap((giro, i) => [Number(i > 0), 100 + 20 * Math.cos(giro), 100 + 20 * Math.sin(giro)]);
   const borde = [0, 50, 700, 1, 51, 699.6, 1, 89, 699.6, 1, 90, 700, 4];
+  const bordes = Array<number[]>(10).fill(borde).flat();
   const { torcidos } = await mirar(
     [OPS.constructPath, [OPS.stroke, [curva], [80, 80, 120, 120]]],
-    [OPS.constructPath, [OPS.fill, [borde], [50, 699.6, 90, 700]]],
+    [OPS.constructPath, [OPS.fill, [bordes], [50, 699.6, 90, 700]]],
     [OPS.setFont, ["lineas", 10]],
     [OPS.setTextMatrix, [[1, 0, 0, 1, 200, 600]]],
     [OPS.showText, [[{ unicode: "✑", width: 1000 }]]],

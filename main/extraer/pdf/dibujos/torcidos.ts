@@ -33,7 +33,7 @@ function estaTorcido(trazado: ArrayLike<number>, matriz: Matriz): boolean {
     // El último lado de un triángulo es el que lo cierra.
     const punto = paso === 4 ? empieza : moverPunto(matriz, trazado[i + 1]!, trazado[i + 2]!);
     const [ancho, alto] = [Math.abs(punto[0] - anterior[0]), Math.abs(punto[1] - anterior[1])];
-    if (paso === 0) empieza = punto;
+    if (paso === 0) [empieza, seAparta] = [punto, 0];
     else {
       seAparta += Math.min(ancho, alto);
       if (seAparta > SE_APARTA || Math.min(ancho, alto) > 0.5) return true;

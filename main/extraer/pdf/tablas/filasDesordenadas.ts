@@ -64,7 +64,8 @@ function dondeEmpiezaSuFila(escritos: readonly Trozo[], i: number): number {
   const vaDelante = fila[0] && xDe(fila[0]) >= xDe(trozo) + trozo.width;
   const esFila = vaDelante && huecos.length >= CELDAS - 1 && !sigueAlLado;
   // Una página web pinta los exponentes detrás de sus letras, y la integral, detrás de todo: entre «e» y «dt» no hay un hueco.
+  const deCerca = escritos.slice(Math.max(0, desde - TROZOS_DE_UNA_FILA), i + TROZOS_DE_UNA_FILA);
   const seLlena = ({ x, fin }: (typeof huecos)[number]) =>
-    escritos.some((otro) => xDe(otro) > x - 1 && xDe(otro) + otro.width < fin + 1 && Math.abs(baja(otro)) < 0.9);
+    deCerca.some((otro) => xDe(otro) > x - 1 && xDe(otro) + otro.width < fin + 1 && Math.abs(baja(otro)) < 0.9);
   return esFila && huecos.filter((hueco) => !seLlena(hueco)).length >= CELDAS - 1 ? desde : -1;
 }

@@ -54,7 +54,7 @@ export function juntarLaSola(fila: Fila, i: number, filas: readonly Fila[]): Fil
     const [ultima, primera] = [anterior?.lineas.at(-1), celda.lineas[0]!];
     const estaPegada = ultima && ultima.y === primera.y && primera.x - ultima.fin < HUECO_DE_FRASE * primera.tam;
     const sonFrases =
-      /\p{L}{3}.*[.?!][)»”"]?$/u.test(ultima?.texto ?? "") && /^\p{Lu}\p{Ll}* \p{L}/u.test(primera.texto);
+      /^(?=.*\p{L}{3}).*[.?!][)»”"]?$/u.test(ultima?.texto ?? "") && /^\p{Lu}\p{Ll}* \p{L}/u.test(primera.texto);
     const laUsaOtra = () =>
       filas.some((otra) => otra !== fila && otra.celdas.some((una) => sePisan(una, celda) && !sePisan(una, anterior!)));
     if (anterior && estaPegada && sonFrases && i > 0 && !laUsaOtra()) {
