@@ -18,7 +18,7 @@ const esUnGris = (color: string): boolean => tinteDe(canalesDe(color)) <= SE_APA
 
 /** Una tabla que no lleva otra dentro. */
 const TABLA = /<w:tbl>(?:(?!<w:tbl>).)*?<\/w:tbl>/gs;
-const COLOR_DE_CELDA = /<w:shd\b[^<>]* w:fill="([\da-f]{6})"[^<>]*\/>(?=(?:<(?!\/?w:tcPr)[^<>]*>)*<\/w:tcPr>)/gi;
+const COLOR_DE_CELDA = /<w:shd\b[^<>]* w:fill="([\da-f]{6})"[^<>]*\/>(?=(?:<(?!\/?w:tcPr)[^<>]*>){0,20}<\/w:tcPr>)/gi;
 const FILAS_ALTERNAS = 4;
 
 /** Con una fila sí y otra no de color, la opción de un test a la que le toca no es la buena. */

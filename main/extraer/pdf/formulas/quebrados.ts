@@ -151,8 +151,8 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     );
   }) as [readonly Pieza[], readonly Pieza[]];
   if ([encima, debajo].some((parte) => parte.every(({ texto }) => SIGNOS_SOLOS.test(texto)))) return null;
-  if (sigueAUnaIgualdad(debajo, raya, piezas)) return null;
   const suyas = [...encima, ...debajo];
+  if (sigueAUnaIgualdad(suyas, raya, piezas)) return null;
   const [anterior, siguiente] = vecinasDe(piezas, suyas, raya, rayas);
   // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
   const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
@@ -208,11 +208,11 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
 }
 
-/** Lo que un quebrado lleva debajo no está a la altura del «=» que tiene delante: ese renglón es otro, con su raya encima. */
-const sigueAUnaIgualdad = (debajo: readonly Pieza[], raya: Raya, piezas: readonly Pieza[]): boolean =>
+/** Ninguna parte de un quebrado está a la altura del «=» que tiene delante: ese renglón lleva su raya encima, o está subrayado. */
+const sigueAUnaIgualdad = (suyas: readonly Pieza[], raya: Raya, piezas: readonly Pieza[]): boolean =>
   piezas.some(({ texto, fin, y, tam }) => {
     const estaDelante = /=\s*$/.test(texto) && fin < raya.x + 0.1 * tam && raya.x - fin < 0.6 * tam;
-    return estaDelante && debajo.some((pieza) => pieza.tam === tam && Math.abs(pieza.y - y) < 0.05 * tam);
+    return estaDelante && suyas.some((pieza) => pieza.tam === tam && Math.abs(pieza.y - y) < 0.1 * tam);
   });
 
 /**

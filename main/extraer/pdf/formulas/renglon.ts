@@ -516,6 +516,10 @@ const EMPIEZA_UNA_PALABRA = /^(?!s(?!\p{L}))\\?\p{L}/u;
 const HUECO_DE_INCLINADA = 0.25;
 const CIERRA = /^(?:[)\]},]|\.(?!\S|\s*\.))/;
 
+/** El corchete de «]0, 1[» va pegado a lo que lo sigue, y no a lo de antes. */
+const abreUnIntervalo = ({ texto, fin, tam }: Pieza, siguiente: Pieza | undefined): boolean =>
+  /^\][\p{L}\p{N}−]/u.test(texto + (siguiente && siguiente.x - fin < 0.1 * tam ? siguiente.texto : ""));
+
 const SIGUE = /^[\p{L}\p{N}(√∑∏∫]/u;
 
 /** Las fuentes sin acentos tampoco tienen comillas: las hacen con los signos de «mucho menor» y «mucho mayor», así de pequeños. */
@@ -529,7 +533,7 @@ function huecoDe(piezas: readonly Pieza[], i: number, texto: string): number {
   if ((esQuebrado || anterior?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto) && sigue) return -Infinity;
   // Los puntos de «1, . . . , n» van sueltos.
   const sonPuntos = /^[.,]/.test(escrito) && (texto.endsWith(".") || siguiente?.texto.startsWith("."));
-  if (CIERRA.test(escrito) && !sonPuntos) return HUECO_DE_INCLINADA;
+  if (CIERRA.test(escrito) && !sonPuntos && !abreUnIntervalo(piezas[i]!, siguiente)) return HUECO_DE_INCLINADA;
   if (FUNCION.test(anterior?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito)) return HUECO_DE_FUNCION;
   // La «k» de «TikZ» va en otra letra, y no es ninguna palabra.
   const entrePalabras = ACABA_UNA_PALABRA.test(anterior?.texto ?? "") && EMPIEZA_UNA_PALABRA.test(escrito);

@@ -78,6 +78,31 @@ const ICONOS: Readonly<Record<string, string>> = {
   envelope: "✉",
 };
 
+/** De una página web llegan por su número, que en Symbol sería el de otro signo: «3 → 4» se leería «3 α 4». */
+const ICONOS_POR_NUMERO: Readonly<Record<string, string>> = {
+  "\uf004": "♥",
+  "\uf005": "★",
+  "\uf00c": "✓",
+  "\uf00d": "✗",
+  "\uf046": "✓",
+  "\uf057": "✗",
+  "\uf058": "✓",
+  "\uf05a": "ℹ",
+  "\uf060": "←",
+  "\uf061": "→",
+  "\uf062": "↑",
+  "\uf063": "↓",
+  "\uf071": "⚠",
+  "\uf095": "☎",
+  "\uf096": "□",
+  "\uf0c8": "□",
+  "\uf0e0": "✉",
+  "\uf10b": "☎",
+  "\uf111": "●",
+  "\uf129": "ℹ",
+  "\uf14a": "✓",
+};
+
 /** «MnSymbol» escribe los grados con un círculo, y hace sus flechas, sus raíces y sus llaves de trozos que sólo él tiene. */
 const DE_MNSYMBOL: readonly (readonly [RegExp, string])[] = [
   [/^circle$/, "∘"],
@@ -127,8 +152,8 @@ export function signoPorSuNombre(
   const nombre = fuente?.differences?.get(sitio) ?? "";
   const suSitio = fuente?.sitios?.get(sitio);
   if (suSitio !== undefined) return signoDibujado({ name: fuente!.name! }, `a${suSitio}`, suSitio, unicode);
-  if (fuente?.isType3Font) return signoDibujado(fuente, nombre, sitio, unicode);
   const suya = fuente?.name ?? "";
+  if (fuente?.isType3Font && !DE_ICONOS.test(suya)) return signoDibujado(fuente, nombre, sitio, unicode);
   const lector = lectores.get(suya) ?? lectorDe(suya);
   lectores.set(suya, lector);
   return lector(nombre, sitio, unicode) ?? letraSinRecortar(suya, unicode);
@@ -143,15 +168,19 @@ const letraSinRecortar = (fuente: string, unicode: string): string | undefined =
     ? String.fromCodePoint(0x10000 + unicode.charCodeAt(0))
     : undefined;
 
-/** De «external_link» el lector saca una «W», y de «envelope», una «#»: un icono nunca es de los signos que se teclean. */
+const DE_ICONOS = /FontAwesome/;
+
+/** De «external_link» el lector saca una «W», y de «envelope», una «#»: un icono nunca es una letra ni lo que se teclea. */
 const iconoDe: Lector = (nombre, _, unicode) =>
-  ICONOS[nombre.replace(/-(?:alt|circle|square|open)$/, "")] ?? (unicode < "\u0100" ? " " : undefined);
+  ICONOS[nombre.replace(/-(?:alt|circle|square|open)$/, "")] ??
+  ICONOS_POR_NUMERO[unicode] ??
+  (/^[\0-\u00ff]|[\p{L}\p{Co}]/u.test(unicode) ? " " : undefined);
 
 function lectorDe(fuente: string): Lector {
   if (ES_DE_TEXTO.test(fuente)) {
     return (_, sitio, unicode) => (unicode === String.fromCharCode(sitio) ? DE_TEXTO.get(unicode) : undefined);
   }
-  if (/FontAwesome/.test(fuente)) return iconoDe;
+  if (DE_ICONOS.test(fuente)) return iconoDe;
   if (/MnSymbol/.test(fuente)) return (nombre) => DE_MNSYMBOL.find(([suyo]) => suyo.test(nombre))?.[1];
   if (/STIXTwoMath/.test(fuente)) return (nombre) => DE_STIX[nombre];
   if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => AL_REVES[unicode];

@@ -92,6 +92,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["iconos", fuente("GPTUFY+MarVoSym", [66, "B"])],
     ["marcas", fuente("SLXLZJ+Dingbats")],
     ["deInternet", fuente("QQUISX+FontAwesome5Free-Solid", [35, "envelope"], [209, "home"])],
+    ["deUnaWeb", { ...fuente("BAAAAA+FontAwesome5Free-Solid", [2, "g2"], [3, "g3"]), isType3Font: true }],
     ["mnsymbol", fuente("NCOZKM+MnSymbol10", [208, "leftrightline"])],
     ["stix", fuente("ITCNIC+STIXTwoMath", [44, "horizontal.x"])],
     ["signosDeTimes", fuente("RPRVMR+txsys")],
@@ -137,6 +138,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["marcas", "3", 0x33],
     ["deInternet", "#", 0x23],
     ["deInternet", "Ñ", 0xd1],
+    ["deUnaWeb", "\uf061", 2],
+    ["deUnaWeb", "\uf0eb", 3],
     ["signosDeUtopia", "É", 0xc9],
     ["signosDeUtopia", "Õ", 0xd5],
     ["flechas", "⇒", 0x13],
@@ -186,6 +189,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "✓",
     "✉",
     " ",
+    "→",
+    " ",
     "≤",
     "⊭",
     "⇉",
@@ -216,22 +221,31 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   expect(pluma.perdidos.at(-1)!.str).toBe("ψ");
 });
 
-test("en un PDF que se ha vuelto a guardar, la barra de «1/2» no se lee como un triángulo", () => {
+test("en un PDF que se ha vuelto a guardar, la barra de «1/2» no se lee como un triángulo, ni el espacio como una «ψ»", () => {
   const [sitio, enWindows] = ["/".charCodeAt(0), Array.from({ length: 256 }, () => "")];
   enWindows[sitio] = "slash";
+  enWindows[0x20] = "space";
   enWindows[0xe1] = "aacute";
   const fuentes = {
-    conSuNombre: { name: "CMMI9", differences: new Map([[sitio, "slash"]]) },
+    conSuNombre: {
+      name: "CMMI9",
+      differences: new Map([
+        [0x20, "space"],
+        [sitio, "slash"],
+      ]),
+    },
     comoUnTexto: { name: "CMMI9", defaultEncoding: enWindows, isSymbolicFont: false },
     deTex: { name: "CMMI9", defaultEncoding: enWindows, isSymbolicFont: true },
   };
   const leidos = Object.keys(fuentes).map((letra) => {
     const pluma = plumaDe(new Map(Object.entries(fuentes)));
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
-    pluma.seguir(OPS.showText, [[{ unicode: "/", originalCharCode: sitio, width: 500 }]], [1, 0, 0, 1, 0, 0]);
-    return distinguirIguales([{ fontName: letra, str: "/" }], pluma.iguales)[0]!.str;
+    const pintados = ["/", " "].map((unicode) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 500 }));
+    pluma.seguir(OPS.showText, [pintados], [1, 0, 0, 1, 0, 0]);
+    const barra = distinguirIguales([{ fontName: letra, str: "/" }], pluma.iguales)[0]!.str;
+    return barra + pluma.perdidos.map(({ str }) => str).join("");
   });
-  expect(leidos).toEqual(["/", "/", "◁"]);
+  expect(leidos).toEqual(["/", "/", "◁ψ"]);
 });
 
 test("la barra de «ł» y de «ℏ», que está en el sitio del espacio, es de la letra que se pinta encima", () => {

@@ -11,6 +11,7 @@ const LETRAS = {
   lm: { ascent: 0.8, descent: -3, nombre: "ABCDEF+LMMathExtension10-Regular" },
   cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
   llamadas: { ascent: 0.8, descent: 0, nombre: "ABCDEF+ntxsups-Regular" },
+  cmu: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+CMUSerif-Roman" },
   euler: { ascent: 0.8, descent: -3, nombre: "ABCDEF+EUEX10" },
 };
 
@@ -68,7 +69,7 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   }));
   expect(conSignosDeTex<Trozo>(exponente, LETRAS).map(({ str }) => str)).toEqual(["−", "1"]);
   expect(leer("texto", ["L\uf765\uf779 y L\ue055\ue069, so\ue039ware", 0])).toEqual(["Ley y Ley, software 0"]);
-  expect(leer("texto", ["Rayos \uf17d de \uf731\uf739\uf731\uf734 y ca\uf7f1a", 0])).toEqual([
+  expect(leer("cmu", ["Rayos \uf17d de \uf731\uf739\uf731\uf734 y ca\uf7f1a", 0])).toEqual([
     "Rayos γ de 1914 y caña 0",
   ]);
 });

@@ -115,7 +115,12 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
     // Pegado a lo que lo sigue, es el signo menos de un exponente.
     if (esPunto) return { ...trozo, str: vaPegado(trozo, todos[i + 1]) ? "−" : "•" };
     if (SON_LLAMADAS.test(letras[trozo.fontName]!.nombre ?? "")) return elevar(trozo);
-    const str = conSusLetras(trozo.str, callaSusLetras(letras[trozo.fontName]!), vanSueltas);
+    const letra = letras[trozo.fontName]!;
+    // En una de iconos son otra cosa: «Hecho», con su casilla, no es «χ Hecho».
+    const conGriegas = /CMU/.test(letra.nombre ?? "")
+      ? trozo.str.replace(/[\uf147-\uf17d]/g, (signo) => GRIEGAS_DE_CMU[signo] ?? signo)
+      : trozo.str;
+    const str = conSusLetras(conGriegas, callaSusLetras(letra), vanSueltas);
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return juntarIntegrales(armarSignos(escritos));
@@ -205,7 +210,6 @@ const conVersalitas = (texto: string): string =>
     .replaceAll("\u0592", "↪") // el gancho de la flecha con que sigue un renglón de un programa
     .replaceAll("\u204e", "*") // el de los programas, que algunas fuentes de LaTeX bajan
     .replace(/(?<=\p{L})[\ue039\ue03c](?=\p{L})/gu, (unidas) => (unidas === "\ue039" ? "ft" : "tt"))
-    .replace(/[\uf147-\uf17d]/g, (letra) => GRIEGAS_DE_CMU[letra] ?? letra)
     .replace(/[\uf730-\uf739\uf761-\uf77a\uf7e0-\uf7fe]/g, (letra) => String.fromCharCode(letra.charCodeAt(0) - 0xf700))
     .replace(/[\uf6d9\uf8e9]/g, "©")
     .replace(/(?<=[\p{L}\ue051-\ue06a])[\ue051-\ue06a]|[\ue051-\ue06a](?=[\p{L}\ue051-\ue06a])/gu, (letra) =>

@@ -39,7 +39,7 @@ const EN_EL_DE_TEX = [
 ];
 
 const LETRA_DE_FORMULAS = /(?:^|\+)cmmib?\d+$/i;
-const SIGNO_DE_TEXTO = /^(?:period|slash|bracketleft|backslash|bracketright|asciicircum|underscore)$/;
+const SIGNO_DE_TEXTO = /^(?:space|period|slash|bracketleft|backslash|bracketright|asciicircum|underscore)$/;
 
 /** Quien vuelve a guardar un PDF puede poner sus signos donde están los de un texto: en «1/2» no hay ningún «◁». */
 function estanComoEnUnTexto(
