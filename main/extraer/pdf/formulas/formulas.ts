@@ -31,7 +31,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = sinRayasDeLlaves(rayas.filter(estaTumbada), sueltas);
   const separadas = encogerLimites(sueltas).flatMap(soltarRelacion).flatMap(soltarParentesis);
-  const unidas = unirMontadas(unirMontadas(separadas, comoLimite), comoFlecha);
+  const unidas = unirMontadas(unirMontadas(pegarSinPunto(separadas), comoLimite), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
   let piezas = juntarPuntos(asentar(ponerTildes(quitarBarras(juntarRaices(ponerErrores(unidas))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
@@ -200,6 +200,17 @@ const DOS_PISOS: readonly (readonly [RegExp, RegExp, number])[] = [
 ];
 const bajaDe = (arriba = "", abajo: string): number =>
   DOS_PISOS.find(([una, otra]) => una.test(arriba) && otra.test(abajo))?.[2] ?? 0;
+
+/** Al imprimir otra vez un PDF, la «ı» de «lím» puede quedar en otra fuente que lo demás. */
+function pegarSinPunto(piezas: readonly Pieza[]): readonly Pieza[] {
+  return piezas.flatMap((pieza, i) => {
+    const vaTras = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>
+      una?.texto === "ı" && /^[mn]/.test(otra?.texto ?? "") && una.y === otra!.y && otra!.x - una.fin < 0.05 * una.tam;
+    if (vaTras(piezas[i - 1], pieza)) return [];
+    const siguiente = piezas[i + 1];
+    return vaTras(pieza, siguiente) ? [{ ...siguiente!, texto: `ı${siguiente!.texto}`, x: pieza.x }] : [pieza];
+  });
+}
 
 /** La tilde de «lím» y «máx» los parte en dos. */
 function comoLimite(una: Pieza, otra: Pieza): string | null {

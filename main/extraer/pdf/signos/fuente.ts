@@ -68,6 +68,14 @@ function sitiosDeAntes(differences: Fuente["differences"]): Fuente["sitios"] {
   return new Map(nombres.map(([sitio, nombre]) => [sitio, nombre === ";" ? 0 : nombre.charCodeAt(0)]));
 }
 
+/** Cómo llama el documento al signo que hay en un sitio, si lo dice, o si los tiene todos donde un texto de Windows o de Mac. */
+export function nombreDelSigno({ type, differences, defaultEncoding, isSymbolicFont }: Fuente, sitio: number): string {
+  const [deWindows, deMac] = ["aacute", "periodcentered"].map((nombre) => defaultEncoding?.[0xe1] === nombre);
+  // De una fuente de signos que no dice nada, el lector supone que es de Mac.
+  const loDice = isSymbolicFont === false ? deWindows || deMac : deWindows && type === "Type1";
+  return differences?.get(sitio) ?? ((loDice && defaultEncoding?.[sitio]) || "");
+}
+
 /** En letras, la medida en que una fuente dice lo que ocupan sus signos. */
 export const medidaDeFuente = (fuente: Fuente | null): number =>
   fuente?.letra ? 1 / fuente.letra : fuente?.fontMatrix?.[0] || 0.001;

@@ -1,4 +1,4 @@
-import type { Fuente } from "./fuente.ts";
+import { type Fuente, nombreDelSigno } from "./fuente.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 import { signoDeTex } from "./signosSinNombre.ts";
 
@@ -25,6 +25,7 @@ const SIGNOS: ReadonlyMap<string, string> = new Map(
   iota ι kappa κ lambda λ mu μ nu ν xi ξ pi π rho ρ sigma σ tau τ upsilon υ chi χ psi ψ omega ω theta1 ϑ
   pi1 ϖ rho1 ϱ sigma1 ς partialdiff ∂
   eighthnote ♪ quarternote ♩ twonotes ♫
+  therefore ∴ because ∵ angle ∠ triangleleft ◁ triangleright ▷
   minusleftjmn − equalleftjmn = arrowleftjmn ← arrowrightjmn → arrowdblleftjmn ⇐ arrowdblrightjmn ⇒`
     .split(/\s+/)
     .flatMap((nombre, i, todos) => (i % 2 === 0 ? [[nombre, todos[i + 1]!] as const] : [])),
@@ -149,7 +150,7 @@ export function signoPorSuNombre(
   fuente: Fuente | null,
   { originalCharCode: sitio, unicode }: { readonly originalCharCode: number; readonly unicode: string },
 ): string | undefined {
-  const nombre = fuente?.differences?.get(sitio) ?? "";
+  const nombre = fuente ? nombreDelSigno(fuente, sitio) : "";
   const suSitio = fuente?.sitios?.get(sitio);
   if (suSitio !== undefined) return signoDibujado({ name: fuente!.name! }, `a${suSitio}`, suSitio, unicode);
   const suya = fuente?.name ?? "";

@@ -10,6 +10,7 @@ import {
   separarElevados,
 } from "./devolverSignos.ts";
 import { anchosDeVoladas } from "./cifrasVoladas.ts";
+import type { Fuente } from "./fuente.ts";
 import { Pluma } from "./pluma.ts";
 
 const plumaDe = (commonObjs: ReadonlyMap<string, unknown>) =>
@@ -69,7 +70,7 @@ test("las letras de una fuente con su propia medida ocupan lo que dice ella", ()
 });
 
 test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro", () => {
-  const fuente = (name: string, ...nombres: [number, string][]) => ({ name, differences: new Map(nombres) });
+  const fuente = (name: string, ...nombres: [number, string][]): Fuente => ({ name, differences: new Map(nombres) });
   const letras = new Map([
     ["signos", fuente("HTDLRA+CMSY10", [0, "minus"], [20, "lessequal"], [48, "prime"])],
     ["altos", fuente("WXNBLU+CMEX10", [88, "summationdisplay"], [83, "uniontext"], [113, "radicalBig"])],
@@ -80,7 +81,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["times", fuente("IXYBHD+txexs", [5, "summationdisplay"])],
     ["utopia", fuente("KRJFBN+Fourier-Math-Extension")],
     ["signosDeUtopia", fuente("KRJFBN+Fourier-Math-Symbols")],
-    ["flechas", fuente("POOXHP+MSAM10")],
+    ["flechas", fuente("POOXHP+MSAM10", [41, "therefore"])],
     ["deGrupos", fuente("ZXEGHA+CMMI10")],
     ["sinNombres", fuente("ZXEGHA+CMSY10")],
     ["negados", fuente("XEWGOI+Kp--M-Syc-Regular")],
@@ -90,7 +91,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["mathabx", fuente("UZKVVQ+TeX-matha10")],
     ["semantica", fuente("PXWOVV+stmary10")],
     ["iconos", fuente("GPTUFY+MarVoSym", [66, "B"])],
-    ["marcas", fuente("SLXLZJ+Dingbats")],
+    ["marcas", fuente("SLXLZJ+Dingbats", [0x37, "a23"])],
     ["deInternet", fuente("QQUISX+FontAwesome5Free-Solid", [35, "envelope"], [209, "home"])],
     ["deUnaWeb", { ...fuente("BAAAAA+FontAwesome5Free-Solid", [2, "g2"], [3, "g3"]), isType3Font: true }],
     ["mnsymbol", fuente("NCOZKM+MnSymbol10", [208, "leftrightline"])],
@@ -136,6 +137,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["iconos", "¤", 0xa4],
     ["iconos", "B", 0x42],
     ["marcas", "3", 0x33],
+    ["marcas", ":", 0x37],
     ["deInternet", "#", 0x23],
     ["deInternet", "Ñ", 0xd1],
     ["deUnaWeb", "\uf061", 2],
@@ -143,6 +145,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["signosDeUtopia", "É", 0xc9],
     ["signosDeUtopia", "Õ", 0xd5],
     ["flechas", "⇒", 0x13],
+    ["flechas", "6", 41],
     ["deGrupos", "/", 0x2f],
     ["sinNombres", "π", 0xb9],
     ["nombresRaros", "z", 0x7a],
@@ -187,6 +190,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "€",
     "✉",
     "✓",
+    "✗",
     "✉",
     " ",
     "→",
@@ -194,6 +198,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "≤",
     "⊭",
     "⇉",
+    "∴",
     "◁",
     "⪯",
     "∮",
@@ -221,10 +226,11 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   expect(pluma.perdidos.at(-1)!.str).toBe("ψ");
 });
 
-test("en un PDF que se ha vuelto a guardar, la barra de «1/2» no se lee como un triángulo, ni el espacio como una «ψ»", () => {
+test("en un PDF que se ha vuelto a guardar, «1/2 μ» no lleva un triángulo, una «ψ» y una «θ»", () => {
   const [sitio, enWindows] = ["/".charCodeAt(0), Array.from({ length: 256 }, () => "")];
   enWindows[sitio] = "slash";
   enWindows[0x20] = "space";
+  enWindows[0xb5] = "mu";
   enWindows[0xe1] = "aacute";
   const fuentes = {
     conSuNombre: {
@@ -232,20 +238,26 @@ test("en un PDF que se ha vuelto a guardar, la barra de «1/2» no se lee como u
       differences: new Map([
         [0x20, "space"],
         [sitio, "slash"],
+        [0xb5, "mu"],
       ]),
     },
     comoUnTexto: { name: "CMMI9", defaultEncoding: enWindows, isSymbolicFont: false },
+    deLinux: { name: "CMMI9", type: "Type1", defaultEncoding: enWindows, isSymbolicFont: true },
     deTex: { name: "CMMI9", defaultEncoding: enWindows, isSymbolicFont: true },
   };
   const leidos = Object.keys(fuentes).map((letra) => {
     const pluma = plumaDe(new Map(Object.entries(fuentes)));
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
-    const pintados = ["/", " "].map((unicode) => ({ unicode, originalCharCode: unicode.charCodeAt(0), width: 500 }));
+    const pintados = ["/", " ", "µ"].map((unicode) => ({
+      unicode,
+      originalCharCode: unicode.charCodeAt(0),
+      width: 500,
+    }));
     pluma.seguir(OPS.showText, [pintados], [1, 0, 0, 1, 0, 0]);
-    const barra = distinguirIguales([{ fontName: letra, str: "/" }], pluma.iguales)[0]!.str;
-    return barra + pluma.perdidos.map(({ str }) => str).join("");
+    const trozos = ["/", "μ"].map((str) => ({ fontName: letra, str }));
+    return [...distinguirIguales(trozos, pluma.iguales), ...pluma.perdidos].map(({ str }) => str).join("");
   });
-  expect(leidos).toEqual(["/", "/", "◁ψ"]);
+  expect(leidos).toEqual(["/μ", "/μ", "/μ", "◁θψ"]);
 });
 
 test("la barra de «ł» y de «ℏ», que está en el sitio del espacio, es de la letra que se pinta encima", () => {

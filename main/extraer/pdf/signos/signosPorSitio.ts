@@ -1,4 +1,4 @@
-import type { Fuente } from "./fuente.ts";
+import { type Fuente, nombreDelSigno } from "./fuente.ts";
 
 /**
  * Los signos que crecen, por su sitio en la fuente de TeX que los trae todos. Muchos PDF no dicen cuál es cada uno, y una
@@ -42,14 +42,11 @@ const LETRA_DE_FORMULAS = /(?:^|\+)cmmib?\d+$/i;
 const SIGNO_DE_TEXTO = /^(?:space|period|slash|bracketleft|backslash|bracketright|asciicircum|underscore)$/;
 
 /** Quien vuelve a guardar un PDF puede poner sus signos donde están los de un texto: en «1/2» no hay ningún «◁». */
-function estanComoEnUnTexto(
-  { name = "", differences, defaultEncoding, isSymbolicFont }: Fuente,
-  sitio: number,
-): boolean {
-  const deWindowsOMac = /^(?:aacute|periodcentered)$/.test(defaultEncoding?.[0xe1] ?? "");
-  const nombre = differences?.get(sitio) ?? (isSymbolicFont === false && deWindowsOMac && defaultEncoding?.[sitio]);
-  return LETRA_DE_FORMULAS.test(name) && SIGNO_DE_TEXTO.test(nombre || "");
-}
+const estanComoEnUnTexto = (fuente: Fuente, sitio: number): boolean =>
+  LETRA_DE_FORMULAS.test(fuente.name ?? "") && SIGNO_DE_TEXTO.test(nombreDelSigno(fuente, sitio));
+
+/** Sus nombres, «a19», no dicen qué signo es: al volver a guardar el PDF, el «✓» llega por un «6», que en otras es el «✖». */
+const DE_PIFONT = /(?:^|\+)Dingbats$/;
 
 /** Las demás la siguen, y cada una añade los suyos: nombre, y qué hay en cada sitio. */
 const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
@@ -225,7 +222,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   ],
   // Los de «pifont»: las marcas de lo que está bien y mal, los números en su bola, las flechas y las estrellas
   [
-    /(?:^|\+)Dingbats$/,
+    DE_PIFONT,
     new Map([
       ...desde(0x21, "✁✂✃✄☎✆✇✈✉☛☞✌✍✎✏✐✑✒✓✔✕✖✗✘✙✚✛✜✝✞✟✠✡✢✣✤✥✦✧★✩✪✫✬✭✮✯✰✱✲✳✴✵✶✷✸✹✺✻✼✽✾✿❀❁❂❃❄❅❆❇❈❉❊❋●❍■❏❐❑❒▲▼◆❖◗❘❙❚❛❜❝❞"),
       ...desde(0xa1, "❡❢❣❤❥❦❧♣♦♥♠①②③④⑤⑥⑦⑧⑨⑩❶❷❸❹❺❻❼❽❾❿➀➁➂➃➄➅➆➇➈➉➊➋➌➍➎➏➐➑➒➓➔→↔↕➘➙➚➛➜➝➞➟➠➡➢➣➤➥➦➧➨➩➪➫➬➭➮➯·➱➲➳➴➵➶➷➸➹➺➻➼➽➾"),
@@ -279,7 +276,11 @@ function sitiosDe(nombre = ""): ReadonlyMap<number, string> | undefined {
 
 /** El signo que hay en un sitio de una fuente, si el documento no dice cómo se llama o el lector no conoce ese nombre. */
 export function signoPorSuSitio(fuente: Fuente | null, sitio: number, unicode: string): string | undefined {
-  const loConoce = fuente?.differences?.has(sitio) && (unicode === " " || unicode !== String.fromCharCode(sitio));
+  const nombre = fuente?.differences?.get(sitio);
+  const loConoce =
+    nombre !== undefined &&
+    !(DE_PIFONT.test(fuente!.name ?? "") && /^a\d+$/.test(nombre)) &&
+    (unicode === " " || unicode !== String.fromCharCode(sitio));
   if (!fuente || loConoce || estanComoEnUnTexto(fuente, sitio)) return undefined;
   return sitiosDe(fuente.name)?.get(sitio)?.replace("·", " ");
 }
