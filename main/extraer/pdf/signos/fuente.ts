@@ -70,7 +70,8 @@ function sitiosDeAntes(differences: Fuente["differences"]): Fuente["sitios"] {
 
 /** Cómo llama el documento al signo que hay en un sitio, si lo dice, o si los tiene todos donde un texto de Windows o de Mac. */
 export function nombreDelSigno({ type, differences, defaultEncoding, isSymbolicFont }: Fuente, sitio: number): string {
-  const [deWindows, deMac] = ["aacute", "periodcentered"].map((nombre) => defaultEncoding?.[0xe1] === nombre);
+  const deWindows = defaultEncoding?.[0xe1] === "aacute";
+  const deMac = defaultEncoding?.[0xe1] === "periodcentered";
   // De una fuente de signos que no dice nada, el lector supone que es de Mac.
   const loDice = isSymbolicFont === false ? deWindows || deMac : deWindows && type === "Type1";
   return differences?.get(sitio) ?? ((loDice && defaultEncoding?.[sitio]) || "");

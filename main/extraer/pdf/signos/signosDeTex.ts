@@ -204,6 +204,9 @@ const GRIEGAS_DE_CMU: Readonly<Record<string, string>> = {
  */
 const conVersalitas = (texto: string): string =>
   texto
+    .replace(UNIDAS_AL_REVES, (unidas) =>
+      unidas.replace(/./g, (letra) => String.fromCharCode(letra.charCodeAt(0) >> 8)),
+    )
     .replaceAll("\uf6be", "ȷ")
     .replaceAll("ı\u0301", "í")
     .replace(/(?<!\p{L})ǫ(?!\p{L})/gu, "ϵ") // la épsilon de una fórmula, con el nombre de una letra nórdica
@@ -215,6 +218,9 @@ const conVersalitas = (texto: string): string =>
     .replace(/(?<=[\p{L}\ue051-\ue06a])[\ue051-\ue06a]|[\ue051-\ue06a](?=[\p{L}\ue051-\ue06a])/gu, (letra) =>
       String.fromCharCode(letra.charCodeAt(0) - 0xe051 + 0x61),
     );
+
+/** Hay compresores de PDF que dan la vuelta al número de las letras unidas: «de昀椀nición», «informa琀椀on». Ninguna palabra china las junta. */
+const UNIDAS_AL_REVES = /[吀昀爀琀][昀栀椀樀欀氀琀]{1,2}/g;
 
 /** Los que llaman a una nota y el de un apartado. */
 const SIGNOS_DE_TEXTO: Readonly<Record<string, string>> = { "\u0084": "†", "\u0085": "‡", "\u009f": "§" };
