@@ -159,6 +159,8 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   if (esFraccion(grupos[i - 1], grupo, siguiente, tam)) {
     // Dos relaciones, una encima de otra, no se dividen: son las condiciones de un sistema.
     const sonDosRelaciones = escritos.every((uno) => /[=≠<>≤≥∈⇒⟹]/.test(uno));
+    // «= (v -» «u) / t» es lo que no cabía en la celda de una tabla.
+    if (/\([^()]*$/.test(escritos[0]!)) return { escrito: ` ${escritos.join(" ")}`, cuantos: 2 };
     return { escrito: sonDosRelaciones ? escritos.join("; ") : escritos.map(agruparEnQuebrado).join("/"), cuantos: 2 };
   }
   // «v₀²» llega con su exponente delante.

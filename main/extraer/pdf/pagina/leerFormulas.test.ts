@@ -15,6 +15,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["SO4^(2−)", ["SO", 50, 0], ["4", 60, -2, 7], ["2−", 64, 4, 7]],
     ["x = (a+b)/2 + 1", ["x =", 50, 0], ["a+b", 70, 7], ["2", 75, -7], ["+ 1", 90, 0]],
     ["1/2 m", ["1", 50, 7], ["2", 50, -7], ["m", 59, 0]],
+    // Lo que no cabe en la celda de una tabla sigue debajo.
+    ["giro = (v - u) / t", ["giro ", 50, 0], ["= (v -", 75, 6], ["u) / t", 75, -6]],
     ["1/2 h", ["1", 50, 4, 7], ["/", 53.5, 0], ["2", 57, -1, 7], ["h", 64, 0]],
     ["1 N ≙ 1 cm", ["1 N", 50, 0], ["∧", 69.5, 6.2, 7], ["= 1 cm", 68, 0]],
     // El asterisco de una orden cuelga, y no es un subíndice.

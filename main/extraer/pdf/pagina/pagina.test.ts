@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { situar } from "./leerDePrueba.ts";
 import { tamanosDeTitulo } from "../renglones/lineas.ts";
+import { guionesDelDocumento } from "../renglones/partidas.ts";
 import { indiceDelPdf, quitarApartados, tituloDelDocumento, titulosDeDiapositiva } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
@@ -82,7 +83,8 @@ function leerConMarcador(titulo: string, textos: readonly string[], salto: numbe
     paso: null,
   }));
   const sitio = diceDonde ? { x: 50, y: 110 } : undefined;
-  return paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio }]).markdown;
+  const { markdown } = paginaPdfAMarkdown(lineas, new Map(), [{ titulo, nivel: 1, sitio }]);
+  return guionesDelDocumento(lineas)(markdown);
 }
 
 test("un apartado conserva su «1.1.-», y uno que ya lleva el número de su capítulo no lo dice dos veces", () => {
@@ -108,6 +110,8 @@ test("un título es el de la página aunque el marcador le cambie una palabra, y
   expect(leerConMarcador("2.1 Momento bipolar magnético vec m", [...enDos, "Con un clic."], 12)).toBe(
     "# 2.1. Momento bipolar magnético M\n\nCon un clic.",
   );
+  const conGuion = ["Leyes de acción-", "reacción", "Las de acción-reacción van por parejas."];
+  expect(leerConMarcador("Leyes de acción-reacción", conGuion, 12)).toMatch(/^# Leyes de acción-reacción\n/);
   const conTexto = leerConMarcador("2.1 Aves", ["2.1 Las aves marinas comen peces", "y calamares."], 12);
   expect(conTexto).toContain("2.1 Las aves marinas comen peces y calamares.");
   const conFigura = leerConMarcador("Las aves", ["Figura 2: Las aves", "Las aves", "Vuelan."], 20);

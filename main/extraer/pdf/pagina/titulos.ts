@@ -74,8 +74,6 @@ const DE_INDICE = / \.{4}(?: |$)/;
 
 const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
 
-const enUnaLinea = (textos: readonly string[]) => textos.reduce(unirLineas).replace(/\u00ad| (?= )/g, "");
-
 class TitulosDePagina {
   readonly deLinea = new Map<number, Titulo | null>();
   readonly #lineas: readonly LineaDePdf[];
@@ -105,11 +103,17 @@ class TitulosDePagina {
   }
 
   #escrito(desde: number, cuantos: number): string {
-    return enUnaLinea(this.#lineas.slice(desde, desde + cuantos).map(({ texto }) => texto));
+    return this.#conSusCortes(desde, cuantos).replaceAll("\u00ad", "");
+  }
+
+  /** Si «acción-» «reacción» lleva su guion, lo dice el resto del documento. */
+  #conSusCortes(desde: number, cuantos: number): string {
+    const textos = this.#lineas.slice(desde, desde + cuantos).map(({ texto }) => texto);
+    return textos.reduce(unirLineas).replace(/ (?= )/g, "");
   }
 
   #poner({ nivel }: Marcador, desde: number, cuantos: number): true {
-    const titulo = this.#escrito(desde, cuantos).replace(PUNTO, "");
+    const titulo = this.#conSusCortes(desde, cuantos).replace(PUNTO, "");
     for (let i = desde; i < desde + cuantos; i++) this.deLinea.set(i, i === desde ? { titulo, nivel } : null);
     return true;
   }
