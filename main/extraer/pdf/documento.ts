@@ -63,7 +63,7 @@ import { meterLetrasDeOtra } from "./signos/letrasDeOtra.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
 import { verTachadas } from "./renglones/tachadas.ts";
 import { marcarNumerados } from "./codigo/algoritmos.ts";
-import { letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
+import { conSusComillas, letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
@@ -243,7 +243,7 @@ class LectorDePaginas {
       : letrasDeCodigo(escritos, (letra) => this.#fijas.anchoDe(letra) > 0);
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const enColumnas = NO_ES_DE_TEX.test(quePinta)
-      ? escritos
+      ? conSusComillas(escritos, esFija)
       : this.#letraALetra.poner(escritos, dibujado.letras, dibujado.rayas);
     const enteros = dibujado.escaneada
       ? ensancharPalabras(juntarLetras(escritos, dibujado.escrito, esFija, true))

@@ -1,6 +1,6 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { buscarCodigo, letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
+import { buscarCodigo, conSusComillas, letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
 import { conElEspacioDelCorte, unirLineas } from "../renglones/partidas.ts";
 import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
@@ -435,4 +435,14 @@ test("en un programa, lo que va en otra letra no lo parte ni deja huecos, y el p
     ["mezclar(Lista primera, Lista segunda, Lista tercera,", "fija", 60, 320],
   ] as const;
   expect(leer(largo, [["Lista cuarta,", "fija", 60, 125]], [["Orden orden)", "fija", 60, 120]])).toEqual([]);
+});
+
+test("las comillas que un procesador de textos cambia en un programa son las que se teclearon", () => {
+  const trozos = ["print(‘Hola’)", "Es la ‘Hola’ de siempre."].map((str, i) => {
+    const transform = [12, 0, 0, 12, 50, 100 - 14 * i];
+    return { str, width: 6 * str.length, transform, fontName: i === 0 ? "fija" : "texto" };
+  });
+  const esFija = (letra: string) => letra === "fija";
+  const leidas = lineasDePaginaPdf(conSusComillas(trozos, esFija), esFija).map(({ texto }) => texto);
+  expect(leidas).toEqual(["print('Hola')", "Es la ‘Hola’ de siempre."]);
 });

@@ -136,6 +136,15 @@ const OTRA_COLUMNA = 18;
 const vuelveDeLaDerecha = (anterior: LineaDePdf, { x, y, tam }: LineaDePdf, margen: number): boolean =>
   x < margen - OTRA_COLUMNA * tam && (anterior.tam !== tam || anterior.y - y > 1.5 * tam);
 
+/** «print(‘Hola’)»: un procesador de textos cambia las que se teclearon. En TeX, la de abrir es otra tecla. */
+export const conSusComillas = <T extends TrozoConLetra>(
+  trozos: readonly T[],
+  esDeCodigo: (letra: string) => boolean,
+): readonly T[] =>
+  trozos.map((trozo) =>
+    trozo.str.includes("‘") && esDeCodigo(trozo.fontName) ? { ...trozo, str: trozo.str.replaceAll("‘", "'") } : trozo,
+  );
+
 /** En un cuaderno de Jupyter, lo que lleva a un lado cada celda no es de su programa. */
 const DE_CUADERNO = /^(?:In|Out) ?\[[\d *]+\]:$/;
 
