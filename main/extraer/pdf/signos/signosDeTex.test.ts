@@ -69,7 +69,7 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   }));
   expect(conSignosDeTex<Trozo>(exponente, LETRAS).map(({ str }) => str)).toEqual(["−", "1"]);
   expect(leer("texto", ["L\uf765\uf779 y L\ue055\ue069, so\ue039ware", 0])).toEqual(["Ley y Ley, software 0"]);
-  expect(leer("texto", ["La de昀椀nición del 昀氀ujo", 0])).toEqual(["La definición del flujo 0"]);
+  expect(leer("texto", ["La de昀椀nición del ar琀\ued00culo", 0])).toEqual(["La definición del artículo 0"]);
   expect(leer("cmu", ["Rayos \uf17d de \uf731\uf739\uf731\uf734 y ca\uf7f1a", 0])).toEqual([
     "Rayos γ de 1914 y caña 0",
   ]);

@@ -219,8 +219,11 @@ const conVersalitas = (texto: string): string =>
       String.fromCharCode(letra.charCodeAt(0) - 0xe051 + 0x61),
     );
 
-/** Hay compresores de PDF que dan la vuelta al número de las letras unidas: «de昀椀nición», «informa琀椀on». Ninguna palabra china las junta. */
-const UNIDAS_AL_REVES = /[吀昀爀琀][昀栀椀樀欀氀琀]{1,2}/g;
+/**
+ * Hay compresores de PDF que dan la vuelta al número de las letras unidas: «de昀椀nición», «informa琀椀on». La «í» de «artículo» acaba
+ * en la zona privada. En chino no van nunca juntas.
+ */
+const UNIDAS_AL_REVES = /[吀昀爀琀][昀栀椀樀欀氀琀\ued00]{1,2}/g;
 
 /** Los que llaman a una nota y el de un apartado. */
 const SIGNOS_DE_TEXTO: Readonly<Record<string, string>> = { "\u0084": "†", "\u0085": "‡", "\u009f": "§" };
