@@ -31,7 +31,8 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = sinRayasDeLlaves(rayas.filter(estaTumbada), sueltas);
   const separadas = encogerLimites(sueltas).flatMap(soltarRelacion).flatMap(soltarParentesis);
-  const unidas = unirMontadas(unirMontadas(pegarSinPunto(separadas), comoLimite), comoFlecha);
+  // La de un equilibrio estirada son dos, y cada una lleva su raya.
+  const unidas = unirMontadas(unirMontadas(unirMontadas(pegarSinPunto(separadas), comoLimite), comoFlecha), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
   let piezas = juntarPuntos(asentar(ponerTildes(quitarBarras(juntarRaices(ponerErrores(unidas))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
@@ -191,6 +192,7 @@ function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Piez
 /** Lo que baja la segunda parte de un signo de dos pisos, en letras. */
 const DOS_PISOS: readonly (readonly [RegExp, RegExp, number])[] = [
   [/^[⇀⇌↽]$/, /^/, 0.25],
+  [/^−$/, /^⇌/, 0.25],
   [/=$/, /^[–−]/, 0.4],
   [/–$/, /^–/, 0.25],
   [/^[−=]$/, /^−/, 0.25],
@@ -232,7 +234,7 @@ const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/^−+→$/, "−→"],
   [/^−+⇀$/, "⇀"],
   [/^↽−+$/, "↽"],
-  [/^(?:⇀↽|↽⇀|⇌)−*$/, "⇌"],
+  [/^−*(?:⇀↽|↽⇀|⇌)−*$/, "⇌"],
   [/^(?:−→←|⇄)−*$/, "⇄"],
   [/^←−+$/, "←−"],
   [/^−*→→$/, "⇉"],
@@ -250,7 +252,7 @@ const FLECHAS: readonly (readonly [RegExp, string])[] = [
 ];
 function comoFlecha(una: Pieza, otra: Pieza): string | null {
   // Dos o tres rayas iguales, una debajo de otra, son también un enlace.
-  if (/^[−=]$/.test(una.texto) && una.y > otra.y) {
+  if (/^[−=]$/.test(una.texto) && una.y > otra.y && !otra.texto.startsWith("⇌")) {
     return Math.abs(una.x - otra.x) < 0.1 ? (una.texto === "−" ? "=" : "≡") + otra.texto.slice(1) : null;
   }
   const juntas = una.texto + otra.texto;
