@@ -24,6 +24,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["entre 10", "exp", "entre 10^exp"],
     ["el 10", "mos", "el 10mos"],
     ["D", "ra", "Dra"],
+    ["Y", "Dm", "Y^Dm"],
     ["de la célula", "3", "de la célula[3]"],
     ["sabemos que", "13", "sabemos que[13]"],
     ["empezó hacia 1760", "1", "empezó hacia 1760[1]"],

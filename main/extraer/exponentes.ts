@@ -57,7 +57,7 @@ export function escribirElevado(base: string, elevado: string): string {
   if (LLAMADA.test(escrito) && esLlamada && !vaTrasUnSigno) return `[${escrito}]`;
   // Las hay que ya traen sus corchetes; detrás de una letra suelta son los de una fórmula: «a^([1])».
   if (/^\[\d{1,3}(?:[,;–-] ?\d{1,3})*\]$/.test(escrito) && !/(?<!\p{L})\p{L}$/u.test(base)) return escrito;
-  const deMayuscula = /^(?:\p{Ll}{3,}|\p{Lu}+)$/u.test(escrito) && /(?<!\p{L})[^\P{Lu}M]$/u.test(base); // «M^lle»
+  const deMayuscula = /^(?:\p{Ll}{3,}|\p{Lu}\p{L}*)$/u.test(escrito) && /(?<!\p{L})[^\P{Lu}M]$/u.test(base); // «M^lle»
   const esDeUnaLetra = deMayuscula || /(?:(?<!\p{L})|\p{Script=Greek})\p{Ll}\p{M}?$/u.test(base);
   // Ningún ordinal es tan largo como «2^depth», menos el francés «2ème», ni acaba como «10^exp».
   const esDeUnNumero =
