@@ -42,3 +42,19 @@ test("las letras que LibreOffice pinta detrás de su renglón, con otra fuente, 
     ["2 € y", "3"],
   ]);
 });
+
+test("los exponentes de un número que acaba el renglón, «10⁻¹⁹», van en su orden aunque el último no tenga hueco", () => {
+  const letra = (str: string, sitio: number, fontName: string) => ({
+    str,
+    width: 5,
+    transform: [10, 0, 0, 10, 50 + 5 * sitio, 700],
+    fontName,
+  });
+  const letras = ["1", "0", "¹"].map((str, i) => letra(str, [0, 1, 3][i]!, "suya"));
+  const pintadas = [...letras, letra("⁻", 2, "otra"), letra("⁹", 4, "otra")];
+  const trozos = [
+    { ...letra("10 ¹", 0, "suya"), width: 20 },
+    { ...letra("⁻ ⁹", 2, "otra"), width: 15 },
+  ];
+  expect(meterLetrasDeOtra(trozos, pintadas).map(({ str }) => str)).toEqual(["10⁻¹", "⁹"]);
+});

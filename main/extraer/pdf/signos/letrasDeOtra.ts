@@ -16,9 +16,10 @@ export function meterLetrasDeOtra<T extends Trozo>(trozos: readonly T[], letras:
   for (const trozo of trozos) {
     // Entre una y otra, el lector da un hueco que no es ninguno.
     if (faltaba && trozo.str.trim() === "" && estanALaPar(trozo, puestos.at(-1)!)) continue;
-    const vuelveAtras = puedeFaltar(trozo) && sitioDe(trozo, puestos) !== null;
-    // Las de dos huecos cercanos, como «₀ ₉₇₅», pueden llegar juntas.
-    for (const una of vuelveAtras ? separarPalabras(trozo, letras) : [trozo]) {
+    // Las de dos huecos cercanos, como «₀ ₉₇₅», pueden llegar juntas, y la última de «10⁻¹⁰» no va en ninguno.
+    const palabras = puedeFaltar(trozo) ? separarPalabras(trozo, letras) : [];
+    const vuelveAtras = palabras[0] !== undefined && sitioDe(palabras[0], puestos) !== null;
+    for (const una of vuelveAtras ? palabras : [trozo]) {
       faltaba = vuelveAtras && meterUna(una, puestos, letras);
       if (!faltaba) puestos.push(una);
     }
