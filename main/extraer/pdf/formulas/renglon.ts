@@ -55,8 +55,9 @@ const HUECO_DE_EXPONENTE = 0.35;
 const HUECO_TRAS_SIGNO = 0.4;
 
 /** El texto de un trozo de renglón como se teclearía, con sus potencias, sus fracciones y los límites de sus sumas. */
-export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
-  if (piezas.length === 1) return pulirRenglon(piezas[0]!.texto);
+export function escribirRenglon(pintadas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
+  if (pintadas.length === 1) return pulirRenglon(pintadas[0]!.texto);
+  const piezas = subirLoDeArriba(pintadas);
   const grupos = agruparPorAltura(piezas, y, tam);
   if (grupos.length === 1) return pulirRenglon(juntarPiezas(piezas, tam));
   let texto = "";
@@ -77,6 +78,18 @@ export function escribirRenglon(piezas: readonly Pieza[], y: number, tam: number
     i = hasta;
   }
   return pulirRenglon(texto);
+}
+
+/** «(5; k)»: centrado, lo de abajo de un número combinatorio puede empezar antes que lo de arriba. */
+function subirLoDeArriba(piezas: readonly Pieza[]): readonly Pieza[] {
+  const subidas = [...piezas];
+  for (const [i, abajo] of piezas.entries()) {
+    const [abre, arriba, cierra] = [piezas[i - 1], piezas[i + 1], piezas[i + 2]];
+    if (!arriba || !abre?.texto.endsWith("(") || !cierra?.texto.startsWith(")")) continue;
+    const estaEncima = arriba.tam === abajo.tam && arriba.x < abajo.fin && arriba.y > abajo.y + 0.8 * abajo.tam;
+    if (estaEncima) [subidas[i], subidas[i + 1]] = [arriba, abajo];
+  }
+  return subidas;
 }
 
 /** Su subíndice y su exponente, y no un quebrado, una suma ni los números de un elemento. */
