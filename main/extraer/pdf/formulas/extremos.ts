@@ -153,8 +153,9 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const acaban = cerca.filter(
     (otra) => sumada && otra.x < sumada.x && Math.abs(medioDe(otra) - medioDe(suma)) < medidaDe(suma),
   );
-  const suLetra =
-    sumada && sumada.x < Math.max(suma.fin, ...acaban.map(({ fin }) => fin)) + 3 * suma.tam ? sumada.tam : 0;
+  // Detrás de un paréntesis sólo va su subíndice.
+  const borde = CIERRA.test(suma.texto) ? suma.fin : Math.max(suma.fin, ...acaban.map(({ fin }) => fin));
+  const suLetra = sumada && sumada.x < borde + 3 * suma.tam ? sumada.tam : 0;
   const letra = Math.max(suma.tam, suLetra);
   // El subíndice de una letra que no está en su renglón es de ella.
   const deOtras = cerca.filter(
@@ -363,8 +364,11 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
       const estaCerca = pieza.x < suma.fin + HUECO * letra && pieza.x < tope + 1;
       // Lo que está a su altura sigue a la fórmula, aunque el signo sea de una letra más grande.
       const seAparta = Math.abs(medioDe(pieza) - medioDe(suma)) > 0.1 * letra;
-      // Lo que sobresale por debajo es del renglón siguiente, si no sigue a un extremo: es el «1» de «∫_(T1)».
-      const cabe = altoDe(pieza).arriba > suelo && sube(pieza) < 0;
+      // Lo que sobresale por debajo es del renglón siguiente, si no sigue a un extremo: es el «1» de «∫_(T1)». Pero lo de un
+      // paréntesis cuelga tanto como el quebrado que encierra: «1/(∂V/∂p)_T».
+      const cuelga =
+        CIERRA.test(suma.texto) && pieza.orden === suma.orden! + 1 && Math.abs(pieza.x - suma.fin) < 0.1 * letra;
+      const cabe = altoDe(pieza).arriba > suelo - (cuelga ? 0.4 * letra : 0) && sube(pieza) < 0;
       return estaCerca && seAparta && cabe && !/^[=≡≈<>′\s]/.test(pieza.texto);
     });
     const primero = crecer(primeras, suyas, HUECO_DE_PALABRA);

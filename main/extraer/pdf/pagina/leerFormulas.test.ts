@@ -1336,6 +1336,23 @@ test("en una tabla apretada, cada quebrado, raíz o suma lleva lo que se pintó 
       ["s", 60, -12],
       ["s + w", 50, -25.5],
     ],
+    // El subíndice de un paréntesis cuelga tanto como lo que encierra.
+    [
+      "1/(− (V; p)_T) (V; T)_p",
+      [raya(351, 392, 566.7, [351, 553.8])],
+      ["1", 369, 570.9],
+      ["−", 351, 553.8],
+      ["(", 360.6, 565.3, 10, "x18"],
+      ["V", 369, 557.8, 7],
+      ["p", 369, 550.4, 7],
+      [")", 381, 565.3, 10, "x18"],
+      ["T", 386, 546.9, 7],
+      ["(", 395, 578.2, 10, "x24"],
+      ["V", 408, 570.9],
+      ["T", 408, 557.4],
+      [")", 421, 578.2, 10, "x24"],
+      ["p", 426, 554.2, 7],
+    ],
     // El subíndice se pinta detrás del exponente, y no es lo que éste divide.
     [
       "κ_u^((n−1)/2) b",
