@@ -2,12 +2,12 @@ import { CRECE } from "../signos/signosAltos.ts";
 import { agrupar, agruparEnQuebrado, PRODUCTO } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, sustituir } from "./extremos.ts";
+import { FUNCION } from "./juntarPiezas.ts";
 import {
   altoDe,
   enFila,
   escribirPiezas,
   FRASE,
-  FUNCION,
   LA_MENOR,
   letraDe,
   mandaSobre,

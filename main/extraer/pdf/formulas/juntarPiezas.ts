@@ -1,0 +1,77 @@
+import { ponerTilde } from "../signos/acentos.ts";
+
+interface Seguida {
+  readonly texto: string;
+  readonly x: number;
+  readonly fin: number;
+  readonly tam: number;
+  readonly fija: boolean;
+  readonly esQuebrado?: boolean;
+}
+
+/** Lo que se apartan dos palabras, en letras. */
+export const HUECO_DE_PALABRA = 0.15;
+export const ACENTO = /^\s*[\p{Sk}\p{M}ˆˇ~]\s*$/u;
+
+const FUNCIONES = "ln|log|exp|(?:arc ?)?(?:sen|sin|cos|tan|tg|cot|sec|csc)h?";
+export const FUNCION = new RegExp(`(?<!\\p{L})(?:${FUNCIONES})\\s*$`, "u");
+const EMPIEZA_EN_FUNCION = new RegExp(`^(?:${FUNCIONES})(?!\\p{L})`, "u");
+/** Algunas letras apartan muy poco una función de lo que lleva al lado: «x log x». */
+const HUECO_DE_FUNCION = 0.08;
+
+/** En un renglón apretado se aparta tan poco lo que va en otra letra que una palabra: «con \\textit{m} en kg». */
+const HUECO_ENTRE_PALABRAS = 0.105;
+const ACABA_UNA_PALABRA = /\p{Ll}{2}$/u;
+/** Detrás de «meta-var», la «s» es de su plural. La de una orden, «add the \\bear», empieza en su barra. */
+const EMPIEZA_UNA_PALABRA = /^(?!s(?!\p{L}))\\?\p{L}/u;
+
+/** Lo que una letra inclinada aparta el signo que la cierra, «f(X, Y)», «\\cite{clave}», no llega a ser un espacio. */
+const HUECO_DE_INCLINADA = 0.25;
+const CIERRA = /^(?:[)\]},]|\.(?!\S|\s*\.))/;
+
+/** El corchete de «]0, 1[» va pegado a lo que lo sigue, y no a lo de antes. */
+const abreUnIntervalo = ({ texto, fin, tam }: Seguida, siguiente: Seguida | undefined): boolean =>
+  /^\][\p{L}\p{N}−]/u.test(texto + (siguiente && siguiente.x - fin < 0.1 * tam ? siguiente.texto : ""));
+
+const SIGUE = /^[\p{L}\p{N}(√∑∏∫]/u;
+
+/** Las fuentes sin acentos tampoco tienen comillas: las hacen con los signos de «mucho menor» y «mucho mayor», así de pequeños. */
+const COMILLA = 0.65;
+
+/** Lo que tiene que apartarse una pieza de lo de antes para que las separe un espacio, en letras. */
+function huecoDe(piezas: readonly Seguida[], i: number, texto: string): number {
+  const [anterior, { texto: escrito, esQuebrado }, siguiente] = [piezas[i - 1], piezas[i]!, piezas[i + 1]];
+  // «1/2 mv» no es «1/(2mv)».
+  const sigue = SIGUE.test(escrito) || (escrito === "|" && texto.split("|").length % 2 === 1);
+  if ((esQuebrado || anterior?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto) && sigue) return -Infinity;
+  // Los puntos de «1, . . . , n» van sueltos.
+  const sonPuntos = /^[.,]/.test(escrito) && (texto.endsWith(".") || siguiente?.texto.startsWith("."));
+  if (CIERRA.test(escrito) && !sonPuntos && !abreUnIntervalo(piezas[i]!, siguiente)) return HUECO_DE_INCLINADA;
+  if (FUNCION.test(anterior?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito)) return HUECO_DE_FUNCION;
+  // La «k» de «TikZ» va en otra letra, y no es ninguna palabra.
+  const entrePalabras = ACABA_UNA_PALABRA.test(anterior?.texto ?? "") && EMPIEZA_UNA_PALABRA.test(escrito);
+  return entrePalabras ? HUECO_ENTRE_PALABRAS : HUECO_DE_PALABRA;
+}
+
+/** Las de un renglón sin nada elevado ni bajado, con sus espacios. */
+export function juntarPiezas(piezas: readonly Seguida[], tam: number): string {
+  let texto = "";
+  let fin = Infinity;
+  for (const [i, { texto: escrito, x, fin: suFin, esQuebrado, fija, tam: suTam }] of piezas.entries()) {
+    const hueco = huecoDe(piezas, i, texto) * tam;
+    // Las páginas web dejan un hueco alrededor de las órdenes, que van en letra menor: «(con git init).».
+    const anterior = piezas[i - 1];
+    const cambia = anterior && anterior.fija !== fija && anterior.tam !== suTam && x - fin < 0.6 * tam;
+    const vaPegada = cambia && (fija ? /[(¿¡«]$/.test(texto) : /^(?:[,;:)?!»]|\.(?! ?\.))/.test(escrito));
+    // Una tilde suelta va en medio de su letra, que empieza antes que ella.
+    const letra = ACENTO.test(escrito) ? piezas[i + 1] : undefined;
+    const empieza = letra && letra.x < suFin ? Math.min(x, letra.x) : x;
+    const separada = !vaPegada && empieza - fin > hueco && /\S$/.test(texto) && /^\S/.test(escrito);
+    const conComillas = suTam < COMILLA * tam ? escrito.replace("≪", "«").replace("≫", "»") : escrito;
+    // Lo que va detrás de una barra se divide entero: «1/2 / (3/4)».
+    const leido = esQuebrado && /\/\s*$/.test(texto) ? `(${conComillas.trim()})` : conComillas;
+    texto = ponerTilde(texto, leido, fin - x > 0.25 * tam) ?? texto + (separada ? ` ${leido}` : leido);
+    fin = suFin;
+  }
+  return texto.replace(/\s+/g, " ").trim();
+}
