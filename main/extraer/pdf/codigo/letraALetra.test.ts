@@ -113,6 +113,7 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
       ["a b c d", 32],
       ["V F V", 20],
       ["a. A, U, C y G", 58],
+      ["on C es el", 43.5],
       ["(pick COORD GEOM G V E F P VI EI FI)", 175],
     ] as const
   ).map(([str, width]) => ({ str, width, fontName: "normal", transform: [10, 0, 0, 10, 50, 700] }));
@@ -122,6 +123,7 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
     "a b c d",
     "V F V",
     "a. A, U, C y G",
+    "on C es el",
     "(pick COORD GEOM G V E F P VI EI FI)",
   ]);
   // Las de una fórmula de Writer llevan algo pegado.

@@ -271,6 +271,8 @@ export const juntarSueltas = <T extends TrozoConLetra>(trozos: readonly T[]): re
       (LETRA_A_LETRA.test(str) || sonSiglas) &&
       (str.match(/\S{3,}/g)?.length ?? 0) < 3 &&
       /\p{L} \p{L} \p{L}/u.test(str) &&
+      // «C es el» son palabras cortas.
+      (str.match(/(?<!\S)\S(?!\S)/g)?.length ?? 0) > (str.match(/\S{2}/g)?.length ?? 0) &&
       !/(?<!\S)\p{L}[.,;)] /u.test(str) &&
       width < (sonSiglas ? ANCHO_DE_SIGLAS : ANCHO) * tam * juntas.length;
     return vanSueltas ? { ...trozo, str: juntas } : trozo;

@@ -132,7 +132,11 @@ export function tituloDelDocumento(
   const otra = portada.findIndex((linea, i) => i > desde && (linea.tam !== tam || esDeOtro(linea)));
   const suyas = portada.slice(desde, otra === -1 ? undefined : otra);
   const titulo = suyas.map(({ texto }) => texto).reduce(unirLineas);
-  const yaEsta = marcadores.some((marcador) => estaEscrito({ ...marcador, sitio: undefined }, suyas));
+  // «Tema 1: La célula» puede llevar además el suyo delante: «1 Tema 1: La célula».
+  const clave = claveDeTitulo(titulo).replace(/^(?:\d+ )+/, "");
+  const yaEsta = marcadores.some(
+    (marcador) => claveDeTitulo(marcador.titulo) === clave || estaEscrito({ ...marcador, sitio: undefined }, suyas),
+  );
   const esTitulo = /\p{L}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO;
   return yaEsta || !esTitulo ? [] : [{ titulo, nivel: 1, sitio: { x: primera.x, y: primera.y + tam } }];
 }
