@@ -193,6 +193,15 @@ test("en una página web muy apretada, cada signo va en su renglón aunque pise 
     deFormula("⇒ z", 100, 490),
   ];
   expect(leer(ecuaciones, [], true)).toBe("x = 1 y = 2 ⇒ z");
+  const sumas = [500, 483].flatMap((y, i) => [
+    deFormula("UL"[i]!, 60, y),
+    deFormula("=", 70, y),
+    deFormula("∑", 80, y),
+    deFormula("n", 85, y + 7, 7),
+    deFormula("i=1", 85, y - 5, 7),
+    deFormula("Mm"[i]!, 100, y),
+  ]);
+  expect(leer(sumas, [], true)).toBe("U = ∑ n i=1 M L = ∑ n i=1 m");
   const alto = { arriba: 528, abajo: 480 };
   const matriz: Escrito[] = [
     ["Sea", 50, 500],

@@ -350,7 +350,17 @@ function porFilas<T>(parte: readonly Signo<T>[]): readonly Signo<T>[] {
   if (alturas.length === 0) return enFila(parte);
   const cercana = ({ y }: Signo<T>) =>
     alturas.reduce((una, otra) => (Math.abs(otra - y) < Math.abs(una - y) ? otra : una));
-  const filas = Array.from(Map.groupBy(parte, cercana).values(), (fila) => ({ fila, sitio: juntar(fila) }));
+  // Los límites que una suma lleva a su derecha se meten entre los de la que tiene debajo, y no por eso se mezclan sus filas.
+  const sumas = parte.filter(({ texto }) => esSuma(texto));
+  const esLimite = ({ x, y, tam }: Signo<T>) =>
+    tam <= grande &&
+    sumas.some(
+      (suma) => x > suma.fin - 0.3 * suma.tam && x < suma.fin + 2 * suma.tam && Math.abs(y - suma.y) < suma.tam,
+    );
+  const filas = Array.from(Map.groupBy(parte, cercana).values(), (fila) => ({
+    fila,
+    sitio: juntar(fila.filter((signo) => !esLimite(signo))),
+  }));
   const sePisan = (una: Raya, otra: Raya) => Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo);
   const vaDetras = (una: Raya, otra: Raya) => una.x > otra.fin && sePisan(una, otra) > 0;
   // Lo que hay entre los paréntesis de una matriz también va en varias filas; lo que divide un quebrado sólo roza al de debajo.
