@@ -12,7 +12,10 @@ export interface SignoDibujado {
 /** En las páginas web, las raíces y las flechas de los vectores son dibujos: por dónde empieza el trazado de cada una. */
 const RAICES = ["95 702", "263 681", "983 90", "424 2398", "424 2478", "473 2713", "473 2793", "702 80"];
 const FLECHA = "377 20";
-/** Las flechas, que se alargan con lo que llevan encima; el gorro y la tilde de «ABC», y las puntas y el pico de una llave tumbada, debajo o encima de algo. */
+/**
+ * Las flechas, que se alargan con lo que llevan encima; el gorro y la tilde de «ABC», y las puntas y el pico de una llave
+ * tumbada, debajo o encima de algo.
+ */
 const TUMBADOS: Readonly<Record<string, string>> = {
   "0 241": "→",
   "400000 241": "←",

@@ -8,6 +8,7 @@ import {
   enFila,
   escribirPiezas,
   FRASE,
+  IMPORTE,
   LA_MENOR,
   letraDe,
   mandaSobre,
@@ -319,7 +320,7 @@ const sonFilasConNombre = (encima: readonly Pieza[], debajo: readonly Pieza[], p
   [encima, debajo].every(([cifra, otra]) => {
     const estaConEl = ({ texto, fin, y, tam }: Pieza) =>
       /\p{L}{3}/u.test(texto) && fin < cifra!.x - 0.5 * tam && Math.abs(y - cifra!.y) < 0.05 * tam;
-    return !otra && /^[−-]?\d[\d.,]*(?: ?[€%])?\s*$/.test(cifra!.texto) && piezas.some(estaConEl);
+    return !otra && IMPORTE.test(cifra!.texto.trim()) && piezas.some(estaConEl);
   });
 
 /** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */

@@ -1,4 +1,5 @@
 import { type CeldaDePdf, ES_CASILLA, type Fila, HUECO_DE_FRASE, sePisan } from "./filas.ts";
+import { IMPORTE } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
 
@@ -152,8 +153,6 @@ export const NUMERO_DE_PREGUNTA =
 /** «Tabla 2», «Cuadro 1.3:». */
 const NUMERO_DE_TABLA = /^(?:tabla|cuadro|taula|quadre|table|figura|figure)\s+\d+(?:\.\d+)*[.:]?(?=\s|$)/i;
 export const DE_OPCION = /^\(?[a-h]\s?[.)]/i;
-
-const IMPORTE = /^[−–(-]?\d[\d.,]*\)?(?: ?[€%])?$/;
 
 /** «4. Aprovisionamientos | −48.000» y «A) Resultado | 12.000» son partidas de la misma cuenta. */
 const sonPartidas = (filas: readonly Fila[]): boolean =>

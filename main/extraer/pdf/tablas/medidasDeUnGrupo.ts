@@ -1,5 +1,6 @@
 import type { TrozoDeCelda } from "./enSuCelda.ts";
-import { type CeldaConRayas, estaDentro, type Reja } from "./rejas.ts";
+import type { CeldaConRayas, Reja } from "./rejas.ts";
+import { escritosEn } from "./rejasEscritas.ts";
 
 const MEDIDAS = 3;
 
@@ -51,9 +52,9 @@ function medidasDe(celdas: readonly CeldaConRayas[], trozos: readonly TrozoDeCel
 
 function renglonesDe(celda: CeldaConRayas, trozos: readonly TrozoDeCelda[]): readonly Escrito[] {
   const renglones: Escrito[] = [];
-  const suyos = trozos.flatMap(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) =>
-    str.trim() && estaDentro(celda, x, y + tam / 4) ? [{ y, tam, texto: str }] : [],
-  );
+  const suyos = escritosEn(celda, trozos).map(({ str, transform }) => {
+    return { y: transform[5]!, tam: transform[3]!, texto: str };
+  });
   for (const uno of suyos.toSorted((a, b) => b.y - a.y)) {
     const anterior = renglones.at(-1);
     if (anterior && anterior.y - uno.y < 0.6 * anterior.tam) {

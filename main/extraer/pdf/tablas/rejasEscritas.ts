@@ -30,7 +30,7 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
   });
 }
 
-const escritosEn = <T extends Trozo>(celda: Raya, trozos: readonly T[]): T[] =>
+export const escritosEn = <T extends Trozo>(celda: Raya, trozos: readonly T[]): T[] =>
   trozos.filter(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => str.trim() && estaDentro(celda, x, y + tam / 4));
 
 function contarRenglones(celda: Raya, suyos: readonly Trozo[]): number {

@@ -1,4 +1,5 @@
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
+import { IMPORTE } from "../formulas/renglon.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Trozo } from "../trozo.ts";
@@ -57,7 +58,7 @@ export const esDeSuma = (raya: Raya, trozos: readonly Trozo[]): boolean => {
     cifras.every(({ str, transform: [, , , tam = 0, x = 0, y = 0] }) => {
       const esSuNombre = (otro: Trozo) =>
         /\p{L}{3}/u.test(otro.str) && hasta(otro) < x - tam / 2 && Math.abs(otro.transform[5]! - y) < 0.05 * tam;
-      return /^[−-]?\d[\d.,]*(?: ?[€%])?$/.test(str.trim()) && trozos.some(esSuNombre);
+      return IMPORTE.test(str.trim()) && trozos.some(esSuNombre);
     })
   );
 };
