@@ -48,6 +48,16 @@ test("las letras de una fórmula que es un dibujo se reconocen por su trazado, y
   ]);
 });
 
+test("«⌈» y «⌊», que se empiezan a trazar igual, no se confunden ni se pierden", () => {
+  const letras = new LetrasTrazadas();
+  for (const [i, tercio] of [711, 191].entries()) {
+    const pasos = [0, 174, 734, 2, ...Array<number>(113).fill(1)].with(39, tercio);
+    const trazado = [0, [pasos], [174, -251, 422, 750]] as unknown as Trazado;
+    expect(letras.poner(trazado, [0.0122, 0, 0, 0.0122, 50 + 20 * i, 700], true)).toBe(true);
+  }
+  expect(letras.enteras.map(({ str }) => str)).toEqual(["⌈", "⌊"]);
+});
+
 test("la llave de un sistema de tres ecuaciones, que se traza a trozos, es una sola y llega hasta la última", () => {
   const letras = new LetrasTrazadas();
   const trozos: readonly (readonly [...Dibujo, donde: number])[] = [

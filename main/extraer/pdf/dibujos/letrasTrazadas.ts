@@ -11,14 +11,15 @@ export const esTrazada = (letra: string | undefined): boolean => letra === RECTA
 
 const leerTabla = (tabla: string, fontName: string) =>
   Array.from(
-    tabla.matchAll(/(\S)(-?[\d.]+ -?[\d.]+ \d+)(?=\s)/gu),
+    tabla.matchAll(/(\S)(-?[\d.]+ -?[\d.]+ \d+(?:\/-?\d+)?)(?=\s)/gu),
     ([, str, clave]) => [clave!, { str: str!, fontName }] as const,
   );
 
 let leidas: ReadonlyMap<string, Pick<LetraTrazada, "str" | "fontName">> | undefined;
-const letraDe = (clave: string) => {
+const letraDe = (pasos: ArrayLike<number>) => {
   leidas ??= new Map([...leerTabla(INCLINADAS, INCLINADA), ...leerTabla(RECTAS, RECTA)]);
-  return leidas.get(clave);
+  const clave = `${pasos[1]} ${pasos[2]} ${pasos.length}`;
+  return leidas.get(clave) ?? leidas.get(`${clave}/${Math.round(pasos[Math.floor(pasos.length / 3)]!)}`);
 };
 
 /** Una curva y no una raya, como las letras. */
@@ -51,7 +52,7 @@ export class LetrasTrazadas {
     const [ancho, alto] = [UNIDADES * a, UNIDADES * d];
     const cabe = b === 0 && c === 0 && ancho > LETRA_MENOR && ancho < LETRA_MAYOR && alto > LETRA_MENOR;
     if (!pasos || !cabe) return false;
-    const suya = letraDe(`${pasos[1]} ${pasos[2]} ${pasos.length}`);
+    const suya = letraDe(pasos);
     if (suya?.str === "−" && this.#alargar((caja as readonly number[])[0]!, matriz)) return true;
     if (Math.abs(ancho - alto) > DEFORMADA * ancho) {
       // Lo que se estira a lo alto es la barra de un determinante, o el medio de un paréntesis.
