@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import { repartirTerminos } from "./terminosFlotantes.ts";
+
+const leer = (...escritos: readonly (readonly [texto: string, x: number, y: number, fontName: string])[]) =>
+  repartirTerminos(
+    escritos.map(([str, x, y, fontName]) => ({
+      str,
+      fontName,
+      width: 5 * str.length,
+      transform: [10, 0, 0, 10, x, y],
+    })),
+  ).map(({ str }) => str);
+
+test("cada término de un glosario que flota se lee delante de su definición, y un menú, entero", () => {
+  const texto = [
+    ["El menú no es del glosario.", 20, 700, "fina"],
+    ["Orgánulo que da energía", 200, 660, "fina"],
+    ["a la célula.", 200, 645, "fina"],
+    ["Fabrica proteínas.", 200, 630, "fina"],
+    ["Guarda agua.", 200, 615, "fina"],
+  ] as const;
+  expect(
+    leer(
+      ["Inicio", 20, 740, "gruesa"],
+      ["Mitocondria", 20, 660, "gruesa"],
+      ["Ribosoma", 20, 630, "gruesa"],
+      ["libre", 20, 618, "gruesa"],
+      // No cabía debajo del de encima.
+      ["Vacuola", 20, 606, "gruesa"],
+      ...texto,
+    ),
+  ).toEqual([
+    "Inicio",
+    "El menú no es del glosario.",
+    "Mitocondria",
+    "Orgánulo que da energía",
+    "a la célula.",
+    "Ribosoma",
+    "libre",
+    "Fabrica proteínas.",
+    "Vacuola",
+    "Guarda agua.",
+  ]);
+  const menu = ["Inicio", "Temas", "Ayuda"].map((str, i) => [str, 20, 660 - 15 * i, "gruesa"] as const);
+  expect(leer(...menu, ...texto)).toEqual([...menu, ...texto].map(([str]) => str));
+});

@@ -1,0 +1,60 @@
+import { medir, type Signo } from "../formulas/ordenDeFormula.ts";
+import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+
+interface Termino<T> {
+  readonly partes: Signo<T>[];
+  readonly definicion: T;
+}
+
+/**
+ * Los términos de un glosario que una página web deja flotando a la izquierda se pintan todos antes que el texto: cada uno se lee
+ * delante de su definición.
+ */
+export function repartirTerminos<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  if (trozos.length > TROZOS_DE_UNA_PAGINA) return trozos;
+  const escritos = trozos.filter(({ str }) => str.trim()).map(medir);
+  const hasta = escritos.findIndex(({ y, tam }, i) => i > 1 && y > escritos[i - 1]!.y + tam);
+  if (hasta === -1) return trozos;
+  const terminos = terminosDe(escritos.slice(0, hasta), escritos.slice(hasta));
+  if (terminos.length < 2) return trozos;
+  const movidos = new Set(terminos.flatMap(({ partes }) => partes.flatMap((parte) => parte.trozos)));
+  const porDefinicion = new Map(terminos.map(({ partes, definicion }) => [definicion, partes]));
+  return trozos.flatMap((trozo) =>
+    movidos.has(trozo) ? [] : [...(porDefinicion.get(trozo) ?? []).flatMap((parte) => parte.trozos), trozo],
+  );
+}
+
+/** Los últimos de los que flotan, si cada uno tiene la suya: encima puede haber un menú, que también flota. */
+function terminosDe<T extends Trozo>(flotan: readonly Signo<T>[], texto: readonly Signo<T>[]): readonly Termino<T>[] {
+  const renglones = Map.groupBy(texto, ({ y }) => Math.round(y));
+  // El que no cabe debajo de otro de varios renglones baja algo más que su definición.
+  const alLadoDe = ({ y, tam }: Signo<T>) => {
+    for (let sube = 0; sube < tam; sube += 1) {
+      const renglon = renglones.get(Math.round(y) + sube);
+      if (renglon) return renglon.reduce((uno, otro) => (uno.x < otro.x ? uno : otro));
+    }
+    return undefined;
+  };
+  let terminos: Termino<T>[] = [];
+  let esOtraCosa = false;
+  for (const [i, flotante] of flotan.entries()) {
+    const sigue = i > 0 && vaDebajo(flotan[i - 1]!, flotante);
+    esOtraCosa &&= sigue;
+    const primero = alLadoDe(flotante);
+    if (!esOtraCosa && primero && empiezaSuDefinicion(flotante, primero)) {
+      terminos.push({ partes: [flotante], definicion: primero.trozos[0]! });
+    } else if (!esOtraCosa && sigue && /^\p{Ll}/u.test(flotante.texto)) terminos.at(-1)!.partes.push(flotante);
+    else {
+      terminos = [];
+      esOtraCosa = true;
+    }
+  }
+  return terminos;
+}
+
+/** Un menú no va en otra letra que el texto, o tiene al lado un renglón que sigue al de encima. */
+const empiezaSuDefinicion = (termino: Signo<Trozo>, { trozos: [trozo], x, tam, texto }: Signo<Trozo>): boolean =>
+  x > termino.fin && tam === termino.tam && trozo!.fontName !== termino.trozos[0]!.fontName && !/^\p{Ll}/u.test(texto);
+
+const vaDebajo = (uno: Signo<Trozo>, otro: Signo<Trozo>): boolean =>
+  uno.y > otro.y && uno.y - otro.y < 1.6 * uno.tam && uno.tam === otro.tam;
