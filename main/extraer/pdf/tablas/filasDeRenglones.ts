@@ -98,6 +98,9 @@ function separarPorLoQueSigue(renglones: readonly Renglon[], columnas: readonly 
   return filas;
 }
 
+/** Los navegadores ponen cada renglón en un píxel entero: unos saltos son de 15,75 y otros de 16,5. */
+const UN_PIXEL = 0.8;
+
 /**
  * Si entre dos filas se baja más que entre dos renglones de la misma, eso las separa: en el primero está todo lo que lleva
  * la fila, y en el último ya falta algo, o nada de lo que lleva cabía en el de encima.
@@ -107,7 +110,7 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
   const corto = Math.min(...saltos);
   const filas: Renglon[][] = [];
   for (const [i, renglon] of renglones.entries()) {
-    if (i > 0 && saltos[i - 1]! < corto + 0.05 * renglon.tam) filas.at(-1)!.push(renglon);
+    if (i > 0 && saltos[i - 1]! < corto + Math.max(UN_PIXEL, 0.05 * renglon.tam)) filas.at(-1)!.push(renglon);
     else filas.push([renglon]);
   }
   const escritasEn = (renglon: Renglon) => columnas.filter((una) => enColumna(renglon, una).length > 0);
@@ -136,7 +139,7 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
     suyos.slice(1).every((renglon, i) =>
       escritasEn(renglon).every((una) => {
         const encima = escritoEn(suyos[i]!, una);
-        return encima && !cabia(escritoEn(renglon, una)!, encima, una);
+        return encima && !cabia(escritoEn(renglon, una)!, encima, sinMargen(una, renglones));
       }),
     ),
   );
@@ -144,6 +147,12 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
   return (estanClaras || (estanEnteras && nadaCabia)) && largos.length === filas.length - 1 && filas.length > 1
     ? filas
     : null;
+}
+
+/** Lo que deja delante de su texto también lo deja detrás. */
+function sinMargen(columna: Columna, renglones: readonly Renglon[]): Columna {
+  const margen = Math.min(...renglones.map((renglon) => escritoEn(renglon, columna)?.x ?? Infinity)) - columna.x;
+  return { ...columna, fin: columna.fin - Math.max(0, margen) };
 }
 
 /** «fasta36/», «Noto Serif,», «pos1-» o «Tasa (por»: lo que sigue está en el renglón de debajo. */
@@ -212,7 +221,8 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
 /** Si la primera palabra de un renglón cabía en el de encima, no es su continuación. En una columna pegada a la derecha, sobra delante. */
 export function cabia(tramo: Tramo, encima: Tramo, { x, fin }: Columna): boolean {
   const [palabra, otra] = situarEnSuTrozo({ ...tramo, texto: tramo.texto.trim() });
-  const ancho = (otra?.x ?? palabra!.fin) - palabra!.x;
+  const letra = (palabra!.fin - palabra!.x) / palabra!.texto.length;
+  const ancho = (otra?.x ?? palabra!.fin + letra / 2) - palabra!.x;
   const sobra = Math.max(fin - encima.fin, encima.x - x);
   return !/[.:;!?]\s*$/.test(encima.texto) && !A_MEDIAS.test(encima.texto) && ancho < sobra;
 }

@@ -107,7 +107,7 @@ function agrupar(
   return agruparPorNombre(banda, celdas) ?? (filas && [{ filas, comunes: [] }]);
 }
 
-/** Cada una empieza con su nombre, de un solo renglón, y con algo más al lado; en alguna sigue debajo. */
+/** Cada una empieza con su nombre, y con algo más al lado; en alguna sigue debajo. Sólo si hay más sitio entre ellas sigue el nombre. */
 function filasSinRaya(banda: Banda, celdas: readonly CeldaConRayas[], justas: ReadonlySet<number>): Banda[] | null {
   const { renglones } = banda;
   const deUnRenglon = celdas.filter(({ columna }) => justas.has(columna));
@@ -122,5 +122,14 @@ function filasSinRaya(banda: Banda, celdas: readonly CeldaConRayas[], justas: Re
   const estanClaras = filas?.every(({ renglones: [primero] }) => {
     return llevan(primero!).includes(celdas[0]!) && llevan(primero!).length > 1;
   });
-  return estanClaras && filas!.length === nombres && filas!.length < renglones.length ? filas! : null;
+  const sonTodas = estanClaras && (filas!.length === nombres || estanSeparadas(filas!));
+  return sonTodas && filas!.length < renglones.length ? filas! : null;
+}
+
+/** Entre dos filas se baja más que entre dos renglones de la misma. */
+function estanSeparadas(filas: readonly Banda[]): boolean {
+  const saltosDe = (renglones: readonly Renglon[]) => renglones.slice(1).map(({ y }, i) => renglones[i]!.y - y);
+  const dentro = filas.flatMap(({ renglones }) => saltosDe(renglones));
+  const entreFilas = filas.slice(1).map(({ renglones: [primero] }, i) => filas[i]!.renglones.at(-1)!.y - primero!.y);
+  return Math.min(...entreFilas) > Math.max(...dentro) + 0.1 * filas[0]!.renglones[0]!.tam;
 }

@@ -108,6 +108,18 @@ test("en una tabla pequeña, los renglones de una celda que no cabían en el de 
     ["Comesol", "Compuesta de verbo"],
     ["desabastece", "Compuesta de verbo"],
   ]);
+  // Con un píxel más o menos entre dos renglones, como los pone un navegador.
+  const conMasSitio = leer(
+    [67, "Placas de", "Se siembra la placa"],
+    [53.2, "cultivo", "y se mide cuántos"],
+    [39.9, "positivas", "microbios crecen"],
+    [23, "Placas en", "Se dejan sin nada y"],
+    [9.7, "blanco", "no debe crecer nada"],
+  );
+  expect(conMasSitio).toEqual([
+    ["Placas de cultivo positivas", "Se siembra la placa y se mide cuántos microbios crecen"],
+    ["Placas en blanco", "Se dejan sin nada y no debe crecer nada"],
+  ]);
 });
 
 test("en LaTeX, donde se cortan las rayas de pie acaba una fila, y lo que va a media altura de dos es de las dos", () => {
