@@ -890,6 +890,17 @@ test("un número que no se ve, casi en el sitio del que se ve, no es el que se l
   expect(leido.texto).toContain("226");
 });
 
+test("en una página web, los puntos de una lista que se pintan detrás no mezclan una tarjeta con la de al lado", async () => {
+  const en = (x: number, y: number, texto: string) => `) Tj 1 0 0 1 ${x} ${y} Tm (${texto}`;
+  const derecha = ["la ley", "el juez", "el rey"].map((quien, i) => {
+    const y = 735 - 25 * i;
+    return en(330, y, "Manda") + en(380, y, quien) + en(300, y, "\\267");
+  });
+  const texto = `El estado${en(50, 735, "Es social y de derecho.")}${en(50, 710, "Es unitario.")}${en(300, 760, "Los poderes")}${derecha.join("")}`;
+  const leido = await leer("tarjetas.pdf", hacerPdf([[{ texto }]], undefined, [], "Skia/PDF m156"));
+  expect(leido.texto.replace(/\s+/g, " ")).toMatch(/^El estado Es social y de derecho\. Es unitario\. Los poderes/);
+});
+
 test("las fórmulas trazadas de una página web se leen también si el PDF lo guardó otro programa", async () => {
   const a = `208 74 m ${"210 80 300 300 400 700 c ".repeat(39)}${"500 10 l ".repeat(6)}h f`;
   const texto = `Sea el conjunto) Tj ET q .012 0 0 .012 125 760 cm ${a} Q BT /F 10 Tf 1 0 0 1 137 760 Tm (de todos.`;

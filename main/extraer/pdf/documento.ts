@@ -275,7 +275,9 @@ class LectorDePaginas {
         );
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
-    const conTitulos = subirTitulosDeCaja(ordenarFilas(enteros), dibujado.cajas);
+    // Un navegador pinta el punto de una lista detrás de ella: tres tarjetas con puntos parecerían filas desordenadas.
+    const conFilas = esDeNavegador ? enteros : ordenarFilas(enteros);
+    const conTitulos = subirTitulosDeCaja(conFilas, dibujado.cajas);
     const enSuSitio = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
