@@ -60,6 +60,31 @@ test("lo que una página web coloca aparte, y se pinta detrás, se lee donde se 
   ]);
 });
 
+test("lo resaltado al final de un renglón y lo de otra tarjeta, aunque vaya muy estirado, siguen donde se ven", () => {
+  expect(
+    leer(
+      ["Se siembra un", 50, 600],
+      ["y se hacen", 160, 600],
+      [". Salen más.", 98, 585],
+      ["cultivo", 120, 600],
+      ["cuatro estrías", 215, 600],
+      ["sin parar", 50, 585],
+    ),
+  ).toEqual(["Se siembra un", "cultivo", "y se hacen", "cuatro estrías", "sin parar", ". Salen más."]);
+  const tarjetas: Escrito[] = [
+    ["La supremacía de", 50, 600, 14],
+    ["la constitución", 50, 580, 14],
+    ["Todos tienen que obedecerla.", 50, 550],
+    ["Sus partes", 350, 600, 14],
+    ["Parte", 380, 580],
+    ["orgánica:", 430, 580],
+    ["estructura", 350, 565],
+    ["del estado", 420, 565],
+  ];
+  const fin: Escrito = ["Con esto se acaba el tema, y en el siguiente se verán las leyes que salen de ella.", 50, 500];
+  expect(leer(fin, ...tarjetas)).toEqual([...tarjetas, fin].map(([texto]) => texto));
+});
+
 test("lo que una página web coloca al lado de otra cosa no la parte, ni se mete entre lo de otra columna", () => {
   const tarjetas: Escrito[] = [
     ["Mitosis", 50, 600, 14],

@@ -82,6 +82,8 @@ class PaginaPorCapas<T extends Colocable> {
   /** Lo que se ha pintado seguido, de arriba abajo, hasta ahora. */
   #tanda = new Set<Signo<T>>();
   #anterior: Signo<T> | undefined;
+  /** Lo último que se ha pintado, también si espera a su renglón. */
+  #ultimo: Signo<T> | undefined;
   #masBajo: Signo<T> | undefined;
 
   constructor(todos: readonly Signo<T>[]) {
@@ -90,7 +92,11 @@ class PaginaPorCapas<T extends Colocable> {
 
   /** Todo en su sitio, si algo no lo estaba. */
   ordenar(): readonly Signo<T>[] | null {
-    for (const escrito of this.#todos) if (!esFormula(escrito)) this.#poner(escrito);
+    for (const escrito of this.#todos) {
+      if (esFormula(escrito)) continue;
+      this.#poner(escrito);
+      this.#ultimo = escrito;
+    }
     const vanDetras = this.#todos.findLastIndex((uno) => !esFormula(uno)) < this.#todos.findIndex(esFormula);
     const esperan = this.#sueltos.some((suelto) => /\p{L}{2}/u.test(suelto.texto) || this.#empiezaUnaNota(suelto));
     if (!this.#haSubido && !esperan && (vanDetras || !this.#todos.some(esFormula))) return null;
@@ -120,7 +126,7 @@ class PaginaPorCapas<T extends Colocable> {
     const seguido = this.#dondeSigue(escrito);
     if (seguido === -1) {
       const debajo = this.#loDeDebajo(escrito);
-      const vuelve = debajo !== -1 || this.#haSubido || this.#vuelveEnSuRenglon(escrito);
+      const vuelve = debajo !== -1 || this.#haSubido || this.#vuelveEnSuRenglon(escrito) || this.#sigueResaltado();
       if (vuelve && (MARCA.test(escrito.texto) || this.#huecoDe(escrito) !== -1)) {
         this.#sueltos.push(escrito);
         return;
@@ -132,6 +138,11 @@ class PaginaPorCapas<T extends Colocable> {
     if (this.#haSubido) this.#colocados.add(escrito);
     this.#anterior = escrito;
     if (!this.#masBajo || escrito.y < this.#masBajo.y) this.#masBajo = escrito;
+  }
+
+  /** Las palabras resaltadas de un párrafo se pintan seguidas; la que acaba un renglón puede no tener nada debajo. */
+  #sigueResaltado(): boolean {
+    return this.#ultimo !== undefined && this.#sueltos.at(-1) === this.#ultimo;
   }
 
   #vuelveEnSuRenglon(escrito: Signo<T>): boolean {
@@ -150,10 +161,25 @@ class PaginaPorCapas<T extends Colocable> {
     const alLado = (otro: Signo<T>) => estanALaPar(otro, escrito) && otro.fin < escrito.x;
     let sitio = this.#haSubido ? this.#puestos.findLastIndex(alLado) + 1 : 0;
     if (sitio === 0) return this.#puestos.length;
+    if (this.#encabezaOtraTarjeta(escrito)) {
+      const sigue = this.#puestos.findIndex((otro, i) => i >= sitio && otro.fin > escrito.x);
+      return sigue === -1 ? this.#puestos.length : sigue;
+    }
     const sigue = (uno: Signo<T>, otro: Signo<T> | undefined) =>
       otro && vanSeguidos(uno, otro) && !/[.:?!]$/.test(uno.texto) && !/^\d+[.)]/.test(otro.texto);
     while (sigue(this.#puestos[sitio - 1]!, this.#puestos[sitio])) sitio += 1;
     return sitio;
+  }
+
+  /** Lo suyo se pinta a continuación, debajo y en su misma columna. */
+  #encabezaOtraTarjeta(escrito: Signo<T>): boolean {
+    const siguiente = this.#todos[this.#todos.indexOf(escrito) + 1];
+    return (
+      siguiente !== undefined &&
+      vaDebajo(siguiente, escrito) &&
+      sePisan(siguiente, escrito) &&
+      siguiente.x > escrito.x - escrito.tam
+    );
   }
 
   /** Detrás de lo último que se ha pintado, si entre los dos no hay nada de antes. */
@@ -165,6 +191,14 @@ class PaginaPorCapas<T extends Colocable> {
       ? this.#sigueAlLado(anterior, escrito)
       : this.#sigueDebajo(anterior, escrito);
     return sigue ? this.#puestos.lastIndexOf(anterior) + 1 : -1;
+  }
+
+  /** Con lo que se ha pintado antes en su renglón: uno muy estirado llega palabra a palabra, como las casillas de una fila. */
+  #renglonDe(ultimo: Signo<T>, hueco: number): Signo<T> {
+    const suyos = [...this.#tanda].filter((otro) => otro.x < ultimo.x && estanALaPar(otro, ultimo));
+    const porSuFin = suyos.toSorted((uno, otro) => otro.fin - uno.fin);
+    const x = porSuFin.reduce((desde, otro) => (desde - otro.fin < hueco ? Math.min(desde, otro.x) : desde), ultimo.x);
+    return { ...ultimo, x };
   }
 
   #hayDeAntes(estorba: (otro: Signo<T>) => boolean): boolean {
@@ -185,11 +219,12 @@ class PaginaPorCapas<T extends Colocable> {
   #sigueDebajo(anterior: Signo<T>, escrito: Signo<T>): boolean {
     const sonDeTabla = celdaDe(anterior) !== undefined && celdaDe(escrito) !== undefined;
     const { x, fin, tam } = escrito;
-    const juntos = { ...escrito, x: Math.min(x, anterior.x), fin: Math.max(fin, anterior.fin) };
+    const renglon = this.#renglonDe(anterior, /^(?:\p{Ll}{2}|\()/u.test(escrito.texto) ? Infinity : tam);
+    const juntos = { ...escrito, x: Math.min(x, renglon.x), fin: Math.max(fin, renglon.fin) };
     const conSusVecinos = { ...escrito, x: x - tam, fin: fin + tam };
     return (
       vaDebajo(escrito, anterior) &&
-      (sePisan(escrito, anterior) || sonDeTabla) &&
+      (sePisan(escrito, renglon) || sonDeTabla) &&
       !this.#hayDeAntes((otro) =>
         estanALaPar(otro, escrito)
           ? sePisan(otro, conSusVecinos)
