@@ -305,13 +305,26 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
     [...[60, 40, 0].map((y) => tumbada(y, 0, 200)), ...[0, 66, 200].map((x) => dePie(x, 0, 60))],
     linea("Nota", 5, 45),
     linea("Qué hace", 75, 45),
-    linea("Direcciona", 5, 25),
-    linea("lidad", 5, 12),
+    linea("Mitocondri", 5, 25),
+    linea("ales", 5, 12),
     linea("Da su valor", 75, 25),
   );
   const leida = (texto: string) => guionesDelDocumento([linea(texto, 0, 0)])(filasConRota![1]![0]!);
-  expect(leida("La Direccionalidad de una nota")).toBe("Direccionalidad");
-  expect(leida("Una nota")).toBe("Direcciona lidad");
+  expect(leida("Dos Mitocondriales de una nota")).toBe("Mitocondriales");
+  expect(leida("Una nota")).toBe("Mitocondri ales");
+  // O si acaba como tantas.
+  const enSuCelda = (...renglones: readonly string[]) =>
+    leer(
+      [...[70, 50, 0].map((y) => tumbada(y, 0, 200)), ...[0, 52, 200].map((x) => dePie(x, 0, 70))],
+      linea("Tema", 5, 55),
+      linea("Qué es", 57, 55),
+      ...renglones.map((texto, i) => linea(texto, 5, 37 - 13 * i)),
+      linea("Da su valor", 57, 37),
+    )[0]![1]![0];
+  expect(enSuCelda("Finalid", "ad de la", "vida")).toBe("Finalidad de la vida");
+  expect(enSuCelda("Castellan", "a")).toBe("Castellana");
+  expect(enSuCelda("Sistemas", "operativ", "os")).toMatch(/operativos$/);
+  expect(enSuCelda("Derecho", "civil")).toMatch(/^Derecho\S? civil$/);
 });
 
 test("las ventajas y los inconvenientes, en dos celdas de media página, no son un solo texto; y muchas filas sin raya, no son una celda", () => {

@@ -28,6 +28,13 @@ const MARGENES_DE_CELDA = 12;
 /** Lo que no es ninguna palabra. */
 const FINAL_DE_PALABRA = /^(?:[b-df-hj-np-tv-xzñ]|[ao]s|ón)(?= |$)/iu;
 
+/** «Natural» y, debajo, «eza», o «Finalid» y «ad»: así acaban muchas palabras, y ninguna se escribe sólo así. */
+const TERMINACION =
+  /^\p{L}{3,}\n(?:(?:\p{Ll}{0,4}i)?dad(?:es)?|(?<=id\n)ad(?:es)?|ezas?|(?:[cs]?i|u?aci)(?:ón|ones)|[ai]?m?ientos?|e?ncias?|t?iv[oa]s?|s?t?ic[oa]s?|i?bles?|[td]or(?:es|as?)?|(?:ie)?ndo|(?:ie)?ntes?|[nrtz]ar|ías?)(?= |$)/u;
+
+/** «castellan» y, en el último renglón, «a»: ninguna celda acaba en una conjunción ni en una preposición. */
+const ULTIMA_LETRA = /^\p{L}*\p{Ll}{4}\n[aeo]$/u;
+
 /** «unObjeto.instance_variables» o «https://es.wikipedia.org»: una sola palabra, por larga que sea. */
 const DIRECCION = /^(?:https?:|www\.|\p{L}[\p{L}\d]{2,}[._][\p{L}\d])/u;
 
@@ -46,9 +53,12 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
       !/[^\p{L}\d]$|\s/u.test(anterior.texto) &&
       /^[\p{L}\d]/u.test(linea.texto) &&
       DIRECCION.test(juntos);
-    // «Direcciona» y «lidad»: lo dice el resto del documento, si la escribe entera.
-    const puedeEstarRota = noCabiaOtraLetra && /^\p{L}{4,}$/u.test(anterior.texto) && /^\p{Ll}{3,}$/u.test(linea.texto);
-    if (esDireccion || (estaRota && /^\p{L}{5,}$/u.test(anterior.texto))) {
+    // «Mitocondri» y «ales»: lo dice el resto del documento, si la escribe entera.
+    const puedeEstarRota = noCabiaOtraLetra && /^\p{L}{4,}$/u.test(deEncima.texto) && /^\p{Ll}{3,}$/u.test(linea.texto);
+    const corte = `${deEncima.texto}\n${linea.texto}`;
+    const esSuFinal =
+      noCabiaOtraLetra && (TERMINACION.test(corte) || (i === lineas.length - 1 && ULTIMA_LETRA.test(corte)));
+    if (esDireccion || esSuFinal || (estaRota && /^\p{L}{5,}$/u.test(deEncima.texto))) {
       return [...juntas.slice(0, -1), { ...anterior, texto: juntos }];
     }
     return puedeEstarRota
