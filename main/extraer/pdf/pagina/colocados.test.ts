@@ -85,6 +85,21 @@ test("lo resaltado al final de un renglón y lo de otra tarjeta, aunque vaya muy
   expect(leer(fin, ...tarjetas)).toEqual([...tarjetas, fin].map(([texto]) => texto));
 });
 
+test("la lista que acaba una columna no se lee detrás de la de al lado, aunque debajo de las dos haya un título", () => {
+  const principios: Escrito = ["Sus principios:", 50, 600];
+  const otra: Escrito[] = [
+    ["Otros partidos", 350, 620],
+    ["Los demócratas", 350, 600],
+  ];
+  const titulo: Escrito = ["La regencia de María Cristina, la desamortización y las guerras carlistas", 50, 500];
+  const lista: Escrito[] = [
+    ["Soberanía nacional", 70, 580],
+    ["Libertad de imprenta", 70, 565],
+  ];
+  const leidas = leer(principios, ...otra, titulo, ...lista);
+  expect(leidas).toEqual([principios, ...lista, ...otra, titulo].map(([texto]) => texto));
+});
+
 test("lo que una página web coloca al lado de otra cosa no la parte, ni se mete entre lo de otra columna", () => {
   const tarjetas: Escrito[] = [
     ["Mitosis", 50, 600, 14],

@@ -152,8 +152,19 @@ class PaginaPorCapas<T extends Colocable> {
 
   #subir(escrito: Signo<T>, debajo: number): void {
     if (debajo !== -1) this.#haSubido = true;
-    const sitio = debajo === -1 && this.#haSubido ? this.#detrasDeLoDeEncima(escrito) : debajo;
+    const detras = this.#haSubido ? this.#detrasDeLoDeEncima(escrito) : -1;
+    const sitio = debajo === -1 || this.#acabaSuColumna(escrito, detras, debajo) ? detras : debajo;
     this.#puestos.splice(sitio === -1 ? this.#detrasDeLoDeAlLado(escrito) : sitio, 0, escrito);
+  }
+
+  /** Entre lo que tiene encima y lo que tiene debajo, más lejos, va entera la columna de al lado. */
+  #acabaSuColumna(escrito: Signo<T>, detras: number, debajo: number): boolean {
+    if (detras === -1 || detras >= debajo || celdaDe(escrito) !== undefined) return false;
+    const [encima, siguiente] = [this.#puestos[detras - 1]!, this.#puestos[debajo]!];
+    return (
+      encima.y - escrito.y < escrito.y - siguiente.y &&
+      !this.#puestos.slice(detras, debajo).some((otro) => sePisan(otro, escrito))
+    );
   }
 
   /** «3 puntos», a la derecha de una pregunta, no tiene nada suyo ni encima ni debajo. */
