@@ -324,6 +324,10 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     '<w:r><w:pict><v:shape style="width:240pt;height:120pt"><v:imagedata r:id="c"/></v:shape></w:pict></w:r>';
   const solo = (dibujo: string) => `<w:p>${dibujo}</w:p>`;
   const figura = deWord(3_000_000);
+  const deTabla = (cabecera: string, ...filas: string[]) =>
+    [cabecera + celda(parrafo("mT")), ...filas.map((fila) => fila + celda(parrafo("")))]
+      .map((fila) => `<w:tr>${fila}</w:tr>`)
+      .join("");
   // Sin las flechas de un esquema no se sabe qué lleva a qué.
   const punta = '<a:ln><a:headEnd type="none"/><a:tailEnd type="triangle"/></a:ln>';
   const flecha = `<w:r><w:drawing><wps:spPr>${punta}</wps:spPr></w:drawing></w:r>`;
@@ -338,6 +342,15 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     [
       `<w:tbl><w:tr>${celda(parrafo("a") + solo(figura))}${celda(parrafo("b"))}</w:tr></w:tbl>${parrafo("Dos")}`,
       "| a | b |\n| --- | --- |\n\n[imagen]\n\nDos",
+    ],
+    // Lo que mide una fila lo puede decir un dibujo pequeño.
+    [
+      `<w:tbl>${deTabla(celda(parrafo("Núcleo")), celda(solo(deWord(400_000))), celda(solo(deWord(400_000))))}</w:tbl>`,
+      "| Núcleo | mT |\n| --- | --- |\n| [imagen] |  |\n| [imagen] |  |",
+    ],
+    [
+      `${parrafo("Uno")}<w:tbl>${deTabla(celda(parrafo("Logotipo")), celda(solo(deWord(400_000))))}</w:tbl>`,
+      "Uno\n\n| Logotipo | mT |\n| --- | --- |",
     ],
     [solo(figura), ""],
     [parrafo("Uno") + solo(flecha + flecha) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],

@@ -21,13 +21,30 @@ function medidasDe(dibujo: string): readonly [ancho: number, alto: number] {
   return cx ? [Number(cx), Number(cy)] : [ancho! * PUNTO, alto! * PUNTO];
 }
 
+/**
+ * Las filas de una tabla que tienen una celda en la que no hay más que una imagen: si son varias, ella dice de qué es cada una,
+ * por pequeña que sea. En una sola fila puede ser un logotipo.
+ */
+function filasConImagen(xml: string): readonly (readonly [desde: number, hasta: number])[] {
+  return Array.from(xml.matchAll(/<w:tbl>.*?<\/w:tbl>/gs)).flatMap(({ 0: tabla, index }) => {
+    const filas = Array.from(tabla.matchAll(/<w:tr\b.*?<\/w:tr>/gs)).filter(([fila]) =>
+      fila.split("<w:tc>").some((celda) => LLEVA_IMAGEN.test(celda) && !/<w:t[ >]/.test(celda)),
+    );
+    return filas.length < 2
+      ? []
+      : filas.map((fila) => [index + fila.index, index + fila.index + fila[0].length] as const);
+  });
+}
+
 /** Señala las imágenes que dicen algo. La que va pequeña encima de todo lo escrito es un logotipo. */
 export function senalarImagenes(xml: string): string {
+  const filas = LLEVA_IMAGEN.test(xml) ? filasConImagen(xml) : [];
   const empiezaElTexto = xml.search(/<w:t[ >]/);
   const hayEsquemas = contarFlechas(xml) >= FLECHAS_DE_UN_ESQUEMA;
   return xml.replace(DIBUJO, (dibujo: string, _: string, desde: number) => {
     if (hayEsquemas && contarFlechas(dibujo) > 0) return dibujo + SENAL;
     if (!LLEVA_IMAGEN.test(dibujo) || NO_ES_UNA_FIGURA.test(dibujo)) return dibujo;
+    if (filas.some(([arriba, abajo]) => desde > arriba && desde < abajo)) return dibujo + SENAL;
     const [ancho, alto] = medidasDe(dibujo);
     const esUnLogotipo = desde < empiezaElTexto && ancho * alto < PARTE_DE_UN_LOGOTIPO * FOLIO;
     return mideComoUnaFigura(ancho, alto, FOLIO) && !esUnLogotipo ? dibujo + SENAL : dibujo;

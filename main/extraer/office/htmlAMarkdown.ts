@@ -303,6 +303,11 @@ class Pasada {
         alto: Number(leerAtributo(atributos, "rowspan")) || 1,
       };
     } else {
+      // Una imagen sola en su celda puede ser lo que dice de qué es la fila.
+      if (this.#hayImagen && !this.#celda?.trim()) {
+        this.#celda = IMAGEN_SIN_LEER;
+        this.#hayImagen = false;
+      }
       const celda = { texto: ordenarDestacado(this.#celda ?? ""), ...this.#tamanoDeCelda };
       this.#fila?.push(celda);
       if (this.#vaResaltado) this.#celdasResaltadas.add(celda);

@@ -273,6 +273,14 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   ];
   expect(leer(...deUnPunto)).toBe(deUnPunto.map(([texto]) => texto).join("\n"));
   expect(enOrden(lineasDe(deUnPunto))[1]!.alLado).toBe(false);
+  // En una diapositiva con poco más que un programa, su último renglón puede empezar donde acaba el título.
+  const programa = lineasDe([
+    [frase, 50, 500],
+    ["suma total = sumar total", 60, 470, 8],
+    ["(mitad izquierda)", 230, 458, 8],
+    ["donde mitad = 2", 60, 446, 8],
+  ]).map((linea, i) => (i === 0 ? linea : { ...linea, paso: 5 }));
+  expect(enOrden(programa)).toEqual(programa);
   // Justificada en tan poco ancho, sus palabras pueden quedar muy separadas.
   const enHuecos = lineasDe([
     [frase, 50, 500],

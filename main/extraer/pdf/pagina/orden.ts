@@ -238,7 +238,10 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const sigue = debajo ? debajo.y < linea.y : linea.tam === cuerpo && nota?.alLado;
     const acompanaATexto = [puestas.at(-1), linea, nota].some((una) => una && una.texto.length > LARGO_DE_RENGLON);
     const vuelveArriba = hasta > i + 2 && debajo !== undefined && sigueMasArriba(linea, lineas[hasta - 1]!, debajo);
-    const puedeSerlo = nota && !estaAlMargen(linea) && sigue && acompanaATexto && (vaEnPequeno(nota) || vuelveArriba);
+    // Lo que baja de un renglón de programa en su misma letra, aunque empiece muy adentro, es el siguiente.
+    const esDelPrograma = nota && !nota.alLado && nota.paso !== null && linea.paso !== null && nota.tam === linea.tam;
+    const puedeSerlo =
+      nota && !esDelPrograma && !estaAlMargen(linea) && sigue && acompanaATexto && (vaEnPequeno(nota) || vuelveArriba);
     const suyas = puedeSerlo && linea.celda === undefined ? lineas.slice(i + 1, hasta) : [];
     if (nota && esNota(suyas, linea) && (nota.x > derecha || noEsUnNombre(suyas))) {
       const texto = suyas.map((una) => una.texto).reduce(unirLineas);

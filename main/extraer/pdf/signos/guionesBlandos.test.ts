@@ -21,3 +21,15 @@ test("en «cd b; ls -l -a», de Google Docs, el «;» de otro alfabeto no se lle
     ["-a", 72, 12],
   ]);
 });
+
+test("las letras inclinadas de las fórmulas, que son dos signos para el programa, no llevan un subíndice al sitio de otro igual", () => {
+  const letras = Array.from("\u00ad5𝑉𝐼ococ").map((str, i) => ({ ...trozo(str, 20 * i), escritas: i }));
+  const trozos = [trozo("5", 20), trozo("𝑉𝐼", 40), trozo("oc", 80), trozo("oc", 120)];
+  const puestos = ponerGuionesBlandos(trozos, "\u00ad5 𝑉𝐼 oc oc", letras);
+  expect(puestos.map(({ str, transform }) => [str, transform[4]])).toEqual([
+    ["-5", 0],
+    ["𝑉𝐼", 40],
+    ["oc", 80],
+    ["oc", 120],
+  ]);
+});

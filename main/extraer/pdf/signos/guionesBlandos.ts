@@ -1,3 +1,4 @@
+import { largoDe } from "./signosEnBlanco.ts";
 import type { Trozo } from "../trozo.ts";
 
 const BLANDO = "\u00ad";
@@ -30,12 +31,14 @@ export function ponerGuionesBlandos<T extends Trozo>(
     while (pintado[visto] === BLANDO) visto += 1;
     const suyo = pintado.slice(desde, visto).trimStart();
     if (!suyo) return trozo;
-    const seguido = suyo.replace(/\s/g, "");
-    const [primera, ultima] = [0, seguido.length - 1].map((i) => {
-      const letra = sitios.get(escritas + i);
-      return letra?.str === seguido[i] ? letra : undefined; // las cuentas no siempre cuadran con las del lector
+    const seguido = Array.from(suyo.replace(/\s/g, ""));
+    const largo = largoDe(suyo);
+    const puntas = [[seguido[0]!, 0] as const, [seguido.at(-1)!, largo - largoDe(seguido.at(-1)!)] as const];
+    const [primera, ultima] = puntas.map(([signo, delante]) => {
+      const letra = sitios.get(escritas + delante);
+      return letra?.str === signo ? letra : undefined; // las cuentas no siempre cuadran con las del lector
     });
-    escritas += seguido.length;
+    escritas += largo;
     const str = suyo.includes(BLANDO) ? suyo.replace(/\s+/g, " ").replaceAll(BLANDO, "-") : trozo.str;
     return { ...trozo, ...(primera && ultima && ponerEntre(trozo, primera, ultima)), str };
   });
