@@ -313,27 +313,25 @@ function lasDeOtra(
       const suRaya = medioDeLetra(pieza);
       return mandan.some(({ y, tam }) => (y > raya.abajo ? suRaya - y > 1.25 * tam : y - suRaya > 0.5 * tam));
     }
-    return (
-      pieza.tam >= grande &&
-      mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam) &&
-      // Las letras más pequeñas llevan exponentes y subíndices de su mismo tamaño.
-      !mandan.some(({ x, fin, y, tam }) => {
-        const baja = (y - pieza.y) / tam;
-        const cuelgaDeElla =
-          baja > -0.5 &&
-          vecinas.some((una) => una.y === pieza.y && una.tam === pieza.tam && Math.abs(x - una.fin) < 0.1 * tam);
-        const suya = baja > 0 ? primeraDeSuFila(pieza, vecinas) : pieza;
-        return baja < 0.5 && (cuelgaDeElla || Math.abs(suya.x - fin) < 0.1 * tam);
-      }) &&
-      otras.some(
-        (otra) =>
-          lejosDe(pieza, otra) < lejos &&
-          estaEncima(pieza, otra) !== estaEncima(pieza, raya) &&
-          estaDentro(pieza, otra),
-      )
+    const tocaOtra = otras.some(
+      (otra) =>
+        lejosDe(pieza, otra) < lejos && estaEncima(pieza, otra) !== estaEncima(pieza, raya) && estaDentro(pieza, otra),
     );
+    const vaAparte = mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam);
+    return pieza.tam >= grande && tocaOtra && vaAparte && !cuelgaDeUna(pieza, mandan, vecinas);
   };
   return new Set(vecinas.filter(esDeOtra));
+}
+
+/** Las letras más pequeñas llevan exponentes y subíndices de su mismo tamaño. */
+function cuelgaDeUna(pieza: Pieza, letras: readonly Pieza[], vecinas: readonly Pieza[]): boolean {
+  const fila = vecinas.filter(({ y, tam }) => y === pieza.y && tam === pieza.tam);
+  const primera = primeraDeSuFila(pieza, fila);
+  return letras.some(({ x, fin, y, tam }) => {
+    const baja = (y - pieza.y) / tam;
+    const vaDelante = baja > -0.5 && fila.some((una) => Math.abs(x - una.fin) < 0.1 * tam);
+    return baja < 0.5 && (vaDelante || Math.abs((baja > 0 ? primera : pieza).x - fin) < 0.1 * tam);
+  });
 }
 
 /** «Bancos | 75» y, debajo de la raya, «Total | 100»: cada cifra va en el renglón de su nombre, y la raya es la de una suma. */
@@ -525,9 +523,11 @@ function deSuRenglon(deEseLado: readonly Pieza[], raya: number, todas: readonly 
   };
   const altas = posibles.filter(({ alto }) => alto);
   const vaEnUnaEsquina = (pieza: Pieza) => altas.some((alta) => esSuExponente(pieza, alta));
-  const [primera, ...demas] = posibles.filter((pieza) => !CRECE.test(pieza.texto) && !vaEnUnaEsquina(pieza));
-  if (!primera) return [];
-  const cercana = demas.reduce((una, otra) => (lejos(otra) < lejos(una) ? otra : una), primera);
+  const cercana = posibles
+    .filter(({ texto }) => !CRECE.test(texto))
+    .toSorted((una, otra) => lejos(una) - lejos(otra))
+    .find((pieza) => !vaEnUnaEsquina(pieza));
+  if (!cercana) return [];
   // Un exponente está más cerca de la raya que su letra.
   const vaConElla = (pieza: Pieza) => {
     if (pieza.alto) return Math.abs(pieza.y - cercana.y) < 0.5 * cercana.tam;
@@ -545,11 +545,14 @@ function deSuRenglon(deEseLado: readonly Pieza[], raya: number, todas: readonly 
     const vaPorDelante = otra.tam === una.tam && (sobran > 0 || (sobran === 0 && cuelga));
     return vaPorDelante || mandaSobre(otra, una) ? otra : una;
   }, cercana);
-  const suyas = posibles.filter((pieza) => {
+  const loCruza = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     const medio = medioDeLetra(manda);
     // Los paréntesis de un exponente empiezan más arriba: «e^((a/b))».
-    const loCruza = arriba > medio && abajo < (pieza.tam < PEQUENA * manda.tam ? altoDe(manda).arriba : medio);
+    return arriba > medio && abajo < (pieza.tam < PEQUENA * manda.tam ? altoDe(manda).arriba : medio);
+  };
+  const altasSuyas = altas.filter(loCruza);
+  const suyas = posibles.filter((pieza) => {
     // Una suma mucho más grande lleva encima el quebrado, de extremo.
     const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
     // Un exponente del renglón de debajo queda más lejos que los suyos.
@@ -557,7 +560,7 @@ function deSuRenglon(deEseLado: readonly Pieza[], raya: number, todas: readonly 
     const cabe = pieza.tam > PEQUENA * manda.tam ? sube > -0.6 && sube < 0.5 : sube > -0.55 && sube < 0.85;
     // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima; una letra con su gorro, no.
     const cuelga = pieza.alto && !/^\p{L}\p{M}+$/u.test(pieza.texto);
-    return !esOtra && (cuelga ? loCruza : cabe || vaEnUnaEsquina(pieza));
+    return !esOtra && (cuelga ? loCruza(pieza) : cabe || altasSuyas.some((alta) => esSuExponente(pieza, alta)));
   });
   const estan = new Set(suyas);
   const esDeFuera = (letra: Pieza) => !estan.has(letra);

@@ -383,16 +383,30 @@ function losQueEnsenanElMargen(lineas: readonly LineaDePdf[], linea: LineaDePdf)
   return lineas.slice(Math.max(0, i - LOS_DE_ALREDEDOR), i + LOS_DE_ALREDEDOR);
 }
 
+/** Los renglones de un párrafo comparten su columna: en uno de miles, ordenarlos todos por cada uno tardaría mucho. */
+const FINALES = new WeakMap<readonly LineaDePdf[], Map<string, readonly number[]>>();
+
+/** Dónde acaba cada línea de una columna, de más lejos a más cerca. */
+function finalesDe(lineas: readonly LineaDePdf[], { x, tam }: LineaDePdf, tope: number): readonly number[] {
+  const vistos = FINALES.get(lineas) ?? new Map<string, readonly number[]>();
+  FINALES.set(lineas, vistos);
+  const columna = [x, tam, tope].join(" ");
+  const finales =
+    vistos.get(columna) ??
+    lineas
+      .filter((una) => esDeSuLetra(una, tam) && una.x < x + 3 * tam && una.fin > x && una.fin < tope)
+      .map(({ fin }) => fin)
+      .sort((a, b) => b - a);
+  vistos.set(columna, finales);
+  return finales;
+}
+
+const esDeSuLetra = (linea: LineaDePdf, tam: number): boolean => Math.abs(linea.tam - tam) < 0.1 * tam;
+
 /** Hasta dónde llega la columna de esta línea, sin contar la que se salga ni las que cruzan por encima de la de al lado. */
 export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf): number {
-  const deSuLetra = losQueEnsenanElMargen(lineas, linea).filter(
-    ({ tam }) => Math.abs(tam - linea.tam) < 0.1 * linea.tam,
-  );
-  const tope = columnaDeAlLado(deSuLetra, linea);
-  const finales = deSuLetra
-    .filter(({ x, fin }) => x < linea.x + 3 * linea.tam && fin > linea.x && fin < tope)
-    .map(({ fin }) => fin)
-    .sort((a, b) => b - a);
+  const cuales = losQueEnsenanElMargen(lineas, linea);
+  const finales = finalesDe(cuales, linea, columnaDeAlLado(cuales, linea));
   // El de un texto justificado lo enseñan sus renglones, por ancho que sea el resumen que lleva encima.
   const iguales = finales.filter((fin) => Math.abs(fin - linea.fin) < 0.1 * linea.tam).length;
   const estaLleno = !linea.paso && linea.texto.length > 25;
@@ -405,8 +419,8 @@ const RENGLONES_DE_COLUMNA = 3;
 
 /** Dónde empieza la columna que hay a la derecha de ésta, si las dos llevan una lista o un texto que baja de renglón en renglón. */
 function columnaDeAlLado(lineas: readonly LineaDePdf[], { x, fin, y, tam }: LineaDePdf): number {
-  if (!lineas.some((una) => una.x > fin)) return Infinity;
-  const cerca = lineas.filter((una) => !una.alLado && Math.abs(una.y - y) < 4 * tam);
+  if (!lineas.some((una) => una.x > fin && esDeSuLetra(una, tam))) return Infinity;
+  const cerca = lineas.filter((una) => !una.alLado && Math.abs(una.y - y) < 4 * tam && esDeSuLetra(una, tam));
   const columnas = Map.groupBy(
     cerca.filter(({ texto }) => texto.length > LARGO_EN_COLUMNA && (/^\p{Ll}{2}/u.test(texto) || PUNTO.test(texto))),
     (una) => Math.round(una.x),

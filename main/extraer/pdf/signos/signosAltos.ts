@@ -2,6 +2,7 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 import { estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import type { Matriz } from "../giro.ts";
 import { loQueCuelga } from "./letrasDeTex.ts";
+import { PorAltura } from "../porAltura.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 
 /** Se escriben tal cual entre los corchetes de una expresión regular. */
@@ -183,11 +184,12 @@ export function separarAltos<T extends Trozo>(
   trozos: readonly T[],
   altos: readonly SignoAlto[],
 ): readonly ConSuAlto<T>[] {
+  const porAltura = new PorAltura(altos, ({ y }) => y);
   return trozos.flatMap((trozo) => {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
-    const suyos = altos.filter(
-      (alto) => Math.abs(alto.y - y) < 0.25 * tam && alto.x > x - CERCA && alto.x < x + trozo.width - CERCA,
-    );
+    const suyos = porAltura
+      .entre(y - tam, y + tam)
+      .filter((alto) => Math.abs(alto.y - y) < 0.25 * tam && alto.x > x - CERCA && alto.x < x + trozo.width - CERCA);
     // Los trozos de una raíz muy alta están todos en la misma columna, y dos pueden casi tocarse.
     const lejos = (alto: SignoAlto) => Math.abs(alto.y - y);
     return partir(

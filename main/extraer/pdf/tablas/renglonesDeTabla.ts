@@ -1,6 +1,7 @@
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { IMPORTE } from "../formulas/renglon.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { PorAltura } from "../porAltura.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Trozo } from "../trozo.ts";
 import type { Columna } from "./filas.ts";
@@ -42,7 +43,7 @@ const alturaDe = ({ transform, enRenglon }: TrozoDeTabla): number => enRenglon ?
 
 /** La de un quebrado o una raíz es justo tan larga como lo que llevan, y la que separa dos filas, más. */
 export function esDeFormula(raya: Raya, trozos: readonly Trozo[]): boolean {
-  const suyos = trozos.filter((trozo) => {
+  const suyos = losDeSuAltura(raya, trozos).filter((trozo) => {
     return trozo.str.trim() && cabeEn(trozo, raya) && lejosDe(trozo, raya) < 1.7 * trozo.transform[3]!;
   });
   const [x, fin] = [Math.min(...suyos.map(desde)), Math.max(...suyos.map(hasta))];
@@ -69,17 +70,31 @@ export const esDeQuebrado = (raya: Raya, trozos: readonly Trozo[]): boolean =>
 
 /** Lo que una raya lleva encima y debajo, si lleva las dos cosas. */
 function montadosEn(raya: Raya, trozos: readonly Trozo[]): readonly Trozo[] {
-  const suyos = trozos.filter((trozo) => {
+  const cercanos = losDeSuAltura(raya, trozos);
+  const suyos = cercanos.filter((trozo) => {
     return trozo.str.trim() && cabeEn(trozo, raya) && lejosDe(trozo, raya) < 1.1 * trozo.transform[3]!;
   });
   const encima = suyos.filter((trozo) => medioDe(trozo) > raya.abajo).length;
   if (encima === 0 || encima === suyos.length) return [];
   // Un subíndice de lo de debajo queda más lejos, pero va con su letra.
-  return trozos.filter((trozo) => {
+  return cercanos.filter((trozo) => {
     const esSuSubindice = (letra: Trozo) =>
       trozo.transform[3]! < PEQUENA * letra.transform[3]! && vaPegado(trozo, letra);
     return suyos.includes(trozo) || (trozo.str.trim() && cabeEn(trozo, raya) && suyos.some(esSuSubindice));
   });
+}
+
+/** Los de una página se miran por cada una de sus rayas. */
+const ALTURAS = new WeakMap<readonly Trozo[], { readonly porAltura: PorAltura<Trozo>; readonly mayor: number }>();
+
+/** Los que pueden tocar una raya, o colgar de uno que la toque. */
+function losDeSuAltura({ abajo }: Raya, trozos: readonly Trozo[]): readonly Trozo[] {
+  const { porAltura, mayor } = ALTURAS.get(trozos) ?? {
+    porAltura: new PorAltura(trozos, ({ transform }) => transform[5]!),
+    mayor: Math.max(...trozos.map(({ transform }) => Math.abs(transform[3]!))),
+  };
+  ALTURAS.set(trozos, { porAltura, mayor });
+  return porAltura.entre(abajo - 2 * mayor, abajo + 2 * mayor);
 }
 
 /** Debajo de «Después», que las agrupa, hay varias columnas: «Media | Moda». */
