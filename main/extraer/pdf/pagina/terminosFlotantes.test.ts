@@ -43,4 +43,20 @@ test("cada término de un glosario que flota se lee delante de su definición, y
   ]);
   const menu = ["Inicio", "Temas", "Ayuda"].map((str, i) => [str, 20, 660 - 15 * i, "gruesa"] as const);
   expect(leer(...menu, ...texto)).toEqual([...menu, ...texto].map(([str]) => str));
+  // En una tabla, lo que una celda lleva en otra letra no es un término, y no se pierde.
+  const tabla = [
+    ["o sube", 20, 660, "fina"],
+    ["≥", 55, 660, "gruesa"],
+    ["0,3", 65, 660, "cursiva"],
+    ["mg", 20, 645, "fina"],
+    ["Menos de 5", 200, 660, "fina"],
+  ] as const;
+  expect(leer(...tabla)).toEqual(tabla.map(([str]) => str));
+  const conDosLetras = leer(
+    ["Aparato", 20, 660, "gruesa"],
+    ["Golgi", 60, 660, "cursiva"],
+    ["Ribosoma", 20, 630, "gruesa"],
+    ...texto,
+  );
+  expect(conDosLetras.slice(0, 4)).toEqual(["El menú no es del glosario.", "Aparato", "Golgi", "Orgánulo que da energía"]);
 });

@@ -38,6 +38,11 @@ function terminosDe<T extends Trozo>(flotan: readonly Signo<T>[], texto: readonl
   let terminos: Termino<T>[] = [];
   let esOtraCosa = false;
   for (const [i, flotante] of flotan.entries()) {
+    // Lo que va en el mismo renglón es de lo mismo, aunque cambie de letra: «creatinina ≥ 0,3».
+    if (i > 0 && Math.abs(flotan[i - 1]!.y - flotante.y) < 0.1 * flotante.tam) {
+      if (!esOtraCosa) terminos.at(-1)?.partes.push(flotante);
+      continue;
+    }
     const sigue = i > 0 && vaDebajo(flotan[i - 1]!, flotante);
     esOtraCosa &&= sigue;
     const primero = alLadoDe(flotante);
