@@ -58,5 +58,10 @@ test("cada término de un glosario que flota se lee delante de su definición, y
     ["Ribosoma", 20, 630, "gruesa"],
     ...texto,
   );
-  expect(conDosLetras.slice(0, 4)).toEqual(["El menú no es del glosario.", "Aparato", "Golgi", "Orgánulo que da energía"]);
+  expect(conDosLetras.slice(0, 4)).toEqual([
+    "El menú no es del glosario.",
+    "Aparato",
+    "Golgi",
+    "Orgánulo que da energía",
+  ]);
 });

@@ -79,7 +79,8 @@ export function partirColumnas(fila: Fila, i: number, filas: readonly Fila[]): F
   const sonRespuestas =
     i > 0 &&
     primera!.lineas.length > 1 &&
-    fila.celdas.every((celda) => vaALaPar(celda.lineas, primera!.lineas) && !quedaAMedias(celda));
+    fila.celdas.every((celda) => vaALaPar(celda.lineas, primera!.lineas) && !quedaAMedias(celda)) &&
+    !fila.celdas.some(({ lineas }, cual) => sigueUnaFrase(lineas, finDeColumna(filas, cual)));
   const hayVarias = sonColumnasDeCifras || sonRespuestas || (i > 0 && filas.length > 2 && sonVarias(fila, filas));
   if (demas.length === 0 || !hayVarias) return [fila];
   const renglones = new Map<number, CeldaDePdf[]>();
@@ -90,10 +91,21 @@ export function partirColumnas(fila: Fila, i: number, filas: readonly Fila[]): F
   return [...renglones].sort(([a], [b]) => b - a).map(([y, celdas]) => ({ celdas, arriba: y, abajo: y }));
 }
 
+const finDeColumna = (filas: readonly Fila[], cual: number): number =>
+  Math.max(...filas.map(({ celdas }) => celdas[cual]?.fin ?? 0));
+
+/** «¿Crece bien el» y, debajo, «microorganismo buscado?», que no cabía. */
+const sigueUnaFrase = (lineas: readonly LineaDePdf[], fin: number): boolean =>
+  /^\P{Ll}/u.test(lineas[0]!.texto) &&
+  lineas.slice(1).some((linea, i) => {
+    const encima = lineas[i]!;
+    return /\S \S/.test(encima.texto) && /^\p{Ll}{2}/u.test(linea.texto) && !estanSueltas([encima, linea], { fin });
+  });
+
 /** «Inicio | Va al principio» y, en el renglón de debajo, «Fin | Va al final»: en cada celda empieza otra cosa, que cabía en el de encima. */
 const sonVarias = ({ celdas }: Fila, filas: readonly Fila[]): boolean =>
   celdas.every(({ lineas }, cual) => {
-    const fin = Math.max(...filas.map((otra) => otra.celdas[cual]?.fin ?? 0));
+    const fin = finDeColumna(filas, cual);
     return (
       lineas.length > 1 &&
       lineas.length === celdas[0]!.lineas.length &&

@@ -31,6 +31,30 @@ test("lo que empieza en el margen entre dos tablas no es de ninguna, ni una fras
   }
 });
 
+test("una fila con dos renglones en cada celda es una sola si alguno sigue una frase, y dos si son respuestas", () => {
+  const filaDeDos = (...celdas: readonly (readonly [x: number, ...renglones: readonly string[]])[]) => [
+    ...renglon(120, ["Propiedad", 50], ["Pregunta", 150], ["Cómo", 270]),
+    ...renglon(100, ["Esterilidad", 50], ["¿Hay microbios?", 150], ["Se incuba unos días", 270]),
+    ...celdas.flatMap(([x, ...textos]) => textos.flatMap((texto, i) => renglon(80 - 13 * i, [texto, x]))),
+    ...renglon(47, ["Físicas", 50], ["pH, volumen", 150], ["Medida directa", 270]),
+  ];
+  const partida = filaDeDos(
+    [50, "Selectividad", "(inhibición)"],
+    [150, "¿Frena a los otros", "microbios?"],
+    [270, "Se siembra uno", "distinto"],
+  );
+  expect(leer(partida)[0]![2]).toEqual([
+    "Selectividad (inhibición)",
+    "¿Frena a los otros microbios?",
+    "Se siembra uno distinto",
+  ]);
+  const respuestas = filaDeDos([50, "Color", "Olor"], [150, "Rojo", "Ninguno"], [270, "A simple vista", "De cerca"]);
+  expect(leer(respuestas)[0]!.slice(2, 4)).toEqual([
+    ["Color", "Rojo", "A simple vista"],
+    ["Olor", "Ninguno", "De cerca"],
+  ]);
+});
+
 test("el título de las primeras filas no separa de ellas una cabecera que no nombra su columna", () => {
   for (const sangria of [0, 10]) {
     const pueblos = [
