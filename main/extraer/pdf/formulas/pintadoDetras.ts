@@ -1,14 +1,12 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
-import { enFila, FRASE, letraDe, NUMERO_DE_FORMULA, PEQUENA } from "./renglon.ts";
+import { enFila, FRASE, letraDe, PEQUENA } from "./renglon.ts";
 import { renglonDeCadaSigno } from "./renglonDeFormula.ts";
-import { medioDeLetra, type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+import { columnaDe, esAlto, renglonDe, SANGRIA, sitioDe } from "./sitioDeFormula.ts";
+import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 
 const HUECO_DE_PALABRA = 0.4;
-
-/** Lo que el código o una tabla se apartan del margen del texto, en letras. */
-const SANGRIA = 4;
 
 /**
  * Las páginas web y algunos Word pintan todo el texto y, detrás, las fórmulas y el código: cada cosa se lee en el hueco
@@ -75,7 +73,7 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   );
   const partes = [...agrupar(enteros, puestos), ...bloques.map((bloque) => [juntar(bloque)])];
   for (const parte of partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x)) {
-    puestos.splice(sitioDe(parte, puestos, texto, renglones, esDeNavegador), 0, ...porFilas(parte, esDeNavegador));
+    puestos.splice(sitioDe(parte, { puestos, texto }, renglones, esDeNavegador), 0, ...porFilas(parte, esDeNavegador));
   }
   return puestos.flatMap((signo) =>
     texto.has(signo)
@@ -125,22 +123,6 @@ function seLeeAntes(grupo: readonly Signo<unknown>[], renglones: readonly Signo<
           return (antes > -0.1 && antes < 2) || (detras > -0.1 && detras < 20);
         }),
   );
-}
-
-const LARGO_DE_RENGLON = 15;
-const PAPEL = { x: -Infinity, fin: Infinity };
-
-/** Los márgenes entre los que cae algo: los del renglón largo que tiene más cerca, o los del papel. */
-function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unknown>[]): Pick<Raya, "x" | "fin"> {
-  // Las últimas celdas de una tabla empiezan mucho más adentro.
-  const largos = renglones.filter(
-    (renglon) =>
-      renglon.fin - renglon.x > LARGO_DE_RENGLON * renglon.tam &&
-      renglon.x < Math.min(fin, x + SANGRIA * renglon.tam) &&
-      renglon.fin > x,
-  );
-  const lejos = ({ y }: Signo<unknown>) => Math.abs(y - abajo);
-  return largos.length === 0 ? PAPEL : largos.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
 }
 
 /** Si nada de lo ya escrito está a su altura, ni siquiera en otra columna. */
@@ -417,114 +399,4 @@ function sigueLaFrase(una: Signo<unknown>, otra: Signo<unknown>): boolean {
     ![una, otra].some(esAlto) &&
     [una, otra].some(({ texto }) => DE_PALABRA.test(texto))
   );
-}
-
-/** Una llave o un paréntesis van con todas las filas de lo que abren. */
-const esAlto = ({ arriba, abajo, tam }: Signo<unknown>): boolean => arriba - abajo > 1.5 * tam;
-
-/** Entre qué signos de los ya puestos va una fórmula: en el hueco de su renglón, o entre dos renglones. */
-function sitioDe<T extends { readonly cuerpo?: number | undefined }>(
-  formula: readonly Signo<T>[],
-  puestos: readonly Signo<T>[],
-  texto: ReadonlySet<Signo<T>>,
-  renglones: readonly Signo<T>[],
-  esDeNavegador: boolean,
-): number {
-  const { x, fin, arriba, abajo, tam, texto: escrita, renglon: suyo } = juntar(formula);
-  const medio = suyo === undefined ? (arriba + abajo) / 2 : medioDeLetra({ y: suyo, tam });
-  // La flecha de «AB» va con ellas, y no con el renglón de encima.
-  const cubre = puestos.findIndex(
-    (signo) =>
-      signo.x < (x + fin) / 2 &&
-      signo.fin > x + 0.2 * tam &&
-      signo.arriba < (arriba + abajo) / 2 &&
-      Math.abs(abajo - signo.arriba) < 0.3 * tam,
-  );
-  if (escrita === "→" && cubre !== -1) return cubre;
-  const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(medioDeLetra(signo) - medio));
-  const alLado = puestos.filter(
-    (signo) =>
-      signo.y === suyo || // un «−1» solo puede quedar más alto que las letras de su renglón
-      (signo.y > abajo - 0.25 * signo.tam && medioDeLetra(signo) < arriba) ||
-      (esAlto(signo) && signo.abajo < medio && signo.arriba > medio),
-  );
-  const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;
-  const renglon = alLado.filter((signo) => lejos(signo) < cerca);
-  const columna = columnaDe({ x, fin, arriba, abajo }, renglones);
-  const estaEnSuColumna = (signo: Raya) => signo.fin > columna.x - tam && signo.x < columna.fin + tam;
-  const esSuyo = (signo: Signo<T> | undefined, hueco: number) =>
-    signo &&
-    (hueco < 3 * tam ||
-      ((suyo !== undefined || !texto.has(signo) || NUMERO_DE_FORMULA.test(signo.texto)) &&
-        (!esDeNavegador || estaEnSuColumna(signo))));
-  const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
-  if (anterior && esSuyo(anterior, x - anterior.fin)) {
-    let detras = puestos.indexOf(anterior) + 1;
-    // La flecha de la última letra va con ella.
-    while (puestos[detras]?.texto === "\u20d7" && puestos[detras]!.x < anterior.fin) detras += 1;
-    const filas = puestos.slice(detras).findIndex((signo) => texto.has(signo) || signo.y < medio);
-    return esAlto(anterior) && filas !== -1 ? detras + filas : detras;
-  }
-  const siguiente = renglon.filter((signo) => signo.x > fin - 0.3 * tam).toSorted((a, b) => a.x - b.x)[0];
-  if (siguiente && esSuyo(siguiente, siguiente.x - fin)) return puestos.indexOf(siguiente);
-  const encima = puestos.filter((signo) => signo.y > medio);
-  // El renglón más cercano puede ser tan corto que acabe antes que ella.
-  const [margen, borde] = [Math.min(columna.x, x) - tam, Math.max(columna.fin, fin) + tam];
-  const enSuColumna = encima.filter((signo) => signo.fin > margen && signo.x < borde);
-  // Lo primero de la última columna del texto va delante de lo que tiene debajo.
-  const debajo = puestos.findIndex((signo) => signo.y < abajo && signo.x < columna.fin && signo.fin > columna.x);
-  const tieneADerecha = puestos.some((signo) => signo.x > fin && signo.abajo < arriba && signo.arriba > abajo);
-  if (esDeNavegador && enSuColumna.length === 0 && debajo !== -1 && !tieneADerecha) return debajo;
-  // La primera fila de una tabla que empieza la página puede no tener nada encima de la primera columna.
-  const suyos = enSuColumna.length > 0 || !esDeNavegador ? enSuColumna : encima;
-  if (suyos.length === 0) return 0;
-  const masBajo = suyos.reduce((uno, otro) => (otro.y < uno.y ? otro : uno));
-  const aSuAltura = (signo: Raya, otro: Raya) => signo.abajo < otro.arriba && signo.arriba > otro.abajo;
-  // En un documento estropeado hay letras sin alto, que no están a la altura de nada.
-  const enSuRenglon = suyos.filter((signo) => signo === masBajo || aSuAltura(signo, masBajo));
-  const elMasGrande = enSuRenglon.reduce((uno, otro) => (otro.tam > uno.tam ? otro : uno));
-  // En una página web, lo que hay a los lados son los nombres de las otras columnas de una tabla.
-  const { x: desde, fin: hasta } = esDeNavegador ? PAPEL : renglonDe(elMasGrande, puestos);
-  const esDelRenglon = (signo: Signo<T>) =>
-    aSuAltura(signo, juntar(enSuRenglon)) && (!texto.has(signo) || (signo.x >= desde && signo.fin <= hasta));
-  // Detrás de lo que una suma lleva debajo, o de lo que divide a un quebrado, puede seguir su renglón.
-  const sigue = (signo: Signo<T> | undefined, antes: Signo<T>) =>
-    signo !== undefined &&
-    ![signo, antes].some((uno) => texto.has(uno)) &&
-    signo.y > medio &&
-    signo.x > antes.x - 0.1 * tam &&
-    signo.x < antes.fin + 2 * tam;
-  // Y detrás del denominador, la frase en la que está.
-  const subeASuFrase = (signo: Signo<T> | undefined, antes: Signo<T>) =>
-    signo !== undefined &&
-    signo.abajo > medio &&
-    signo.x > antes.fin - 0.1 * tam &&
-    signo.x < antes.fin + 2 * tam &&
-    signo.y > antes.y &&
-    signo.abajo < antes.arriba + 0.5 * tam;
-  // Los nombres de una tabla se pintan seguidos; lo que está a la misma altura en otra columna del texto, mucho después.
-  const esDeFormula = formula.some(({ trozos }) => trozos.some(({ cuerpo }) => cuerpo !== undefined));
-  const cercanos = new Set(esDeNavegador && esDeFormula ? suyos : puestos);
-  let sitio = puestos.findLastIndex((signo) => cercanos.has(signo) && esDelRenglon(signo)) + 1;
-  while (esDeNavegador && puestos[sitio] && esDelRenglon(puestos[sitio]!)) sitio += 1;
-  while (sitio > 0 && [sigue, subeASuFrase].some((seguir) => seguir(puestos[sitio], puestos[sitio - 1]!))) {
-    sitio += 1;
-  }
-  return sitio;
-}
-
-/** Hasta dónde llega por los dos lados el renglón de este signo. */
-function renglonDe<T>(signo: Signo<T>, puestos: readonly Signo<T>[]): Raya {
-  let { x, fin } = signo;
-  // Las filas de una matriz van más arriba y más abajo que él.
-  const loCruza = ({ arriba, abajo, tam }: Raya & { readonly tam: number }) =>
-    Math.min(arriba, signo.arriba) - Math.max(abajo, signo.abajo) > 0.1 * tam;
-  const enElSuyo = puestos
-    .filter((otro) => Math.abs(otro.y - signo.y) < 0.5 * otro.tam || loCruza(otro))
-    .toSorted((a, b) => a.x - b.x);
-  for (const otro of enElSuyo) if (otro.x > x && otro.x < fin + 1.5 * signo.tam) fin = Math.max(fin, otro.fin);
-  for (const otro of enElSuyo.toReversed()) {
-    if (otro.fin < fin && otro.fin > x - 1.5 * signo.tam) x = Math.min(x, otro.x);
-  }
-  return { ...signo, x, fin };
 }
