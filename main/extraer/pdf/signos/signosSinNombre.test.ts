@@ -90,6 +90,12 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
     { ...raya!, str: "\ue020 0", width: 16, transform: [10, 0, 0, 10, 58, 0] },
   ];
   expect(nombrarSignos(conLoDeDelante, LETRAS).map(({ str }) => str)).toEqual(["∣ ≠", " 0"]);
+  const conLosDosLados = [
+    { ...igual!, str: "max = sup", width: 47 },
+    { ...raya!, str: "(" },
+    { ...raya!, str: "\ue020", transform: [10, 0, 0, 10, 71, 0] },
+  ];
+  expect(nombrarSignos(conLosDosLados, LETRAS).map(({ str }) => str)).toEqual(["max ≠ sup", "(", ""]);
   const euro = tachado.map((trozo, i) => ({ ...trozo, str: i === 0 ? "=" : "C y" }));
   expect(nombrarSignos(euro, LETRAS).map(({ str }) => str)).toEqual(["", "€ y"]);
   const loDeDelante = [euro[0]!, { ...euro[1]!, transform: [7, 0, 0, 7, 15, -2] }];

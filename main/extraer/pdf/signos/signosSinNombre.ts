@@ -393,12 +393,16 @@ const ACABA_EN_EL = new RegExp(`${SE_NIEGA}$`, "u");
 /** Lo que ocupan en las fórmulas de una página web, en letras. */
 const ANCHO_DE_IGUAL = 0.778;
 
-/** Si esa raya cae encima de lo que empieza o acaba un trozo, «= 0» o «) =»: por dónde se parte. */
+/** Si esa raya cae encima de un signo de un trozo, «= 0», «) =» o «max = sup»: cuál es. */
 function dondeNiega({ str, width, transform: suyo }: TrozoConLetra, transform: readonly number[]): number {
   const [tam, x, y] = [suyo[3]!, suyo[4]!, suyo[5]!];
   const estaEn = (sitio: number) => Math.abs(sitio - transform[4]!) < 0.5 && Math.abs(y - transform[5]!) < 0.5;
   if (EMPIEZA_POR_EL.test(str) && estaEn(x)) return 0;
-  return ACABA_EN_EL.test(str) && estaEn(x + width - ANCHO_DE_IGUAL * tam) ? str.length - 1 : -1;
+  if (ACABA_EN_EL.test(str) && estaEn(x + width - ANCHO_DE_IGUAL * tam)) return str.length - 1;
+  // En medio no se sabe lo que mide cada letra, pero no puede estar lejos.
+  const enMedio = str.slice(1, -1).search(new RegExp(SE_NIEGA, "u")) + 1;
+  const lejos = x + (enMedio * width) / str.length - transform[4]!;
+  return enMedio > 0 && Math.abs(lejos) < tam && Math.abs(y - transform[5]!) < 0.5 ? enMedio : -1;
 }
 
 const COMILLAS: Tabla = { "‹": "«", "›": "»" };
