@@ -58,6 +58,29 @@ test("«⌈» y «⌊», que se empiezan a trazar igual, no se confunden ni se p
   expect(letras.enteras.map(({ str }) => str)).toEqual(["⌈", "⌊"]);
 });
 
+test("un número con su coma o su punto es uno solo, y dos separados por una coma, no", () => {
+  const letras = new LetrasTrazadas();
+  const trazar = ([x, y, largo, caja]: Dibujo, donde: number) => {
+    const pasos = [0, x, y, 2, ...Array<number>(largo - 4).fill(1)];
+    letras.poner([0, [pasos], caja] as unknown as Trazado, [0.01, 0, 0, 0.01, donde, 700], true);
+  };
+  const [punto, coma]: readonly Dibujo[] = [
+    [78, 60, 60, [78, 0, 199, 120]],
+    [78, 35, 160, [78, -194, 210, 121]],
+  ];
+  // «0.1», «0,1» y «0, 1», que deja un hueco detrás de la coma.
+  for (const [donde, signo, hueco] of [
+    [50, punto!, 0],
+    [100, coma!, 0],
+    [150, coma!, 1.67],
+  ] as const) {
+    trazar(CERO!, donde);
+    trazar(signo, donde + 5);
+    trazar(UNO!, donde + 7.78 + hueco);
+  }
+  expect(letras.enteras.map(({ str }) => str)).toEqual(["0.1", "0,1", "0,", "1"]);
+});
+
 test("la llave de un sistema de tres ecuaciones, que se traza a trozos, es una sola y llega hasta la última", () => {
   const letras = new LetrasTrazadas();
   const trozos: readonly (readonly [...Dibujo, donde: number])[] = [

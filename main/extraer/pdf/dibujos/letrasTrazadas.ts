@@ -122,6 +122,9 @@ const esAlto = ({ abajo, arriba }: Alto, tam: number): boolean => arriba - abajo
 
 const HUECO = 0.12;
 
+/** Las letras de una palabra, y las cifras de un número con su coma: sueltas, en una matriz parecerían de varias columnas. */
+const SE_JUNTAN = /[\p{L}\d]\n[\p{L}\d.]|\d\n,|\d[.,]\n\d/u;
+
 const vanSeguidas = (una: LetraTrazada, otra: LetraTrazada): boolean => {
   const [, , , tam, x, y] = una.transform as [number, number, number, number, number, number];
   const hueco = (otra.transform[4]! - x - una.width) / tam;
@@ -131,8 +134,7 @@ const vanSeguidas = (una: LetraTrazada, otra: LetraTrazada): boolean => {
     mideIgual &&
     hueco > -HUECO &&
     hueco < HUECO &&
-    /[\p{L}\d]$/u.test(una.str) &&
-    /^[\p{L}\d.]/u.test(otra.str)
+    SE_JUNTAN.test(`${una.str}\n${otra.str}`)
   );
 };
 
