@@ -1,7 +1,8 @@
+import { crecer, sustituir } from "./cambiarPiezas.ts";
 import { agrupar } from "../../exponentes.ts";
 import { INTEGRALES, OPERADORES } from "../signos/signosAltos.ts";
 import { medioDeLetra } from "../trozo.ts";
-import { altoDe, enRenglones, escribirPiezas, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
+import { altoDe, enRenglones, escribirPiezas, medioDe, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
 const LIMITE = /(?:l[íiı]m|m[áa]x|m[íiı]n|sup|[íiı]nf)\s*$/u;
 const SUMA = new RegExp(`[${OPERADORES}]\\s*$`, "u");
@@ -41,7 +42,6 @@ const esAlta = (pieza: Pieza): boolean =>
   pieza.alto !== undefined && medidaDe(pieza) > (/^[|∣]$/.test(pieza.texto) ? BARRA_ALTA : CORCHETE_ALTO) * pieza.tam;
 
 export const medidaDe = (pieza: Pieza): number => altoDe(pieza).arriba - altoDe(pieza).abajo;
-const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;
 
 /** Si dos van una detrás de otra en el mismo renglón. */
 export const vaSeguida = (una: Pieza, otra: Pieza): boolean =>
@@ -138,80 +138,15 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
       pieza.x < suma.fin + 12 * suma.tam &&
       pieza.fin > suma.x - 12 * suma.tam,
   );
-  // La letra de una suma, o la de un paréntesis muy alto, no dice la de su fórmula, y lo que la sigue va justo a su altura.
-  const cuelga = suma.alto !== undefined && (OPERADOR.test(suma.texto) || CIERRA.test(suma.texto));
-  // Y el «max» de «v_max», que casi no baja, no es de la letra de lo que sigue.
-  const esMenor = (pieza: Pieza) => LIMITE.test(suma.texto) && suma.tam < PEQUENA * pieza.tam;
-  const laSigue = (pieza: Pieza) =>
-    cuelga
-      ? Math.abs(medioDeLetra(pieza) - medioDe(suma)) < 0.12 * Math.max(pieza.tam, suma.tam)
-      : Math.abs(pieza.y - suma.y) < 0.2 * suma.tam && pieza.tam > PEQUENA * suma.tam && !esMenor(pieza);
-  const siguen = cerca
-    .filter((pieza) => pieza.x > suma.fin - 0.2 * suma.tam && laSigue(pieza))
-    .toSorted((a, b) => a.x - b.x);
-  const [detras] = siguen;
-  const sumada = siguen.find(({ texto }) => !OPERADOR.test(texto.trim().charAt(0)));
-  // Entre ella y la suma caben otras sumas y sus extremos, pero no el hueco que separa dos columnas.
-  const acaban = cerca.filter(
-    (otra) => sumada && otra.x < sumada.x && Math.abs(medioDe(otra) - medioDe(suma)) < medidaDe(suma),
-  );
-  // Detrás de un paréntesis sólo va su subíndice.
-  const borde = CIERRA.test(suma.texto) ? suma.fin : Math.max(suma.fin, ...acaban.map(({ fin }) => fin));
-  const suLetra = sumada && sumada.x < borde + 3 * suma.tam ? sumada.tam : 0;
-  const letra = Math.max(suma.tam, suLetra);
-  // El subíndice de una letra que no está en su renglón es de ella.
-  const deOtras = cerca.filter(
-    (pieza) =>
-      !esAlta(pieza) &&
-      pieza.tam >= PEQUENA * letra &&
-      Math.abs(pieza.y - suma.y) > 0.3 * letra &&
-      !/[=<>+−·×→]\s*$/.test(pieza.texto),
-  );
-  const esDeOtra = (pieza: Pieza) =>
-    deOtras.some(({ fin, y, tam, alto }) => {
-      const sube = (pieza.y - y) / letra;
-      // Lo que va justo a la altura de una barra está dentro de ella: «|s|».
-      if (alto && Math.abs(sube) < 0.15) return false;
-      // Lo que lleva un límite que está en su exponente es aún más pequeño, y lo de un quebrado también.
-      const esSuya = pieza.tam > 0.6 * tam || pieza.esQuebrado;
-      return esSuya && Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.5 && sube < 0.6;
-    }) ||
-    // El «2» de «₂F₁» va pegado a lo que tiene detrás.
-    (CIERRA.test(suma.texto) &&
-      detras !== undefined &&
-      /^\p{L}/u.test(detras.texto) &&
-      detras.x - pieza.fin < 0.1 * letra &&
-      pieza.x - suma.fin > 0.1 * letra &&
-      pieza.y < suma.y);
-  // Un quebrado en el extremo de una suma es aún más pequeño que en medio de un texto; con algo al lado, «ln (1/2)», mide
-  // como él.
-  const vaSolo = ({ y, tam }: Pieza) =>
-    !cerca.some((otra) => !otra.esQuebrado && otra.tam === tam && Math.abs(otra.y - y) < 0.1 * tam);
-  const pequenas = cerca.filter((pieza) => {
-    const { texto, tam } = pieza;
-    const tope = pieza.esQuebrado && SUMA.test(suma.texto) && vaSolo(pieza) ? DE_QUEBRADO : PEQUENA;
-    // «casos en x» sólo es de la suma que tiene justo encima, y «por hipótesis», del igual que tiene debajo.
-    const laAbarca = SUMA.test(suma.texto) && pieza.x < suma.x && pieza.fin > suma.fin;
-    const laCubre = RELACION.test(suma.texto) && pieza.x < suma.fin && pieza.fin > suma.x;
-    // «∫_(tapa superior) E ds»: lo que cuelga de ella acaba justo donde empieza lo que integra.
-    const cuelgaDeElla =
-      INTEGRAL.test(suma.texto) &&
-      pieza.x > suma.x &&
-      pieza.x < suma.fin + 0.5 * letra &&
-      detras !== undefined &&
-      Math.abs(detras.x - pieza.fin) < 0.3 * letra;
-    const esSuya = laAbarca || laCubre || cuelgaDeElla || !VARIAS_PALABRAS.test(texto);
-    return esSuya && tam < tope * (cuelga && suLetra > 0 ? suLetra : letra);
-  });
-  // Y lo que lo sigue también: «e^(r₁x)».
-  const ajenas = crecer(pequenas.filter(esDeOtra), pequenas, 0.15);
+  const sumado = loQueSigue(suma, cerca);
+  const { detras, letra } = sumado;
   // El «min» de «x_min» no lleva nada debajo.
   const sumas = cerca.filter(({ texto, tam }) => SUMA.test(texto) || (LIMITE.test(texto) && tam > PEQUENA * letra));
   const [juntoA, ...juntoAOtras] = [suma, ...sumas].map((una) => seguidasA(una, piezas, PEQUENA * letra)) as [
     readonly Pieza[],
     ...(readonly Pieza[])[],
   ];
-  const suyasODeOtra = pequenas.filter((pieza) => !ajenas.includes(pieza) && estaAhi(pieza));
+  const suyasODeOtra = pequenasDe(suma, sumado, cerca).filter(estaAhi);
   const estaEncima = (pieza: Pieza) => medioDe(pieza) > medioDe(suma);
   // En dos filas apretadas, lo de una puede caer al lado de la suma de la otra, con la que no se pintó.
   const esDeOtraFila = (pieza: Pieza) =>
@@ -240,6 +175,94 @@ function extremosDe(suma: Pieza, piezas: readonly Pieza[], estaAhi: (pieza: Piez
   const esBaja = suma.alto !== undefined && medidaDe(suma) < SUMA_BAJA * suma.tam;
   const loEstan = (esBaja || INTEGRAL.test(suma.texto)) && aUnLado.arriba.length + aUnLado.abajo.length > 0;
   return (CIERRA.test(suma.texto) || loEstan ? null : encimaYDebajo(suma, letra, chicas, sumas, juntoA)) ?? aUnLado;
+}
+
+interface Sumado {
+  /** Lo primero que sigue a la suma en su renglón. */
+  readonly detras: Pieza | undefined;
+  /** La letra de la fórmula, y la que no pueden alcanzar los extremos. */
+  readonly letra: number;
+  readonly tope: number;
+}
+
+/** Lo que va detrás de una suma, que es lo que dice de qué letra es su fórmula. */
+function loQueSigue(suma: Pieza, cerca: readonly Pieza[]): Sumado {
+  // La letra de una suma, o la de un paréntesis muy alto, no dice la de su fórmula, y lo que la sigue va justo a su altura.
+  const cuelga = suma.alto !== undefined && (OPERADOR.test(suma.texto) || CIERRA.test(suma.texto));
+  // Y el «max» de «v_max», que casi no baja, no es de la letra de lo que sigue.
+  const esMenor = (pieza: Pieza) => LIMITE.test(suma.texto) && suma.tam < PEQUENA * pieza.tam;
+  const laSigue = (pieza: Pieza) =>
+    cuelga
+      ? Math.abs(medioDeLetra(pieza) - medioDe(suma)) < 0.12 * Math.max(pieza.tam, suma.tam)
+      : Math.abs(pieza.y - suma.y) < 0.2 * suma.tam && pieza.tam > PEQUENA * suma.tam && !esMenor(pieza);
+  const siguen = cerca
+    .filter((pieza) => pieza.x > suma.fin - 0.2 * suma.tam && laSigue(pieza))
+    .toSorted((a, b) => a.x - b.x);
+  const sumada = siguen.find(({ texto }) => !OPERADOR.test(texto.trim().charAt(0)));
+  // Entre ella y la suma caben otras sumas y sus extremos, pero no el hueco que separa dos columnas.
+  const acaban = cerca.filter(
+    (otra) => sumada && otra.x < sumada.x && Math.abs(medioDe(otra) - medioDe(suma)) < medidaDe(suma),
+  );
+  // Detrás de un paréntesis sólo va su subíndice.
+  const borde = CIERRA.test(suma.texto) ? suma.fin : Math.max(suma.fin, ...acaban.map(({ fin }) => fin));
+  const suLetra = sumada && sumada.x < borde + 3 * suma.tam ? sumada.tam : 0;
+  const letra = Math.max(suma.tam, suLetra);
+  return { detras: siguen[0], letra, tope: cuelga && suLetra > 0 ? suLetra : letra };
+}
+
+/** Las que por su letra pueden ser un extremo, sin los exponentes y los subíndices de otras letras. */
+function pequenasDe(suma: Pieza, sumado: Sumado, cerca: readonly Pieza[]): readonly Pieza[] {
+  const { detras, letra, tope } = sumado;
+  // Un quebrado en el extremo de una suma es aún más pequeño que en medio de un texto; con algo al lado, «ln (1/2)», mide
+  // como él.
+  const vaSolo = ({ y, tam }: Pieza) =>
+    !cerca.some((otra) => !otra.esQuebrado && otra.tam === tam && Math.abs(otra.y - y) < 0.1 * tam);
+  const pequenas = cerca.filter((pieza) => {
+    const { texto, tam } = pieza;
+    const medida = pieza.esQuebrado && SUMA.test(suma.texto) && vaSolo(pieza) ? DE_QUEBRADO : PEQUENA;
+    // «casos en x» sólo es de la suma que tiene justo encima, y «por hipótesis», del igual que tiene debajo.
+    const laAbarca = SUMA.test(suma.texto) && pieza.x < suma.x && pieza.fin > suma.fin;
+    const laCubre = RELACION.test(suma.texto) && pieza.x < suma.fin && pieza.fin > suma.x;
+    // «∫_(tapa superior) E ds»: lo que cuelga de ella acaba justo donde empieza lo que integra.
+    const cuelgaDeElla =
+      INTEGRAL.test(suma.texto) &&
+      pieza.x > suma.x &&
+      pieza.x < suma.fin + 0.5 * letra &&
+      detras !== undefined &&
+      Math.abs(detras.x - pieza.fin) < 0.3 * letra;
+    const esSuya = laAbarca || laCubre || cuelgaDeElla || !VARIAS_PALABRAS.test(texto);
+    return esSuya && tam < medida * tope;
+  });
+  const deOtras = pequenas.filter((pieza) => cuelgaDeOtra(pieza, suma, sumado, cerca));
+  // Y lo que lo sigue también: «e^(r₁x)».
+  const ajenas = crecer(deOtras, pequenas, 0.15);
+  return pequenas.filter((pieza) => !ajenas.includes(pieza));
+}
+
+/** El subíndice de una letra que no está en el renglón de la suma es de esa letra. */
+function cuelgaDeOtra(pieza: Pieza, suma: Pieza, { detras, letra }: Sumado, cerca: readonly Pieza[]): boolean {
+  const llevaAlgo = (otra: Pieza) =>
+    !esAlta(otra) &&
+    otra.tam >= PEQUENA * letra &&
+    Math.abs(otra.y - suma.y) > 0.3 * letra &&
+    !/[=<>+−·×→]\s*$/.test(otra.texto);
+  const esDeElla = ({ fin, y, tam, alto }: Pieza) => {
+    const sube = (pieza.y - y) / letra;
+    // Lo que va justo a la altura de una barra está dentro de ella: «|s|».
+    if (alto && Math.abs(sube) < 0.15) return false;
+    // Lo que lleva un límite que está en su exponente es aún más pequeño, y lo de un quebrado también.
+    const esSuya = pieza.tam > 0.6 * tam || pieza.esQuebrado;
+    return esSuya && Math.abs(pieza.x - fin) < 0.15 * letra && sube > -0.5 && sube < 0.6;
+  };
+  // El «2» de «₂F₁» va pegado a lo que tiene detrás.
+  const vaDelanteDeOtra =
+    CIERRA.test(suma.texto) &&
+    detras !== undefined &&
+    /^\p{L}/u.test(detras.texto) &&
+    detras.x - pieza.fin < 0.1 * letra &&
+    pieza.x - suma.fin > 0.1 * letra &&
+    pieza.y < suma.y;
+  return vaDelanteDeOtra || cerca.some((otra) => esDeElla(otra) && llevaAlgo(otra));
 }
 
 /** «=^(HI)», por hipótesis de inducción: lo que va justo en medio de un igual puede ser tan grande como él. */
@@ -387,44 +410,4 @@ function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], tope: numb
   const [x, xDeAbajo] = [arriba!, abajo!].map((suyas) => Math.min(...suyas.map((una) => una.x))) as [number, number];
   const loLleva = !LIMITE.test(suma.texto) || Math.abs(x - xDeAbajo) < 0.1 * letra;
   return { arriba: loLleva ? arriba! : [], abajo: abajo! };
-}
-
-/** Con las que van seguidas a ellas, a un lado y al otro, a la misma altura. */
-export function crecer(semillas: readonly Pieza[], posibles: readonly Pieza[], seguidas: number): readonly Pieza[] {
-  const suyas = new Set(semillas);
-  for (const una of suyas) {
-    for (const otra of posibles) {
-      const tam = Math.max(una.tam, otra.tam);
-      const hueco = Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin);
-      // El exponente de un extremo, pegado a él, sube más en una página web.
-      const sube = hueco < 0.1 * tam && otra.tam < una.tam ? 0.55 : 0.45;
-      if (hueco < seguidas * tam && Math.abs(medioDe(una) - medioDe(otra)) < sube * tam) suyas.add(otra);
-    }
-  }
-  return [...suyas];
-}
-
-/** Lo que ocupaban varias piezas lo ocupa una, en el sitio que tenía en la página la que manda. */
-export function sustituir(
-  piezas: readonly Pieza[],
-  manda: Pieza,
-  otras: readonly Pieza[],
-  texto: string,
-  vieja = manda,
-): readonly Pieza[] {
-  const fuera = new Set(otras);
-  const todas = [manda, ...otras];
-  const nueva: Pieza = {
-    ...manda,
-    texto,
-    // La fuente de la que sólo se usa un «−» también dice ser de ancho fijo.
-    fija: todas.every(({ fija }) => fija),
-    x: Math.min(...todas.map(({ x }) => x)),
-    fin: Math.max(...todas.map(({ fin }) => fin)),
-    alto: {
-      arriba: Math.max(...todas.map((una) => altoDe(una).arriba)),
-      abajo: Math.min(...todas.map((una) => altoDe(una).abajo)),
-    },
-  };
-  return piezas.flatMap((pieza) => (pieza === vieja ? [nueva] : fuera.has(pieza) ? [] : [pieza]));
 }

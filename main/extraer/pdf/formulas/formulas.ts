@@ -5,18 +5,11 @@ import { ponerErrores } from "./errores.ts";
 import { encogerLimites, FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
 import { ponerLlaves, ponerLlavesDeQuebrado, sinRayasDeLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
-import {
-  estaDentro,
-  estaEncima,
-  partir,
-  partirEnElBorde,
-  pintadasConElla,
-  ponerCota,
-  ponerIncompleto,
-  ponerMedia,
-  ponerQuebrado,
-  ponerRaiz,
-} from "./quebrados.ts";
+import { partir } from "./cambiarPiezas.ts";
+import { estaDentro, estaEncima, pintadasConElla } from "./deUnaRaya.ts";
+import { ponerCota, ponerMedia } from "./medias.ts";
+import { partirEnElBorde, ponerIncompleto, ponerQuebrado } from "./quebrados.ts";
+import { ponerRaiz } from "./raices.ts";
 import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 import { esDeFila } from "./rayaDeFila.ts";
 import { ponerRotulos } from "./rotulos.ts";

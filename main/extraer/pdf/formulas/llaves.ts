@@ -1,7 +1,6 @@
 import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import { crecer, sustituir } from "./extremos.ts";
-import { partir } from "./quebrados.ts";
+import { crecer, partir, sustituir } from "./cambiarPiezas.ts";
 import { altoDe, enFila, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
 const PUNTAS = 4;

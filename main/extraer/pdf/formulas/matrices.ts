@@ -1,7 +1,8 @@
 import { CONDICION, escribirFilasDeMatriz, separarCondicion } from "../../exponentes.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import { medidaDe, sustituir } from "./extremos.ts";
+import { sustituir } from "./cambiarPiezas.ts";
+import { medidaDe } from "./extremos.ts";
 import {
   altoDe,
   enRenglones,

@@ -42,6 +42,7 @@ export interface Pieza extends Puesta {
 }
 
 export const altoDe = ({ y, tam, alto }: Pieza): Alto => alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
+export const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;
 
 /** Piezas seguidas a la misma altura respecto a su renglón. */
 interface Grupo {

@@ -1,6 +1,5 @@
 import { agrupar, escribirRotulo } from "../../exponentes.ts";
-import { sustituir } from "./extremos.ts";
-import { partir } from "./quebrados.ts";
+import { partir, sustituir } from "./cambiarPiezas.ts";
 import { enFila, escribirPiezas, FRASE, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** Lo que puede haber entre un rótulo y lo suyo: LaTeX los pinta seguidos, y de una página web se lee antes todo el renglón. */

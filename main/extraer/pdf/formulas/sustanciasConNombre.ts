@@ -1,6 +1,6 @@
 import { ES_SUSTANCIA } from "../dibujos/flechas.ts";
 import { TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
-import { sustituir } from "./extremos.ts";
+import { sustituir } from "./cambiarPiezas.ts";
 import { enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
 import { escribirConRotulo } from "./rotulos.ts";
 

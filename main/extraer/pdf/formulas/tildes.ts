@@ -1,6 +1,5 @@
 import { tildeDe } from "../../exponentes.ts";
-import { sustituir } from "./extremos.ts";
-import { partir } from "./quebrados.ts";
+import { partir, sustituir } from "./cambiarPiezas.ts";
 import { altoDe, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** La raya, el gorro, la flecha o el arco que las letras llevan encima, cada uno en la suya. */

@@ -1,0 +1,98 @@
+import type { Raya } from "../dibujos/trazados.ts";
+import { partir, sustituir } from "./cambiarPiezas.ts";
+import {
+  deSuRenglon,
+  esSuSubindice,
+  estaDentro,
+  estaEncima,
+  lasDeOtra,
+  mide,
+  pintadasConElla,
+  sigueAUnaIgualdad,
+  vaDebajoDeOtra,
+} from "./deUnaRaya.ts";
+import { altoDe, enFila, escribirPiezas, FRASE, mandaSobre, PEQUENA, type Pieza } from "./renglon.ts";
+import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
+
+/** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
+export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
+  const piezas = todas.flatMap((pieza) => soltarCubierta(pieza, raya));
+  const seguidas = pintadasConElla(piezas, raya);
+  const delLado = (lado: boolean) =>
+    seguidas.filter((pieza) => estaDentro(pieza, raya) && estaEncima(pieza, raya) === lado);
+  const suyas = deSuRenglon(delLado(false), raya.abajo, piezas);
+  if (suyas.length === 0 || suyas.some(({ fija, texto }) => fija && /[\p{L}\d]/u.test(texto))) return null;
+  const escrito = escribirPiezas(enFila(suyas)).trim();
+  const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
+  const altura = (raya.abajo - manda.y) / manda.tam;
+  const sigueAlIgual = sigueAUnaIgualdad(suyas, raya, piezas);
+  // La de «A̅·̅B̅ + C̅» pasa por encima de las de dentro.
+  const llevaOtra = /[\u0304\u0305]/.test(escrito);
+  const soloBajas = !/[^aceg-jm-su-z\s]/.test(escrito);
+  const techo = llevaOtra ? 1.2 : escrito.includes("^") ? 1.05 : soloBajas ? 0.72 : sigueAlIgual ? 1 : 0.95;
+  // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla, o de debajo del techo de un árbol.
+  const esDeTexto = (FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito)) || /\p{Ll}{3} \p{Ll}{3}/u.test(escrito);
+  if (altura < 0.5 || altura > techo || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
+  const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
+  // Una página web deja un poco de sitio detrás de cada subíndice.
+  const subindices = suyas.filter(({ tam }) => tam < PEQUENA * manda.tam).length;
+  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > (0.32 + 0.05 * subindices) * manda.tam) return null;
+  const estaEnUnRecuadro =
+    !raya.cubre &&
+    rayas.some(
+      (otra) =>
+        otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya) && !divideAlgo(otra, piezas),
+    );
+  if (estaEnUnRecuadro) return null;
+  const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam) || sigueAlIgual;
+  const encima = delLado(true);
+  const ajenas = lasDeOtra(encima, raya, rayas, piezas);
+  const propias = encima.filter((una) => !ajenas.has(una));
+  const encimaDeElla = esSuya ? [] : deSuRenglon(propias, raya.arriba, piezas);
+  const divididas = esDelRenglonDeEncima(encimaDeElla, raya, piezas, rayas) ? [] : encimaDeElla;
+  // Lo que se divide está tan cerca de su raya como lo que lo divide; el renglón de encima, más lejos que la letra de debajo.
+  const hueco = Math.min(...divididas.map((una) => altoDe(una).abajo)) - raya.arriba;
+  if (divididas.length > 0 && (!soloBajas || hueco < 0.35 * manda.tam)) return null;
+  // Con su exponente es la media del cuadrado, y no el cuadrado de la media.
+  const esSuyo = ({ tam, y }: Pieza) => tam < PEQUENA * manda.tam && y < manda.y;
+  const esUna = /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || esSuyo(una));
+  const conRaya = esUna
+    ? escrito.replace(/^./u, "$&\u0304")
+    : llevaOtra || escrito.includes("_")
+      ? `(${escrito})\u0305`
+      : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
+  return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
+}
+
+/** En «X̄/p», la raya del quebrado es tan larga como la de la media, y no por eso hacen un recuadro: lleva algo centrado debajo. */
+const divideAlgo = (raya: Raya, piezas: readonly Pieza[]): boolean =>
+  piezas.some((pieza) => {
+    const { x, fin, tam } = pieza;
+    const baja = raya.abajo - altoDe(pieza).arriba;
+    return estaDentro(pieza, raya) && Math.abs(x + fin - raya.x - raya.fin) < 0.4 * tam && baja > 0 && baja < 0.5 * tam;
+  });
+
+/** En «nx̄», las dos letras pueden venir en el mismo trozo. */
+function soltarCubierta(pieza: Pieza, raya: Raya): readonly Pieza[] {
+  const { texto, x, fin, tam } = pieza;
+  const corte = (raya.x - x) / (fin - x);
+  const cubreLaSegunda = corte > 0.3 && corte < 0.7 && Math.abs(raya.fin - fin) < 0.1 * tam;
+  return cubreLaSegunda && /^\p{L}{2}$/u.test(texto) ? partir(pieza, raya.x, 1) : [pieza];
+}
+
+/** La raya de «x̲_i», la cota de abajo de «x_i», va justo debajo de su letra; la de una palabra o una respuesta, sin una fórmula al lado, la subraya. */
+export function ponerCota(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
+  const cual = piezas.findIndex((pieza) => {
+    const baja = (pieza.y - raya.arriba) / pieza.tam;
+    // En «p·x̲_i», la «x» puede venir en el mismo trozo que la «p».
+    const letras = pieza.texto.trimEnd().length;
+    const empieza = pieza.fin - (pieza.fin - pieza.x) / letras;
+    const laCubre =
+      Math.abs(raya.x - empieza) < (letras > 1 ? 0.15 * pieza.tam : 1) && Math.abs(raya.fin - pieza.fin) < 1;
+    return /^\p{L}{1,2}\s*$/u.test(pieza.texto) && !pieza.fija && laCubre && baja > 0.05 && baja < 0.35;
+  });
+  const letra = piezas[cual];
+  const detras = piezas[cual + 1];
+  if (!letra || !detras || !(esSuSubindice(detras, letra) || /^\s*[=<>≤≥∈]/.test(detras.texto))) return null;
+  return piezas.with(cual, { ...letra, texto: `${letra.texto.trimEnd()}\u0332` });
+}
