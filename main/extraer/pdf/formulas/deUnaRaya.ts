@@ -46,8 +46,8 @@ export function pintadasConElla(piezas: readonly Pieza[], raya: Raya): readonly 
   // Detrás de un exponente, LaTeX vuelve atrás a pintar el subíndice, más grande que el quebrado: «κ_u^((n−1)/2)».
   const vuelve = seguidas.findIndex((pieza, i) => {
     const anterior = seguidas[i - 1];
-    const esMayor = [...encima, ...seguidas.slice(0, i)].every(({ tam }) => tam < PEQUENA * pieza.tam);
-    return anterior && esMayor && pieza.x < anterior.x && !CRECE.test(pieza.texto);
+    const esMayor = () => [...encima, ...seguidas.slice(0, i)].every(({ tam }) => tam < PEQUENA * pieza.tam);
+    return anterior && pieza.x < anterior.x && !CRECE.test(pieza.texto) && esMayor();
   });
   const debajo = vuelve === -1 ? seguidas : seguidas.slice(0, vuelve);
   return encima.length > 0 && debajo.length > 0 ? [...encima.toReversed(), ...debajo] : piezas;
