@@ -39,6 +39,7 @@ import { escribirEnlaces } from "./dibujos/enlaces.ts";
 import { conLasDeTexto, esTrazada } from "./dibujos/letrasTrazadas.ts";
 import { escribirFlechas } from "./dibujos/flechas.ts";
 import { escribirFlechasDePie } from "./dibujos/flechasDePie.ts";
+import { ponerDibujosEnMedio } from "./renglones/dibujosEnMedio.ts";
 import { ponerHuecosDelante } from "./dibujos/huecosDelante.ts";
 import { ponerHuecosEnMedio } from "./dibujos/huecosEnMedio.ts";
 import { ponerRellenado } from "./dibujos/rellenado.ts";
@@ -191,7 +192,7 @@ class LectorDePaginas {
       juntarJustificadas(
         juntarEnSuFrase(
           lineasDePaginaPdf(
-            ponerEnSuCelda(ponerIconos(trozos, rejas, dibujado), rejas),
+            ponerEnSuCelda(ponerIconos(ponerDibujosEnMedio(trozos, dibujado), rejas, dibujado), rejas),
             deCodigo,
             dibujado.rayas,
             [...(this.#programa.recortaFormulas ? dibujado.recortes : []), ...ecuaciones.map(({ sitio }) => sitio)],
