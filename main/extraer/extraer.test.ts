@@ -336,6 +336,11 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     [parrafo("Uno") + solo(figura) + solo(figura) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
     [parrafo("Uno") + solo(deAntes) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
     [`<w:p><w:r><w:t>Uno </w:t></w:r>${figura}<w:r><w:t>sigue</w:t></w:r></w:p>`, "Uno sigue\n\n[imagen]"],
+    // Cada una en su renglón del mismo párrafo.
+    [
+      `<w:p>${["Muelle", "Fuerzas"].map((texto) => `<w:r><w:t>${texto}</w:t><w:br/></w:r>${figura}<w:r><w:br/></w:r>`).join("")}</w:p>`,
+      "Muelle  \n[imagen]  \nFuerzas  \n[imagen]",
+    ],
     [parrafo("Uno") + solo(figura) + parrafo("Figura 1. El menú"), "Uno\n\nFigura 1. El menú"],
     [solo(deWord(1_500_000)) + parrafo("Uno") + solo(deWord(400_000)) + solo(deWord(5_000_000, 9000)), "Uno"],
     [parrafo("Uno") + solo(deWord(3_000_000, 3_000_000, ' behindDoc="1"')), "Uno"],

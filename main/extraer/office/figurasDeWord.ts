@@ -1,9 +1,10 @@
-import { mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO } from "../imagenesPerdidas.ts";
+import { IMAGEN_SIN_LEER, mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO } from "../imagenesPerdidas.ts";
 import { contarFlechas, FLECHAS_DE_UN_ESQUEMA } from "./flechas.ts";
 
 /** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
 export const MARCA_DE_IMAGEN = "imagen sin leer";
 const SENAL = `<w:bookmarkStart w:name="${MARCA_DE_IMAGEN}"/>`;
+const ESCRITA = `<w:t>${IMAGEN_SIN_LEER}</w:t>`;
 
 /** Lo que ocupa un folio, en las medidas de Office. */
 const FOLIO = 7_560_000 * 10_692_000;
@@ -36,6 +37,19 @@ function filasConImagen(xml: string): readonly (readonly [desde: number, hasta: 
   });
 }
 
+const LO_QUE_SE_VE = /<w:(t|br|drawing|pict|object)\b/g;
+
+/** Entre dos saltos de línea de un párrafo, lo que se lee detrás de ella es otro renglón. */
+function vaEnSuRenglon(xml: string, desde: number, hasta: number): boolean {
+  const delante = xml.slice(xml.lastIndexOf("</w:p>", desde) + 1, desde);
+  const despues = xml.slice(hasta, xml.indexOf("</w:p>", hasta));
+  const [anterior, siguiente] = [
+    Array.from(delante.matchAll(LO_QUE_SE_VE)).at(-1)?.[1],
+    despues.matchAll(LO_QUE_SE_VE).next().value?.[1],
+  ];
+  return anterior === "br" && (siguiente ?? "br") === "br";
+}
+
 /** Señala las imágenes que dicen algo. La que va pequeña encima de todo lo escrito es un logotipo. */
 export function senalarImagenes(xml: string): string {
   const filas = LLEVA_IMAGEN.test(xml) ? filasConImagen(xml) : [];
@@ -47,6 +61,7 @@ export function senalarImagenes(xml: string): string {
     if (filas.some(([arriba, abajo]) => desde > arriba && desde < abajo)) return dibujo + SENAL;
     const [ancho, alto] = medidasDe(dibujo);
     const esUnLogotipo = desde < empiezaElTexto && ancho * alto < PARTE_DE_UN_LOGOTIPO * FOLIO;
-    return mideComoUnaFigura(ancho, alto, FOLIO) && !esUnLogotipo ? dibujo + SENAL : dibujo;
+    if (!mideComoUnaFigura(ancho, alto, FOLIO) || esUnLogotipo) return dibujo;
+    return dibujo + (vaEnSuRenglon(xml, desde, desde + dibujo.length) ? ESCRITA : SENAL);
   });
 }

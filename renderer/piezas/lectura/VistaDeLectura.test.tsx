@@ -31,6 +31,7 @@ test("las fórmulas de un documento no pierden sus signos por parecer cursiva o 
     "[x]_(0)^1 − [y]_(0)^1",
     "∥x∥_1 = ∑_(i=1)^n y",
     "(1, _; _, 2) u_(j)",
+    "Empieza por “_” y acaba en “_”.",
     "un ___, como los ___. Y (__) o __.",
     "X~N(0,1) e Y~B(n,p)",
   ]) {

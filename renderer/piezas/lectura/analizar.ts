@@ -74,6 +74,8 @@ const LLEVA_LIMITES = /[\p{Sm}‖′/\p{Pe}]/u;
 
 /** El sitio en blanco de una matriz: «(1, _; _, 2)». */
 const ES_UN_HUECO = /^_[,;)\]]/;
+/** El signo del que se habla: «empieza por "_"». */
+const ENTRE_COMILLAS = /^["'“‘«]_["'”’»]/;
 /** El de una palabra que hay que escribir: «un ___, o un "___"». */
 const POR_ESCRIBIR = /^(?:__(?![\p{L}\p{N}\p{Ps}\p{Pi}¿¡*"'_])|_{3,}(?![\p{L}\p{N}\p{Ps}¿¡*_]))/u;
 
@@ -96,7 +98,10 @@ const tokenizer: MarkedExtension["tokenizer"] = {
     return siLleva(Tokenizer.prototype.def.call(this, texto));
   },
   emStrong: (texto, _, anterior = "") =>
-    (texto.startsWith("_") && LLEVA_LIMITES.test(anterior)) || ES_UN_HUECO.test(texto) || POR_ESCRIBIR.test(texto)
+    (texto.startsWith("_") && LLEVA_LIMITES.test(anterior)) ||
+    ENTRE_COMILLAS.test(anterior + texto) ||
+    ES_UN_HUECO.test(texto) ||
+    POR_ESCRIBIR.test(texto)
       ? undefined
       : false,
   // Entero: detrás de la primera raya, las demás volverían a parecer cursiva.

@@ -23,6 +23,8 @@ test("de las imágenes de una página sólo cuentan las que pueden decir algo, y
     [[captura], [captura]],
     [[captura], [], encima],
     [[captura], [captura], suelta],
+    // El renglón que va justo encima, con su base dentro, no está en ella.
+    [[captura], [captura], { ...encima, transform: [10, 0, 0, 10, 150, 498] }],
     [[sitio(50, 700, 30, 30), sitio(50, 600, 400, 6), sitio(0, 0, 600, 820)], []],
     [[sitio(100, 300, 300, 40), sitio(100, 340.5, 300, 40), sitio(100, 381, 300, 119)], [captura]],
   ];
@@ -30,6 +32,16 @@ test("de las imágenes de una página sólo cuentan las que pueden decir algo, y
     expect(imagenesConAlgo({ ...nada, imagenes }, [escrito])).toEqual(cuentan);
   }
   expect(imagenesConAlgo({ ...nada, imagenes: [captura], escaneada: true }, [])).toEqual([]);
+  // Una pequeña también, si va sola en medio del texto; dos, una al lado de otra, son iconos.
+  const texto = [{ texto: "Irregularidades de la planta", x: 50, fin: 550, y: 400, tam: 10, paso: null }];
+  const [pequena, icono] = [sitio(270, 300, 60, 50), sitio(400, 300, 60, 50)];
+  for (const [imagenes, cuentan] of [
+    [[pequena], [pequena]] as const,
+    [[icono], []] as const,
+    [[pequena, icono], []] as const,
+  ]) {
+    expect(imagenesConAlgo({ ...nada, imagenes }, [encima], texto)).toEqual(cuentan);
+  }
 });
 
 test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres dentro, y una tabla o un recuadro con frases, no", () => {

@@ -1,5 +1,5 @@
 import { mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO, VECES_DE_UN_LOGOTIPO } from "../../imagenesPerdidas.ts";
-import type { Trozo } from "../trozo.ts";
+import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
 import { rastroDe } from "./imagenes.ts";
 import { organigramasDe } from "./organigramas.ts";
@@ -21,7 +21,8 @@ function juntarTrozos(imagenes: readonly Sitio[]): readonly Sitio[] {
 const trozosDeEncima = ({ x, y, ancho, alto }: Sitio, trozos: readonly Trozo[]): readonly Trozo[] =>
   trozos.filter(({ width, transform }) => {
     const [medio, base] = [transform[4]! + width / 2, transform[5]!];
-    return medio > x && medio < x + ancho && base > y && base < y + alto;
+    // La base del renglón de encima puede caer dentro.
+    return medio > x && medio < x + ancho && base > y && base + ALTURA_DEL_MEDIO * transform[3]! < y + alto;
   });
 
 const loDeEncima = (sitio: Sitio, trozos: readonly Trozo[]): readonly string[] =>
@@ -79,6 +80,9 @@ const MEDIO_PAPEL = 0.5;
 /** Lo que mide un autómata de dos estados al lado de la menor de las fotos. */
 const DE_TRAZOS = 0.65;
 
+/** De lo que mide el texto de ancho. */
+const DESCENTRADA = 0.02;
+
 const LARGO_DE_ROTULO = 25;
 
 /** Lo que puede ser el nombre de una parte de un dibujo. */
@@ -107,6 +111,22 @@ function sinPuntosDeLista(torcidos: readonly Sitio[], renglones: readonly Renglo
   );
 }
 
+/** Sin nada a los lados y en medio del texto, es una figura aunque sea pequeña: un icono acompaña a otro, o a lo que dice. */
+function vaCentrada(
+  { x, y, ancho, alto }: Sitio,
+  imagenes: readonly Sitio[],
+  trozos: readonly Trozo[],
+  renglones: readonly Renglon[],
+): boolean {
+  const izquierda = Math.min(...renglones.map((renglon) => renglon.x));
+  const derecha = Math.max(...renglones.map(({ fin }) => fin));
+  return (
+    Math.abs(x + ancho / 2 - (izquierda + derecha) / 2) < DESCENTRADA * (derecha - izquierda) &&
+    imagenes.every((otra) => otra.y >= y + alto || otra.y + otra.alto <= y || (otra.x === x && otra.y === y)) &&
+    trozos.every(({ str, transform }) => !str.trim() || transform[5]! > y + alto || transform[5]! < y)
+  );
+}
+
 /** Las imágenes de una página tan grandes como una captura, un esquema o una foto, y sin un texto encima. */
 export function imagenesConAlgo(
   {
@@ -130,9 +150,13 @@ export function imagenesConAlgo(
   );
   const deDibujo = sinPuntosDeLista(torcidos, renglones);
   const sinCurvas = organigramasDe(cajas, rayas, trozos).filter((uno) => miden(uno, DE_TRAZOS));
+  const enteras = juntarTrozos(imagenes);
   const vistos = [
     ...partiturasDe(rayas, trozos, letras),
-    ...juntarTrozos(imagenes).filter((imagen) => miden(imagen) && !esUnFondo(imagen, trozos)),
+    ...enteras.filter((imagen) => {
+      const mide = miden(imagen) || (miden(imagen, DE_TRAZOS) && vaCentrada(imagen, enteras, trozos, renglones));
+      return mide && !esUnFondo(imagen, trozos);
+    }),
     ...dibujosDe(
       deDibujo,
       derechos,
