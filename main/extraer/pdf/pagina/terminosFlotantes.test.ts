@@ -52,6 +52,13 @@ test("cada término de un glosario que flota se lee delante de su definición, y
     ["Menos de 5", 200, 660, "fina"],
   ] as const;
   expect(leer(...tabla)).toEqual(tabla.map(([str]) => str));
+  const centrada = [
+    ["3", 20, 652, "gruesa"],
+    ["Tres veces o", 60, 660, "gruesa"],
+    ["más", 60, 645, "gruesa"],
+    ["Menos de 5", 200, 660, "fina"],
+  ] as const;
+  expect(leer(...centrada)).toEqual(centrada.map(([str]) => str));
   const conDosLetras = leer(
     ["Aparato", 20, 660, "gruesa"],
     ["Golgi", 60, 660, "cursiva"],

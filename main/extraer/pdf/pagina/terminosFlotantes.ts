@@ -46,7 +46,9 @@ function terminosDe<T extends Trozo>(flotan: readonly Signo<T>[], texto: readonl
     const sigue = i > 0 && vaDebajo(flotan[i - 1]!, flotante);
     esOtraCosa &&= sigue;
     const primero = alLadoDe(flotante);
-    if (!esOtraCosa && primero && empiezaSuDefinicion(flotante, primero)) {
+    // En una fila de una tabla, lo de dos celdas tiene al lado lo mismo.
+    const esDeOtro = primero && terminos.at(-1)?.definicion === primero.trozos[0];
+    if (!esOtraCosa && primero && !esDeOtro && empiezaSuDefinicion(flotante, primero)) {
       terminos.push({ partes: [flotante], definicion: primero.trozos[0]! });
     } else if (!esOtraCosa && sigue && /^\p{Ll}/u.test(flotante.texto)) terminos.at(-1)!.partes.push(flotante);
     else {
