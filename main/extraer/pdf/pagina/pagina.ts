@@ -7,17 +7,13 @@ import { PUNTO_SUELTO } from "../renglones/puntosDeCodigo.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import { separarTablas } from "../tablas/tablas.ts";
 import { Pagina, type PaginaEnMarkdown, type PuntoAbierto } from "./bloquesDePagina.ts";
-import { hayHueco } from "./huecoEntreRenglones.ts";
 import type { Marcador } from "./marcadores.ts";
 import { acabaEnNumero, conPuntosDeAsterisco, esCasillaSola, esVineta } from "./marcasDeLista.ts";
 import { empiezaOtroParrafo } from "./otroParrafo.ts";
 import { estaEnUna, huecosConImagen, marcarRotulos } from "./sitioDeImagen.ts";
 import { emparejar, sigueElTitulo } from "./titulos.ts";
-import { buscarRotulos, DE_APARTADO, esLargo, esSubtitulo, estaNumerado } from "./titulosPorSuLetra.ts";
+import { buscarRotulos, estaNumerado, nivelPorSuLetra } from "./titulosPorSuLetra.ts";
 import { buscarVersos } from "./versos.ts";
-
-/** «A = (−7 0; 0 1)», en letra grande, no es un título si no encabeza su diapositiva. */
-const ES_UNA_CUENTA = /^(?!.*\p{L}{3}).* = /u;
 
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
 
@@ -57,9 +53,8 @@ export function paginaPdfAMarkdown(
     deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && ((i === 0 && !empiezaEnCodigo) || estaNumerado(lineas[i]!)));
   const salto = entreRenglones(lineas);
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea);
-  const dejaHueco = (i: number) => i + 1 < lineas.length && hayHueco(lineas[i]!, lineas[i + 1]!, interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
-  const deSubtitulo = Math.min(3, Math.max(0, ...tamanos.values()) + 1);
+  const letras = { tamanos, hayMarcadores: marcadores !== null, interlinea, salto, acabaAntes };
   const pagina = new Pagina(abiertosAntes);
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
   const conImagen = huecosConImagen(imagenes, todas, elementos);
@@ -74,17 +69,8 @@ export function paginaPdfAMarkdown(
     const [anterior, linea] = [lineas[i - 1], conSuNumero(elemento)];
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
-    const porSuLetra =
-      (i > 0 && ES_UNA_CUENTA.test(linea.texto) ? 0 : tamanos.get(linea.tam)) ??
-      (!marcadores &&
-      (acabaAntes(i) || DE_APARTADO.test(linea.texto) || dejaHueco(i)) &&
-      esSubtitulo(lineas, i, interlinea, salto)
-        ? deSubtitulo
-        : 0);
-    // Las comillas de adorno de una cita van en grande, y no son un título.
-    const diceAlgo = /[\p{L}\p{N}]/u.test(linea.texto);
-    const noEsTitulo = rotulos.has(linea) || !diceAlgo || esLargo(lineas, i) || estaEnUna(imagenes, linea);
-    const nivel = marcador?.nivel ?? (noEsTitulo ? 0 : porSuLetra);
+    const estaEnUnDibujo = rotulos.has(linea) || estaEnUna(imagenes, linea);
+    const nivel = marcador?.nivel ?? (estaEnUnDibujo ? 0 : nivelPorSuLetra(lineas, i, letras));
     // Un punto que no lleva más que un programa.
     if (PUNTO_SUELTO.test(linea.texto) && codigo.has(i + 1)) continue;
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));

@@ -1,5 +1,5 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
 import { ES_UNA_FORMULA, hayHueco } from "./huecoEntreRenglones.ts";
 import { empiezaUnaSerie } from "./marcasDeLista.ts";
@@ -9,16 +9,44 @@ import { sigueElTitulo } from "./titulos.ts";
 const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 
 /** «0.2.4 Ventajas de las bases de datos» llega al margen de su columna, y es un título. */
-export const DE_APARTADO = /^(?:\d+\.)+\d+\.? /;
+const DE_APARTADO = /^(?:\d+\.)+\d+\.? /;
 
 /** El de «3.2 comparison», que es el nombre de una función, va en la letra de los demás títulos. */
 export const estaNumerado = ({ texto, piezas }: LineaDePdf): boolean =>
   NUMERADO.test(texto) || (DE_APARTADO.test(texto) && piezas?.[0]?.fija === false);
 
+/** «A = (−7 0; 0 1)», en letra grande, no es un título si no encabeza su diapositiva. */
+const ES_UNA_CUENTA = /^(?!.*\p{L}{3}).* = /u;
+
+interface LetrasDePagina {
+  /** El nivel de los títulos de cada tamaño. */
+  readonly tamanos: ReadonlyMap<number, number>;
+  /** Si el documento ya dice cuáles son sus títulos. */
+  readonly hayMarcadores: boolean;
+  readonly interlinea: number;
+  /** Lo más que separa dos renglones del texto. */
+  readonly salto: number;
+  readonly acabaAntes: (i: number) => boolean;
+}
+
+/** El nivel del título que es una línea, por su tamaño o por ir en negrita y aparte; 0 si no lo es. */
+export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras: LetrasDePagina): number {
+  const { tamanos, hayMarcadores, interlinea, salto, acabaAntes } = letras;
+  const { texto, tam } = conSuNumero(lineas[i]!);
+  // Las comillas de adorno de una cita van en grande, y no son un título.
+  if (!/[\p{L}\p{N}]/u.test(texto) || esLargo(lineas, i)) return 0;
+  const porSuTamano = i > 0 && ES_UNA_CUENTA.test(texto) ? 0 : tamanos.get(tam);
+  if (porSuTamano !== undefined || hayMarcadores) return porSuTamano ?? 0;
+  const siguiente = lineas[i + 1];
+  const vaAparte =
+    acabaAntes(i) || DE_APARTADO.test(texto) || (siguiente && hayHueco(lineas[i]!, siguiente, interlinea));
+  return vaAparte && esSubtitulo(lineas, i, interlinea, salto) ? Math.min(3, Math.max(0, ...tamanos.values()) + 1) : 0;
+}
+
 const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
 
 /** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
-export function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number, salto: number): boolean {
+function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number, salto: number): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
   // La respuesta buena de un test, «A. París», también va en negrita y suelta.
@@ -80,7 +108,7 @@ export function buscarRotulos(
 const RENGLONES_DE_TITULO = 4;
 
 /** Si el párrafo de esta línea, en letra de título, lo es demasiado para ser uno. */
-export function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
+function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
   const sigue = (j: number) => lineas[j - 1] && lineas[j] && sigueElTitulo(lineas[j - 1]!, lineas[j]!);
   let [desde, hasta, letras] = [i, i + 1, lineas[i]!.texto.length];
   // De un párrafo de miles de renglones basta con mirar unos pocos.
