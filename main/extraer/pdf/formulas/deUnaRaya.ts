@@ -173,29 +173,38 @@ export function deSuRenglon(deEseLado: readonly Pieza[], raya: number, todas: re
     return medioDeLetra(pieza) > raya ? abajo - raya : raya - arriba;
   };
   const altas = posibles.filter(({ alto }) => alto);
-  const vaEnUnaEsquina = (pieza: Pieza) => altas.some((alta) => esSuExponente(pieza, alta));
   const cercana = posibles
     .filter(({ texto }) => !CRECE.test(texto))
     .toSorted((una, otra) => lejos(una) - lejos(otra))
-    .find((pieza) => !vaEnUnaEsquina(pieza));
+    .find((pieza) => !altas.some((alta) => esSuExponente(pieza, alta)));
   if (!cercana) return [];
-  // Un exponente está más cerca de la raya que su letra.
-  const vaConElla = (pieza: Pieza) => {
+  const manda = laQueManda(cercana, posibles);
+  const propias = sinLasDeOtras(lasDeSuAltura(manda, posibles, altas), manda, todas);
+  // Unos corchetes altos levantan lo que llevan dentro.
+  return Math.min(...propias.map(lejos)) > 0.6 * manda.tam ? [] : propias;
+}
+
+/** La letra que dice a qué altura va el renglón: un exponente está más cerca de la raya que ella. */
+function laQueManda(cercana: Pieza, posibles: readonly Pieza[]): Pieza {
+  const juntas = posibles.filter((pieza) => {
     if (pieza.alto) return Math.abs(pieza.y - cercana.y) < 0.5 * cercana.tam;
     const [una, otra] = [altoDe(pieza), altoDe(cercana)];
     return Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo) > 0.15 * cercana.tam;
-  };
+  });
   // En un exponente son todas del mismo tamaño, también los subíndices: manda el renglón en el que hay más y, si no, la letra
   // de la que cuelgan.
-  const juntas = posibles.filter(vaConElla);
   const cuantas = ({ y, tam }: Pieza) =>
     juntas.filter((otra) => otra.y === y && otra.tam === tam && !CRECE.test(otra.texto)).length;
-  const manda = juntas.reduce((una, otra) => {
+  return juntas.reduce((una, otra) => {
     const sobran = cuantas(otra) - cuantas(una);
     const cuelga = Math.abs(una.x - otra.fin) < 0.1 * una.tam;
     const vaPorDelante = otra.tam === una.tam && (sobran > 0 || (sobran === 0 && cuelga));
     return vaPorDelante || mandaSobre(otra, una) ? otra : una;
   }, cercana);
+}
+
+/** Las que van a la altura de la que manda, con sus exponentes, sus subíndices y los signos altos que la abarcan. */
+function lasDeSuAltura(manda: Pieza, posibles: readonly Pieza[], altas: readonly Pieza[]): readonly Pieza[] {
   const loCruza = (pieza: Pieza) => {
     const { arriba, abajo } = altoDe(pieza);
     const medio = medioDeLetra(manda);
@@ -203,7 +212,7 @@ export function deSuRenglon(deEseLado: readonly Pieza[], raya: number, todas: re
     return arriba > medio && abajo < (pieza.tam < PEQUENA * manda.tam ? altoDe(manda).arriba : medio);
   };
   const altasSuyas = altas.filter(loCruza);
-  const suyas = posibles.filter((pieza) => {
+  return posibles.filter((pieza) => {
     // Una suma mucho más grande lleva encima el quebrado, de extremo.
     const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
     // Un exponente del renglón de debajo queda más lejos que los suyos.
@@ -213,12 +222,17 @@ export function deSuRenglon(deEseLado: readonly Pieza[], raya: number, todas: re
     const cuelga = pieza.alto && !/^\p{L}\p{M}+$/u.test(pieza.texto);
     return !esOtra && (cuelga ? loCruza(pieza) : cabe || altasSuyas.some((alta) => esSuExponente(pieza, alta)));
   });
+}
+
+/**
+ * El subíndice del renglón de encima está a la altura de un exponente, y el exponente del de debajo, a la de un subíndice, pero
+ * van detrás de una letra que no es de éste, y que casi siempre se ha pintado justo antes.
+ */
+function sinLasDeOtras(suyas: readonly Pieza[], manda: Pieza, todas: readonly Pieza[]): readonly Pieza[] {
   const estan = new Set(suyas);
   const esDeFuera = (letra: Pieza) => !estan.has(letra);
   // En una tabla con miles de letras, mirarlas todas por cada una tardaría minutos.
   const cerca = todas.filter(({ y, tam, alto }) => alto || Math.abs(y - manda.y) < 3 * Math.max(tam, manda.tam));
-  // El subíndice del renglón de encima está a la altura de un exponente, y el exponente del de debajo, a la de un
-  // subíndice, pero van detrás de una letra que no es de éste, y que casi siempre se ha pintado justo antes.
   const esAjena = (pieza: Pieza) => {
     const sube = (pieza.y - manda.y) / manda.tam;
     const anterior = sube > 0.3 ? todas[todas.indexOf(pieza) - 1] : undefined;
@@ -235,7 +249,5 @@ export function deSuRenglon(deEseLado: readonly Pieza[], raya: number, todas: re
     const tieneDelante = suyas.some(({ fin, tam }) => tam > PEQUENA * manda.tam && fin < pieza.x + 0.3 * manda.tam);
     return cuelgaDeOtra || !tieneDelante;
   };
-  const propias = suyas.filter((pieza) => !esAjena(pieza));
-  // Unos corchetes altos levantan lo que llevan dentro.
-  return Math.min(...propias.map(lejos)) > 0.6 * manda.tam ? [] : propias;
+  return suyas.filter((pieza) => !esAjena(pieza));
 }
