@@ -71,4 +71,14 @@ test("cada término de un glosario que flota se lee delante de su definición, y
     "Golgi",
     "Orgánulo que da energía",
   ]);
+  // En dos columnas, los renglones de la primera también están a la altura de los de la segunda.
+  const columna = [660, 630].flatMap((y) => [
+    ["Género:", 20, y, "gruesa"] as const,
+    ["los nombres", 60, y, "fina"] as const,
+    ["y los adjetivos.", 20, y - 15, "fina"] as const,
+  ]);
+  expect(leer(...columna, ...texto)).toEqual([...columna, ...texto].map(([str]) => str));
+  const larga = ["Un renglón de la columna, que es más largo que un término.", 20, 690, "fina"] as const;
+  const rotulos = [660, 630].map((y) => ["Género", 20, y, "gruesa"] as const);
+  expect(leer(larga, ...rotulos, ...texto)).toEqual([larga, ...rotulos, ...texto].map(([str]) => str));
 });

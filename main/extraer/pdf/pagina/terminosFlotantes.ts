@@ -1,16 +1,23 @@
 import { medir, type Signo } from "../formulas/ordenDeFormula.ts";
 import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 
+interface Flotante extends Trozo {
+  readonly celda?: number | undefined;
+}
+
 interface Termino<T> {
   readonly partes: Signo<T>[];
   readonly definicion: T;
 }
 
+/** Un término, o lo que dice un menú, es más corto. */
+const LARGO = 40;
+
 /**
  * Los términos de un glosario que una página web deja flotando a la izquierda se pintan todos antes que el texto: cada uno se lee
  * delante de su definición.
  */
-export function repartirTerminos<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+export function repartirTerminos<T extends Flotante>(trozos: readonly T[]): readonly T[] {
   if (trozos.length > TROZOS_DE_UNA_PAGINA) return trozos;
   const escritos = trozos.filter(({ str }) => str.trim()).map(medir);
   const hasta = escritos.findIndex(({ y, tam }, i) => i > 1 && y > escritos[i - 1]!.y + tam);
@@ -25,7 +32,10 @@ export function repartirTerminos<T extends Trozo>(trozos: readonly T[]): readonl
 }
 
 /** Los últimos de los que flotan, si cada uno tiene la suya: encima puede haber un menú, que también flota. */
-function terminosDe<T extends Trozo>(flotan: readonly Signo<T>[], texto: readonly Signo<T>[]): readonly Termino<T>[] {
+function terminosDe<T extends Flotante>(
+  flotan: readonly Signo<T>[],
+  texto: readonly Signo<T>[],
+): readonly Termino<T>[] {
   const renglones = Map.groupBy(texto, ({ y }) => Math.round(y));
   // El que no cabe debajo de otro de varios renglones baja algo más que su definición.
   const alLadoDe = ({ y, tam }: Signo<T>) => {
@@ -39,29 +49,37 @@ function terminosDe<T extends Trozo>(flotan: readonly Signo<T>[], texto: readonl
   let esOtraCosa = false;
   for (const [i, flotante] of flotan.entries()) {
     // Lo que va en el mismo renglón es de lo mismo, aunque cambie de letra: «creatinina ≥ 0,3».
-    if (i > 0 && Math.abs(flotan[i - 1]!.y - flotante.y) < 0.1 * flotante.tam) {
-      if (!esOtraCosa) terminos.at(-1)?.partes.push(flotante);
-      continue;
-    }
-    const sigue = i > 0 && vaDebajo(flotan[i - 1]!, flotante);
+    const alLado = i > 0 && Math.abs(flotan[i - 1]!.y - flotante.y) < 0.1 * flotante.tam;
+    const sigue = alLado || (i > 0 && vaDebajo(flotan[i - 1]!, flotante));
     esOtraCosa &&= sigue;
     const primero = alLadoDe(flotante);
-    // En una fila de una tabla, lo de dos celdas tiene al lado lo mismo.
-    const esDeOtro = primero && terminos.at(-1)?.definicion === primero.trozos[0];
-    if (!esOtraCosa && primero && !esDeOtro && empiezaSuDefinicion(flotante, primero)) {
+    const ultimo = terminos.at(-1);
+    const empieza = primero !== undefined && empiezaSuDefinicion(flotante, primero);
+    const esDelUltimo = alLado || primero?.trozos[0] === ultimo?.definicion;
+    const acaba = !alLado && /^\p{Ll}/u.test(flotante.texto) && letraDe(flotante) === letraDe(ultimo?.partes[0]);
+    if (!esOtraCosa && empieza && !esDelUltimo) {
       terminos.push({ partes: [flotante], definicion: primero.trozos[0]! });
-    } else if (!esOtraCosa && sigue && /^\p{Ll}/u.test(flotante.texto)) terminos.at(-1)!.partes.push(flotante);
-    else {
+    } else if (!esOtraCosa && sigue && ultimo && (empieza || acaba)) {
+      ultimo.partes.push(flotante);
+    } else {
       terminos = [];
       esOtraCosa = true;
     }
   }
-  return terminos;
+  // Delante de lo que flota no hay frases: son las de una columna, que se pinta antes que la de al lado.
+  const letras = new Set(terminos.map(({ definicion }) => definicion.fontName));
+  return flotan.some((flotante) => flotante.texto.length > LARGO && letras.has(letraDe(flotante))) ? [] : terminos;
 }
 
-/** Un menú no va en otra letra que el texto, o tiene al lado un renglón que sigue al de encima. */
-const empiezaSuDefinicion = (termino: Signo<Trozo>, { trozos: [trozo], x, tam, texto }: Signo<Trozo>): boolean =>
-  x > termino.fin && tam === termino.tam && trozo!.fontName !== termino.trozos[0]!.fontName && !/^\p{Ll}/u.test(texto);
+const letraDe = (signo: Signo<Trozo> | undefined): string | undefined => signo?.trozos[0]!.fontName;
+
+/** Una celda no flota. Un menú no va en otra letra que el texto, o tiene al lado un renglón que sigue al de encima. */
+const empiezaSuDefinicion = (termino: Signo<Flotante>, { trozos: [trozo], x, tam, texto }: Signo<Trozo>): boolean =>
+  termino.trozos[0]!.celda === undefined &&
+  x > termino.fin &&
+  tam === termino.tam &&
+  trozo!.fontName !== letraDe(termino) &&
+  !/^\p{Ll}/u.test(texto);
 
 const vaDebajo = (uno: Signo<Trozo>, otro: Signo<Trozo>): boolean =>
   uno.y > otro.y && uno.y - otro.y < 1.6 * uno.tam && uno.tam === otro.tam;
