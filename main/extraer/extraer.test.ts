@@ -452,6 +452,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [sub(dentro("OH"), t("2")) + sub(dentro("U"), t("V")), "(OH)2(U)_V"],
     [sup(medio, t("2")) + sup(m("rad", m("e", x)), t("2")) + sup(sup(x, t("2")), t("3")), "(1/2)^2(√x)^2(x^2)^3"],
     [entre(t("h"), t("mv")) + t("+") + entre(t("dx"), t("dt")), "h/(mv)+dx/dt"],
+    [t("R=") + entre(t("1"), t("μ")) + entre(t("L"), t("A")) + t("+") + medio + x, "R = (1/μ)(L/A)+1/2 x"],
     [entre(medio, entre(x, t("3"))) + dentro("x+1"), "(1/2)/(x/3) (x+1)"],
     [m("func", m("fName", t("sen")), m("e", medio, "<m:ctrlPr/>")) + sup(t("f"), t("′")), "sen(1/2)f′"],
     [m("func", m("fName", m("limLow", m("e", t("lim")), m("lim", t("x→0")))), m("e", x)), "lim_(x→0) x"],

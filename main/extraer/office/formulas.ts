@@ -224,14 +224,19 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const [unico, otro] = hijo.nombre === "m:e" ? contenidoDe(hijo) : [hijo];
   // El nombre puede venir letra a letra, o llevar su base: «log_10 (a/b)».
   const trasFuncion = esFuncion(anterior) || acabaEnFuncion(texto) || /log_(?:[\p{L}\p{N}]+|\([^()]*\))$/u.test(texto);
-  const escrito = unico?.nombre === "m:f" && !otro && (/[/√∛]$/.test(texto) || trasFuncion) ? `(${suyo})` : suyo;
+  // «1/μ L/A» podría ser «1/(μL/A)».
+  const [trasQuebrado, anteQuebrado] = [hijos[i - 1], hijos[i + 1]].map((vecino) => vecino?.nombre === "m:f");
+  const vaAparte = /[/√∛]$/.test(texto) || trasFuncion || trasQuebrado || anteQuebrado;
+  const escrito = unico?.nombre === "m:f" && !otro && vaAparte ? `(${suyo})` : suyo;
   const sePegan =
     /[\p{L}\p{N}]$/u.test(texto) &&
     /^[\p{L}\p{N}]/u.test(escrito) &&
     (vaSuelto(anterior) || vaSuelto(hijo) || esNombre(anterior) !== esNombre(hijo));
   // «1/2 (x+1)», «lim_(x→0) f», «log_2 x», «x1 2», «vmax t» y «x ^n√y».
   const seConfunden =
-    (/^m:(?:f|limLow|limUpp)$/.test(anterior?.nombre ?? "") && /^[\p{L}\p{N}([{√∑∫]/u.test(escrito)) ||
+    (/^m:(?:f|limLow|limUpp)$/.test(anterior?.nombre ?? "") &&
+      !(trasQuebrado && hijo.nombre === "m:f") &&
+      /^[\p{L}\p{N}([{√∑∫]/u.test(escrito)) ||
     (/_(?:[\p{L}\p{N}]+|\([^()]*\))$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito)) ||
     (anterior?.nombre === "m:sSub" && seJuntaAlSubindice(texto, escrito)) ||
     (hijo.nombre === "m:rad" && texto !== "" && !/^[√∛∜]/.test(escrito)) ||
