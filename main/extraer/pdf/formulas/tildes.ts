@@ -170,6 +170,16 @@ function loQueCubre(tilde: Pieza, { texto, x, fin }: Pieza): RegExp {
 const vaEnFila = (flecha: Pieza, ...vecinas: readonly (Pieza | undefined)[]): boolean =>
   flecha.texto.trim() === "→" && vecinas.every((otra) => otra?.tam === flecha.tam && otra.y === flecha.y);
 
+const PIEZAS_DE_UN_INDICE = 12;
+
+/** Donde acaban los índices de una letra, si el gorro está en medio de todo: en «X̂_(n+1)» puede caer encima de la «n». */
+function finDeLoQueCubre(tilde: Pieza, [letra, ...detras]: readonly Pieza[]): number | null {
+  if (!letra || letra.x > tilde.x || tilde.tam < PEQUENA * letra.tam) return null;
+  const hasta = detras.findIndex(({ tam }) => tam > PEQUENA * letra.tam);
+  const fin = Math.max(...detras.slice(0, hasta === -1 ? undefined : hasta).map((indice) => indice.fin));
+  return Math.abs(tilde.x + tilde.fin - letra.x - fin) < 0.6 * letra.tam ? fin : null;
+}
+
 /** El gorro de una letra, su raya o su flecha están dibujados encima de ella, y parecerían un exponente. */
 function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   const puestos = new Map<Pieza, Pieza>();
@@ -187,14 +197,16 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     const siguiente = piezas[i + 1];
     const vaConElla =
       siguiente?.tam === pieza.tam && siguiente.x < pieza.x && Math.abs(siguiente.y - pieza.y) < 0.05 * pieza.tam;
-    const laSuya = vaConElla ? siguiente : null;
+    const finDeTodo = finDeLoQueCubre(pieza, piezas.slice(i + 1, i + 1 + PIEZAS_DE_UN_INDICE));
+    const laSuya = vaConElla || finDeTodo !== null ? siguiente : null;
     const debajo = vecinas.filter((letra) => {
       const { texto, x, fin, y, tam } = letra;
       if (signo === "–" && /^\d/.test(texto) && esSubindice(letra)) return false;
       const sube = (pieza.y - y) / tam;
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
       const sobresale = sube >= 0.1 || letra === laSuya ? 0.3 : signo === "\u20d7" ? 0.1 : 0;
-      const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < fin + sobresale * tam;
+      const hasta = (letra === laSuya && finDeTodo) || fin + sobresale * tam;
+      const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < hasta;
       return puedeLlevar(texto, signo, pieza.tam / tam) && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.1;
     });
     const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;

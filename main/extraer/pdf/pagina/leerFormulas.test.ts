@@ -602,6 +602,16 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["même façon", ["m^", 50, 0], ["eme fa¸", 55, 0], ["con", 85, 0]],
     ["这在第二节", ["这 在 第 二 节", 50, 0]],
     ["25 Å, a 30˚ arriba", ["25", 50, 0], ["˚", 64, 2], ["A, a 30˚ arriba", 64, 0]],
+    // El de «\\hat{X_{n+1}}» va en medio de todo.
+    [
+      "X̂_(n+1) = u_n̂",
+      ["ˆ", 56, 0],
+      ["X", 50, 0],
+      ["n+1", 57, -2, 7],
+      ["= u", 75, 0],
+      ["ˆ", 91, -2, 7],
+      ["n", 91, -2, 7],
+    ],
     ["con ^FNC1", ["con ˆ", 50, 0], ["FNC1", 75, 0]],
     ["con ^C, o ^O y ^X", ["con ˆC, o ˆO y ˆX", 50, 0]],
     ["el operador ~ une dos", ["el operador", 50, 0], ["˜ une dos", 110, 0]],
