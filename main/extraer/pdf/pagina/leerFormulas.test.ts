@@ -612,6 +612,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["ˆ", 91, -2, 7],
       ["n", 91, -2, 7],
     ],
+    ["mide 1,13 Å", ["mide 1,13 A", 50, 0], ["˚", 99, 2]],
     ["con ^FNC1", ["con ˆ", 50, 0], ["FNC1", 75, 0]],
     ["con ^C, o ^O y ^X", ["con ˆC, o ˆO y ˆX", 50, 0]],
     ["el operador ~ une dos", ["el operador", 50, 0], ["˜ une dos", 110, 0]],

@@ -61,6 +61,8 @@ const HUECO_TRAS_INICIAL = /(?<=(?<![\p{L}\p{M}])[B-DF-HJ-NP-TV-XZ]) (?=[´¨][a
 
 /** Si el último signo está dibujado encima de lo que sigue es su tilde, aunque el documento lo escriba como «~». */
 export function ponerTilde(texto: string, letras: string, seMontan: boolean, enCodigo = false): string | null {
+  // El anillo de «Å» también puede pintarse detrás de su letra.
+  if (seMontan && texto.endsWith("A") && letras.startsWith("˚")) return `${texto.slice(0, -1)}Å${letras.slice(1)}`;
   const acento = seMontan ? /[´`¨˜~ˆ^¸ˇ˘˚˝¯]$/.exec(texto)?.[0] : undefined;
   // En una fórmula, sobre otra letra es la flecha de un vector.
   if (!acento || (acento === "~" && !(enCodigo ? /^[nao]/i : /^n/i).test(letras))) return null;
