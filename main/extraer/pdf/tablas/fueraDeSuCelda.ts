@@ -9,7 +9,9 @@ export const seSaleDeSuCelda = (celda: CeldaEscrita): boolean =>
   celda.lineas.some(({ x, fin, tam, texto }) => {
     // Una palabra más ancha que su columna no se puede partir.
     const noCabia = texto.includes(" ") && fin > celda.fin + tam / 2;
-    return x < celda.x - tam / 2 || noCabia;
+    // En una web, el punto de una lista sin sangría cuelga fuera de su celda.
+    const sangria = texto.startsWith("• ") ? 1.5 * tam : tam / 2;
+    return x < celda.x - sangria || noCabia;
   });
 
 const FILAS_DE_TABULADORES = 4;

@@ -396,6 +396,14 @@ test("el punto de una lista que cae al otro lado de la raya es de la celda de su
   };
   expect(celdasDe(100)).toEqual([-4, -4]);
   expect(celdasDe(10)).toEqual([-3, -4]);
+  const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
+  const lineas = [linea("Narrativo", 5, 65), linea("Lírico", 155, 65), linea("Novela", 5, 45), linea("• Oda", 140, 45)];
+  expect(leer(rayas, ...lineas)).toEqual([
+    [
+      ["Narrativo", "Lírico"],
+      ["Novela", "• Oda"],
+    ],
+  ]);
 });
 
 test("las listas de dos celdas no son filas a las que les falte la raya", () => {
