@@ -207,7 +207,7 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
   const esSoloElNombre = llevaNombre && escritas.length === 1 && columnas.length > 2;
   const sigueUnaFrase = escritas.some(({ suyo, primero, deEncima }) => {
     const sonPalabras = esSoloElNombre || /\S\s+\S*[^\s.]\s*$/.test(deEncima?.texto ?? "");
-    const esDeUnaFrase = /^\p{Lu}/u.test(primero?.texto ?? "") && sonPalabras;
+    const esDeUnaFrase = /^[\p{Lu}≥≤<>]/u.test(primero?.texto ?? "") && sonPalabras;
     const escrito = deEncima?.texto ?? "";
     const estaAMedias = (A_MEDIAS.test(escrito) || faltaAlgo(escrito)) && !suyo.texto.startsWith("/");
     const noEmpiezaNada = !llevaNombre && !empiezaAlgo && sonPalabras && NADA_EMPIEZA_ASI.test(suyo.texto);

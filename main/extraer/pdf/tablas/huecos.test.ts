@@ -565,6 +565,15 @@ test("lo que no cabía en dos celdas a la vez sigue en su fila, aunque las dos e
     renglon(35, ["de diálisis", 60], ["≥ 12 h", 180]),
   );
   expect(tabla[0]!.at(-1)).toEqual(["3", "≥ 4 mg o con inicio de diálisis", "< 0,3 o anuria ≥ 12 h"]);
+  const sinConjuncion = leer(
+    [120, 100, 80, 60, 28],
+    renglon(107, ["Estadio", 0], ["Creatinina", 60], ["Diuresis", 180]),
+    renglon(87, ["1", 0], ["≥ 0,3 mg", 60], ["< 0,5 por 6 h", 180]),
+    renglon(67, ["2", 0], ["≥ 2 veces el basal", 60], ["< 0,5 por 12 h", 180]),
+    renglon(47, ["3", 0], ["≥ 4 veces la mejor", 60], ["< 0,3 por 24 h", 180]),
+    renglon(35, ["creatinina", 60], ["anuria", 180]),
+  );
+  expect(sinConjuncion[0]!.at(-1)).toEqual(["3", "≥ 4 veces la mejor creatinina", "< 0,3 por 24 h anuria"]);
   const receta = leer(
     [120, 100, 60, 28],
     renglon(107, ["Plato", 0], ["Lleva", 60], ["Tiempo", 180]),

@@ -147,6 +147,7 @@ export function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
     const signos = filas.map((fila) => fila.at(lado)!.texto);
     return signos.some((texto) => SIGNO.test(texto)) && new Set(signos).size === signos.length;
   });
+  if (comparan(filas)) return false;
   // «≥ 18» puede ser lo que dice una tabla, pero no al lado de «= 251».
   const sigueLaCuenta = filas.some((fila) => fila.slice(1).some(({ texto }) => texto.startsWith("= ")));
   const deCuenta = filas.filter((fila) =>
@@ -161,6 +162,18 @@ export function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
     pasos > 1 ||
     filas.some(([primera]) => SUJETO_A.test(primera!.texto)) ||
     deCuenta.length > Math.max(1, filas.length / 4)
+  );
+}
+
+/** «Arteria | sube | =» y, debajo, «Vena | = | baja»: el signo es lo que dice esa celda, y donde está uno las otras filas dicen otra cosa. */
+function comparan([cabecera, ...filas]: readonly (readonly Celda[])[]): boolean {
+  const conSigno = cabecera!.flatMap((_, i) => (filas.some((fila) => SIGNO.test(fila[i]?.texto ?? "")) ? [i] : []));
+  return (
+    filas.length > 1 &&
+    conSigno.length > 0 &&
+    !cabecera!.some(({ texto }) => SIGNO.test(texto)) &&
+    filas.every(([nombre]) => /\p{L}{3}/u.test(nombre!.texto)) &&
+    conSigno.every((i) => filas.some((fila) => /^(?:[↑↓]+|\p{L}{4,})$/u.test(fila[i]?.texto ?? "")))
   );
 }
 

@@ -709,6 +709,28 @@ test("en una tabla de signos, el guion es uno más y no el punto de una lista", 
   expect(leer(lista)).toEqual(["- Uno", "- Dos", "- Tres"]);
 });
 
+test("«↑», «=» y «baja» son lo que compara una tabla, y «x | = | 2», unas cuentas", () => {
+  const escribir = (filas: readonly (readonly string[])[]) =>
+    leer(
+      filas.flatMap((fila, i) =>
+        renglon(100 - 13 * i, ...fila.flatMap((texto, j) => (texto ? [[texto, 50 + 100 * j] as const] : []))),
+      ),
+    );
+  const vasos = [
+    ["Vaso", "Presión", "Flujo"],
+    ["Arteria", "sube", "="],
+    ["Vena", "=", "↓"],
+    ["Capilar", "baja", "="],
+  ];
+  expect(escribir(vasos)).toEqual([vasos]);
+  const cuentas = [
+    ["Datos", "", "Valor"],
+    ["masa", "=", "2 kg"],
+    ["fuerza", "=", "4 N"],
+  ];
+  expect(escribir(cuentas)).toContain("masa = 2 kg");
+});
+
 test("el programa numerado que va debajo de lo que hace una orden no se mete en su celda", () => {
   const orden = (y: number, nombre: string, queHace: string, numero: string) => [
     ...renglon(y, [nombre, 50], [queHace, 150]),
