@@ -33,6 +33,7 @@ import { ponerValoresDeBarras } from "./dibujos/barras.ts";
 import { type Dibujado, mirarDibujos } from "./dibujos/dibujos.ts";
 import type { SignoDibujado } from "./dibujos/signosTrazados.ts";
 import { quitarMalla, type Sitio } from "./dibujos/trazados.ts";
+import { ponerFasores } from "./dibujos/fasores.ts";
 import { asentarMarcas, ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRayas.ts";
 import { ponerCasillas } from "./dibujos/casillas.ts";
 import { escribirEnlaces } from "./dibujos/enlaces.ts";
@@ -320,6 +321,7 @@ async function conSusSignos(
   {
     letras: pintadas,
     rayas,
+    fasores,
     perdidos,
     tildes,
     unidas,
@@ -353,8 +355,9 @@ async function conSusSignos(
     }),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
+  const deTex = conSignosDeTex(juntarFlechasAltas(nombrados), conNombre);
   const completos = ponerHuecos(
-    ponerEuros(ponerGuionesBajos(conSignosDeTex(juntarFlechasAltas(nombrados), conNombre), rayas, pintadas), rayas),
+    ponerEuros(ponerGuionesBajos(ponerFasores(deTex, fasores, pintadas), rayas, pintadas), rayas),
     rayas,
   );
   const todos = quitarNotas(completos, rayas);

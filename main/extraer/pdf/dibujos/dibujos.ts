@@ -11,6 +11,7 @@ import type { Alto } from "../trozo.ts";
 import { cabeEn, cajasDe } from "./cajas.ts";
 import { type Casilla, separarCasillas, verCasilla } from "./casillas.ts";
 import { torcidoDe } from "./torcidos.ts";
+import { type Fasor, separarFasores } from "./fasores.ts";
 import { type LetraTrazada, LetrasTrazadas } from "./letrasTrazadas.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
@@ -40,6 +41,7 @@ export interface Dibujado {
   readonly rayas: readonly Raya[];
   /** Lo que ocupan las que no van ni tumbadas ni de pie. */
   readonly inclinadas: readonly Raya[];
+  readonly fasores: readonly Fasor[];
   readonly redondeles: readonly Sitio[];
   /** Lo que se pinta torcido o con curvas, como lo de un dibujo. */
   readonly torcidos: readonly Sitio[];
@@ -111,12 +113,13 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     fuentesDeCalibri(pagina, fnArray, argsArray),
   );
   for (const [i, orden] of fnArray.entries()) lienzo.seguir(orden, argsArray[i] as readonly unknown[] | null);
-  const { pluma, imagenes, formulas, rayas, inclinadas, redondeles, recortes, puntos, signos, flechas } = lienzo;
+  const { pluma, imagenes, formulas, redondeles, recortes, puntos, signos, flechas } = lienzo;
   const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
   const papel = (derecha - izquierda) * (arriba - abajo);
   const letrasInvisibles = fnArray.some(
     (orden, i) => orden === OPS.setTextRenderingMode && (argsArray[i] as readonly number[])[0] === INVISIBLE,
   );
+  const { fasores, rayas, inclinadas } = separarFasores(lienzo.rayas, lienzo.inclinadas, pluma.letras);
   const [casillas, sinCasillas] = separarCasillas(rayas, lienzo.casillas, pluma.letras);
   return {
     trazos: fnArray.filter((orden) => orden === OPS.constructPath).length,
@@ -126,6 +129,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     ],
     rayas: [...sinCasillas, ...pluma.rayas],
     inclinadas,
+    fasores,
     redondeles,
     torcidos: [...lienzo.torcidos, ...trazosDeLetra(pagina, pluma.letras)],
     recortes: [...recortes],
