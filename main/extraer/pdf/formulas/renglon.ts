@@ -68,6 +68,7 @@ export function escribirRenglon(pintadas: readonly Pieza[], y: number, tam: numb
       escribirIsotopo(grupos, i, tam) ??
       escribirMultiplicidad(grupos, i, tam) ??
       escribirSubindiceDeDelante(grupos, i, tam) ??
+      escribirIndiceDeDelante(grupos, i, tam) ??
       escribirVarios(grupos, i, tam);
     // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
     const esExponente = varios ? DE_UNA_LETRA.test(varios.escrito) : grupos[i]!.altura !== 0;
@@ -168,6 +169,20 @@ function escribirSubindiceDeDelante(grupos: readonly Grupo[], i: number, tam: nu
   const [antes, detras] = [piezas[0]!.x - finDe(anterior), letra.piezas[0]!.x - finDe(grupos[i]!)];
   const vaDelante = antes > HUECO_DE_PALABRA * tam && detras < 0.1 * tam && /^\p{Lu}/u.test(letra.piezas[0]!.texto);
   return vaDelante && /^\d+$/.test(escrito) ? { escrito: ` ${escrito}`, cuantos: 1 } : null;
+}
+
+/** «la traspuesta ^t A», «vale _n E_x» y «^5 C2» llevan delante lo suyo, que no es de la palabra de antes ni llama a una nota. */
+function escribirIndiceDeDelante(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
+  const [anterior, { altura, piezas }, letra, indice] = [grupos[i - 1], grupos[i]!, grupos[i + 1], grupos[i + 2]];
+  if (altura === 0 || letra?.altura !== 0 || acabaEnSuma(anterior) || (altura === 1 && !anterior)) return null;
+  const [escrito, base] = [escribirPiezas(piezas), letra.piezas[0]!];
+  const vaAparte = !anterior || piezas[0]!.x - finDe(anterior) > HUECO_DE_PALABRA * tam;
+  if (!vaAparte || base.x - finDe(grupos[i]!) > 0.1 * tam || letraDe(piezas) > PEQUENA * tam) return null;
+  // Un número delante de una letra suelta puede llamar a una nota que empieza por ella, pero no si ella lleva algo debajo.
+  const esSuyo = /^\d{1,2}$/.test(escrito)
+    ? altura === 1 && /^\p{Lu}$/u.test(base.texto.trim()) && indice?.altura === -1
+    : /^(?:[b-npqrt]|T)$/.test(escrito) && /^(?:\p{L}(?![\p{L}.])|\()/u.test(base.texto);
+  return esSuyo ? { escrito: `${anterior ? " " : ""}${altura === 1 ? "^" : "_"}${escrito} `, cuantos: 1 } : null;
 }
 
 /** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */
