@@ -70,6 +70,7 @@ import { verResaltadas } from "./renglones/resaltadas.ts";
 import { verTachadas } from "./renglones/tachadas.ts";
 import { marcarNumerados } from "./codigo/algoritmos.ts";
 import { conSusComillas, letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
+import { juntarDireccionesDeTex } from "./codigo/direccionesDeTex.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
@@ -266,7 +267,7 @@ class LectorDePaginas {
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const enColumnas = NO_ES_DE_TEX.test(quePinta)
       ? conSusComillas(escritos, esFija)
-      : this.#letraALetra.poner(escritos, dibujado.letras, dibujado.rayas);
+      : juntarDireccionesDeTex(this.#letraALetra.poner(escritos, dibujado.letras, dibujado.rayas), esFija);
     const enteros = dibujado.escaneada
       ? ensancharPalabras(juntarLetras(escritos, dibujado.escrito, esFija, true))
       : juntarLetras(

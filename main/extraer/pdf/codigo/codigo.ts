@@ -60,7 +60,8 @@ export class LetrasFijas {
   }
 }
 
-const DE_LO_DEMAS = "texto";
+/** La letra de lo que está en una de ancho fijo y no es de ningún programa. */
+export const DE_LO_DEMAS = "texto";
 /** Lo que mide una frase, si se cuenta como letra de ancho fijo. */
 const ESTRECHA = 0.93;
 const MEDIO_ESPACIO = 0.4;

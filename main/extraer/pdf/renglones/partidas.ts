@@ -19,7 +19,7 @@ const SIN_ESPACIOS = /[\u3001-\u30ff\u4e00-\u9fff\uff0c]\n[\u3001-\u30ff\u4e00-\
 /** Una dirección de internet se parte por uno de sus signos, y sigue debajo: «https://www.debian.org/» «intro/free.html». */
 const DIRECCION = /(?:https?|ftp):\/\/(?:\S*[/.?#])?$/;
 const SIGUE_LA_DIRECCION =
-  /^(?!www\.|and\/or|\S*@)(?:[\w~∼%-]{2,}(?:[./_=]\w|\/)|\w+(?:-\p{Lu}\w+)+|(?:com|org|net|edu|html?|pdf)\b)/u;
+  /^(?!www\.|and\/or|\S*@)(?:[\w~∼%-]{2,}(?:[./_=][\w(]|\/)|\w+(?:(?:-\p{Lu}\w+)+|(?:-\w+){2})|(?:com|org|net|edu|html?|pdf)\b)/u;
 /** El signo puede haber bajado con lo que sigue: «https://www.gnu» «.org/software», «https:» «//www.gnu.org». */
 const DIRECCION_SIN_SU_SIGNO = /(?:https?|ftp):(?:\/\/\S*\w\n(?:\.\p{Ll}|[?#&=]\w)|\n\/\/)/u;
 /** Con estos no acaba ninguna, y el guion no es el de una palabra partida: «infinitum-» «aug14». */

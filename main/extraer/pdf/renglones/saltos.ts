@@ -145,13 +145,14 @@ const DE_MAXIMA = /^\((?:%[io]|[cd])\d+\)(?: |$)/;
 const CON_PARENTESIS_ABIERTO = /\([^()]*$/;
 const LO_CIERRA = /^(?!\w{1,2}\))[^()]*\)/;
 
-/** Lo que ocupa su primera palabra, que en letra de máquina es más ancha que las demás: «$HOME/.nanorc». */
+/** Lo que ocupa su primera palabra, que en letra de máquina es más ancha que las demás: «$HOME/.nanorc», «http://ine.es». */
 export function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number {
   const letras = texto.split(" ", 1)[0]!.length;
   const [primera] = piezas ?? [];
   // Una página web no parte sus fórmulas.
   if (primera?.renglon !== undefined) return finDeFormula(piezas!) - x;
-  const suya = primera?.fija && primera.texto.length >= letras ? primera : { texto, x, fin };
+  const esAncha = primera?.fija || /^(?:https?|ftp):/.test(texto);
+  const suya = esAncha && primera && primera.texto.length >= letras ? primera : { texto, x, fin };
   return ((suya.fin - suya.x) * letras) / suya.texto.length;
 }
 
