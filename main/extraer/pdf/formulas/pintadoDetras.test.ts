@@ -509,6 +509,18 @@ test("en una página web con fórmulas, dos tarjetas una al lado de otra no se m
   expect(leer(escritos, [], true)).toBe(seguido);
 });
 
+test("en una página web que empieza por una fórmula, el número de la primera tarjeta se lee con ella", () => {
+  const tarjeta: Escrito[] = [
+    ["1", 50, 659],
+    ["Cada consumidor maximiza su utilidad con lo que tiene.", 80, 660],
+    ["Y cada firma, su beneficio.", 80, 645],
+  ];
+  const leida = (y: number) => leer([...tarjeta, ["q = p", 180, y, 12, undefined, 10]], [], true);
+  expect(leida(700)).toMatch(/^q = p 1 Cada/);
+  // Lo de una fila va más cerca, y su número, a media altura.
+  expect(leida(675)).toMatch(/^1 q = p Cada/);
+});
+
 test("en una frase de una página web con MathJax, un quebrado con otros dentro no se parte en dos", () => {
   const escribir = (str: string, x: number, y: number, width: number, tam = 12) => ({
     str,

@@ -118,7 +118,9 @@ function sitioBajoSuRenglonEnLaWeb<T>(formula: Formula, leido: Leido<T>): number
   // Lo primero de la última columna del texto va delante de lo que tiene debajo.
   const debajo = puestos.findIndex((signo) => signo.y < abajo && signo.x < columna.fin && signo.fin > columna.x);
   const tieneADerecha = puestos.some((signo) => signo.x > fin && signo.abajo < arriba && signo.arriba > abajo);
-  if (enSuColumna.length === 0 && debajo !== -1 && !tieneADerecha) return debajo;
+  if (enSuColumna.length === 0 && debajo !== -1 && !tieneADerecha) {
+    return empiezaUnaTarjeta(puestos, debajo, abajo) ? debajo - 1 : debajo;
+  }
   // La primera fila de una tabla que empieza la página puede no tener nada encima de la primera columna.
   const suyos = enSuColumna.length > 0 ? enSuColumna : puestos.filter((signo) => signo.y > medio);
   if (suyos.length === 0) return 0;
@@ -128,6 +130,21 @@ function sitioBajoSuRenglonEnLaWeb<T>(formula: Formula, leido: Leido<T>): number
   let sitio = puestos.findLastIndex((signo) => cercanos.has(signo) && estanALaPar(signo, renglon)) + 1;
   while (puestos[sitio] && estanALaPar(puestos[sitio]!, renglon)) sitio += 1;
   return trasLoQueSigue(sitio, formula, leido);
+}
+
+/**
+ * Debajo de una fórmula que va sola, el número o la letra de una tarjeta está a la izquierda de su texto. El de la fila de una
+ * tabla, a media altura, no queda tan lejos de la fórmula con la que empieza su celda.
+ */
+function empiezaUnaTarjeta(puestos: readonly Signo<unknown>[], i: number, pie: number): boolean {
+  const [numero, { x, y, tam }] = [puestos[i - 1], puestos[i]!];
+  return (
+    numero !== undefined &&
+    /^(?:\d{1,2}|\p{Lu})$/u.test(numero.texto) &&
+    numero.fin < x &&
+    Math.abs(numero.y - y) < 0.3 * tam &&
+    pie - y > 2 * tam
+  );
 }
 
 /** El renglón más cercano puede ser tan corto que acabe antes que la fórmula. */
