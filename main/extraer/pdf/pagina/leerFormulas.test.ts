@@ -662,6 +662,17 @@ test("una potencia con el número de una nota de su página, a la que nada más 
   expect(texto(...frase, ...notas)).toEqual(["cv + R[1] y x^2", "[1] Una nota.", "[2] Otra."]);
   expect(texto(...frase, ["La nota.", 50, 70], ["1", 90, 74, 7], ...notas)[0]).toBe("cv + R^1 y x^2");
   expect(texto(...frase)).toEqual(["cv + R^1 y x^2"]);
+  const noCupo: Trozo[] = [
+    ["son como el bronce al lado del oro”.", 50, 110],
+    ["1", 50, 100, 7],
+  ];
+  const conLaQueBaja = ponerLlamadas(situar([...noCupo, ["y 10", 50, 70], ["1", 70, 74, 7], ...notas]));
+  expect(
+    llamarALasQueFaltan([conLaQueBaja])[0]!
+      .map((linea) => linea.texto)
+      .slice(0, 2),
+  ).toEqual(["son como el bronce al lado del oro”.[1]", "y 10^1"]);
+  expect(texto(...noCupo, ["la célula", 50, 90], ["1", 95, 94, 7], ...notas)[1]).toBe("1");
   const deUnaPalabra = (letra: string): Trozo[] => [
     [`el código en ${letra}`, 50, 90],
     ["2", 50 + 5 * (letra.length + 13), 94, 7],

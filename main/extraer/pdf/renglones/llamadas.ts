@@ -20,9 +20,10 @@ const potenciaDe = (numero: string): RegExp =>
 
 /** «1943^16» o «R^1»: lo que parecía una potencia llama a una nota que está en su página, si nada más la llama. */
 export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const lineas = numerarNotas(todas);
-  const notas = new Set(notasDe(lineas));
+  const numeradas = numerarNotas(todas);
+  const notas = new Set(notasDe(numeradas));
   if (notas.size === 0) return todas;
+  const lineas = subirLaQueNoCupo(numeradas, notas);
   const separadas = lineas.map((linea) => ({ ...linea, texto: separarLlamadas(linea, notas) }));
   const pagina = separadas.map(({ texto }) => texto).join("\n");
   const vecesDe = (llamada: string | RegExp) => pagina.split(llamada).length - 1;
@@ -31,6 +32,32 @@ export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf
     .map(potenciaDe)
     .filter((potencia) => vecesDe(potencia) === 1);
   return separadas.map((linea) => ({ ...linea, texto: potencias.reduce(llamarCon, linea.texto) }));
+}
+
+/** Detrás de un renglón que llega al margen, la llamada baja sola al siguiente. */
+function subirLaQueNoCupo(lineas: readonly LineaDePdf[], notas: ReadonlySet<string>): readonly LineaDePdf[] {
+  const llamadas = llamadasDe(lineas);
+  const subidas: LineaDePdf[] = [];
+  for (const linea of lineas) {
+    const anterior = subidas.at(-1);
+    const esSuya = notas.has(linea.texto) && !llamadas.has(linea.texto) && anterior && bajaSola(linea, anterior);
+    if (esSuya) subidas.splice(-1, 1, conSuLlamada(anterior, linea));
+    else subidas.push(linea);
+  }
+  return subidas;
+}
+
+const bajaSola = ({ x, y, tam }: LineaDePdf, anterior: LineaDePdf): boolean =>
+  tam < DE_LLAMADA * anterior.tam &&
+  /\p{L}{3}\P{L}*$/u.test(anterior.texto) &&
+  x < anterior.x + 0.1 * tam &&
+  y < anterior.y &&
+  anterior.y - y < 2 * anterior.tam;
+
+/** También entre sus piezas, que es donde se mira después si a una nota la llama algo. */
+function conSuLlamada(linea: LineaDePdf, { texto, x, fin, piezas = [] }: LineaDePdf): LineaDePdf {
+  const enSuSitio = piezas.map((pieza) => ({ ...pieza, x: linea.fin, fin: linea.fin + fin - x, y: linea.y }));
+  return { ...linea, texto: `${linea.texto}[${texto}]`, piezas: [...(linea.piezas ?? []), ...enSuSitio] };
 }
 
 const notasDe = (lineas: readonly LineaDePdf[]): readonly string[] =>
