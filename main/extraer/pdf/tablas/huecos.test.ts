@@ -394,6 +394,26 @@ test("una tabla de Word con la cabecera sin rayas, y con las de pie sólo en alg
   );
 });
 
+test("con el nombre de cada fila en letra mayor, lo que sigue en otro renglón no junta dos filas", () => {
+  const enGrande = (nombre: string, y: number) => ({ str: nombre, width: 9, transform: [14, 0, 0, 14, 5, y] });
+  const tabla = leer(
+    [120, 100, 0],
+    renglon(107, ["Kanji", 0], ["Se lee", 50], ["Significa", 110], ["Como en", 210]),
+    [enGrande("学", 86), ...renglon(86, ["gaku", 50], ["estudiar, apren-", 110], ["gakusei", 210])],
+    renglon(74, ["der", 110]),
+    [enGrande("生", 61), ...renglon(61, ["sei", 50], ["vida", 110], ["sensei", 210])],
+    [enGrande("先", 48), ...renglon(48, ["sen", 50], ["antes", 110], ["sensei", 210])],
+  );
+  expect(tabla).toEqual([
+    [
+      ["Kanji", "Se lee", "Significa", "Como en"],
+      ["学", "gaku", "estudiar, apren\u00adder", "gakusei"],
+      ["生", "sei", "vida", "sensei"],
+      ["先", "sen", "antes", "sensei"],
+    ],
+  ]);
+});
+
 test("con raya sólo bajo la cabecera y al final, cada nombre empieza su fila aunque lo de al lado siga debajo", () => {
   const rayas = [
     ...[120, 100, 0].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),

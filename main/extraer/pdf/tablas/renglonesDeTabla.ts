@@ -138,15 +138,32 @@ export function ponerQuebrados(trozos: readonly Trozo[], rayas: readonly Raya[])
 const medioDe = ({ transform }: Trozo): number => transform[5]! + transform[3]! / 4;
 const lejosDe = (trozo: Trozo, { abajo }: Raya): number => Math.abs(medioDe(trozo) - abajo);
 
+/** El de lo que está boca abajo es negativo. */
+const tamDe = ({ transform }: Trozo) => Math.abs(transform[3]!);
+
+/** La letra a cuyo lado se ve cuáles son los exponentes: el nombre de cada fila puede ir en una mayor. */
+function letraDelTexto(trozos: readonly Trozo[]): number {
+  const mayor = Math.max(...trozos.map(tamDe));
+  const [grandes, demas] = [true, false].map((esGrande) =>
+    trozos.filter((trozo) => trozo.str.trim() && tamDe(trozo) >= PEQUENA * mayor === esGrande),
+  );
+  const soloNombran = grandes!.every((nombre) =>
+    demas!.some((otro) => desde(otro) > hasta(nombre) + tamDe(otro) && otro.transform[5] === nombre.transform[5]),
+  );
+  return soloNombran && largoDe(demas!) > NOMBRADO * largoDe(grandes!) ? Math.max(...demas!.map(tamDe)) : mayor;
+}
+
+/** Lo que lleva cada fila es más que su nombre, y los exponentes, menos que lo que elevan. */
+const NOMBRADO = 4;
+const largoDe = (trozos: readonly Trozo[]): number => trozos.reduce((suma, { str }) => suma + str.trim().length, 0);
+
 export function juntarEnRenglones(trozos: readonly TrozoDeTabla[]): Renglon[] {
-  // El de lo que está boca abajo es negativo.
-  const tamDe = ({ transform }: Trozo) => Math.abs(transform[3]!);
   // Una suma puede venir de una letra mayor que la de su fórmula.
   const letras = trozos.filter(({ str }) => !CRECE.test(str));
-  const masGrande = Math.max(...(letras[0] ? letras : trozos).map(tamDe));
+  const masGrande = letraDelTexto(letras[0] ? letras : trozos);
   // En una página web, la letra de las fórmulas es mayor que la del texto, que no por eso es un exponente.
   const delTexto = letras.filter(({ cuerpo }) => cuerpo === undefined);
-  const mayorDelTexto = delTexto[0] ? Math.max(...delTexto.map(tamDe)) : masGrande;
+  const mayorDelTexto = delTexto[0] ? letraDelTexto(delTexto) : masGrande;
   const [normales, pequenos] = [true, false].map((esNormal) =>
     trozos.filter((trozo) => {
       const suya = trozo.cuerpo === undefined ? mayorDelTexto : masGrande;
