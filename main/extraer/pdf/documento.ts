@@ -13,6 +13,7 @@ import {
 } from "./signos/devolverSignos.ts";
 import { leerDeDerechaAIzquierda } from "./signos/deDerechaAIzquierda.ts";
 import { enderezar, fuenteDe, sinEspaciosFalsos } from "./signos/fuente.ts";
+import { ponerLecturas } from "./signos/lecturas.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { quitarHuecos } from "./signos/letrasDeCalibri.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
@@ -258,7 +259,7 @@ class LectorDePaginas {
     const sinFlechas = sinPuntasDeLetra(conHuecos, nombreDe);
     const sinMalla = { ...pintado, rayas: quitarMalla(pintado.rayas, sinFlechas) };
     const [conFlechas, dibujado] = escribirFlechas(...escribirEnlaces(sinFlechas, sinMalla));
-    const escritos = leerDeDerechaAIzquierda(escribirFlechasDePie(conFlechas, dibujado));
+    const escritos = ponerLecturas(leerDeDerechaAIzquierda(escribirFlechasDePie(conFlechas, dibujado)));
     this.#fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada
