@@ -114,6 +114,19 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   expect(esquema).toBe("Núcleo ADN ARN 12");
 });
 
+test("en la letra grande de una diapositiva, el punto de una lista puede ser una imagen tan alta como en otra su letra", () => {
+  const leer = (tam: number) =>
+    ponerPuntosDibujados(
+      ["Perfil", "Tablas", "..."].map((str, i) => ({ str, width: 60, transform: [tam, 0, 0, tam, 60, 100 - 30 * i] })),
+      [101, 71, 41].map((y) => ({ x: 42, y, ancho: 9, alto: 9 })),
+      [],
+    )
+      .map(({ str }) => str)
+      .join(" ");
+  expect(leer(20)).toBe("• Perfil • Tablas • ...");
+  expect(leer(12)).toBe("Perfil Tablas ...");
+});
+
 test("el número que va dentro de un punto numera su frase; el de un nodo de un grafo, no", () => {
   const leer = (tam: number, hueco: number) =>
     ponerPuntosDibujados(

@@ -11,8 +11,10 @@ const PUNTOS_DE_UN_FONDO = 20;
 
 const RENGLONES_CERCANOS = 3;
 
-/** Lo más que mide uno que no lleva nada dentro. */
+/** Lo más que mide uno que no lleva nada dentro; en las letras grandes de una diapositiva, parte de la suya. */
 const PUNTO_SOLO = 8;
+const PARTE_DE_LETRA = 0.5;
+const cabeDelante = (alto: number, tam: number): boolean => alto < Math.max(PUNTO_SOLO, PARTE_DE_LETRA * tam);
 
 /** Hay listas con los puntos dibujados, y no escritos: las de Beamer, y las de LaTeX en español. */
 export function ponerPuntosDibujados<T extends Trozo>(
@@ -21,7 +23,8 @@ export function ponerPuntosDibujados<T extends Trozo>(
   rayas: readonly Raya[],
 ): readonly T[] {
   const trozos = dibujados.length > 0 ? sacarNumeros(todos, dibujados) : todos;
-  const puntos = dibujados.filter(({ alto }) => alto < PUNTO_SOLO);
+  const mayor = trozos.reduce((tam, { transform }) => Math.max(tam, transform[3]!), 0);
+  const puntos = dibujados.filter(({ alto }) => cabeDelante(alto, mayor));
   const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
   const conTexto = puntos.flatMap((punto) => {
     const texto = textoDe(punto, escritos);
@@ -117,7 +120,7 @@ const cruza = ({ x, fin, abajo, arriba }: Raya, punto: Sitio): boolean =>
   x < punto.x && fin > punto.x + punto.ancho && abajo > punto.y && arriba < punto.y + punto.alto;
 
 /** Lo que lleva al lado un punto de un esquema o de un gráfico: «c», «D3» o «0,5»; pero «C++» y «01001000…» son de una lista. */
-const ROTULO = /^\s*\p{L}?[\d\s.,%−-]{0,12}$/u;
+const ROTULO = /^(?!\.{3}$)\s*\p{L}?[\d\s.,%−-]{0,12}$/u;
 
 /** Lo primero que hay escrito a la derecha de un punto que empieza su renglón, y las letras que lleva seguidas. */
 function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]) {
@@ -138,7 +141,7 @@ function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readon
   });
   const suX = texto.transform[4]!;
   const hueco = (suX - x - ancho) / tam;
-  if (alto <= 0.2 * tam || hueco >= HUECO_DE_VARIOS) return undefined;
+  if (alto <= 0.2 * tam || !cabeDelante(alto, tam) || hueco >= HUECO_DE_VARIOS) return undefined;
   const corte = detras.findIndex(
     ({ transform }, i) => i > 0 && transform[4]! - detras[i - 1]!.transform[4]! - detras[i - 1]!.width > tam,
   );
