@@ -830,6 +830,20 @@ test("los datos de un gráfico se leen, en una presentación y en un Word", asyn
 const CUERPO = "Un renglón normal del cuerpo del documento, de los que hay en todas las páginas";
 const linea = (texto: string, tam = 10): LineaDePrueba => ({ texto, tam });
 
+test("la nota al pie no separa una frase de su programa, que en la otra página empieza en su renglón", async () => {
+  const [frase, nota] = [
+    "El programa que suma todos los datos de la tabla se escribe",
+    "* Con una beca de la universidad.",
+  ];
+  const programa = ["int suma = 0;", "sumar(datos, suma);", "return suma;"];
+  const paginas = [
+    [linea(CUERPO), linea(`${CUERPO}.`), linea(frase), linea(nota, 8)],
+    programa.map((uno) => linea(uno)),
+  ];
+  const { texto } = await leer("notas.pdf", hacerPdf(paginas));
+  expect(texto.split("\n\n").slice(-3)).toEqual([`\\${nota}`, frase, ["```", ...programa, "```"].join("\n")]);
+});
+
 test("de un PDF salen títulos por el tamaño de la letra, listas, tildes sueltas y palabras partidas", async () => {
   const { texto, metadatos } = await leer(
     "libro.pdf",

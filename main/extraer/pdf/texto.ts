@@ -131,7 +131,10 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const conNotas = textos.map((_, i) => subirNotas(lineasDe, textos, i));
   const siguen = new Set(
     [...lineasDe.keys()].filter(
-      (i) => sinFiguras.siguen.has(i) || conNotas[i] !== textos[i] || sigueEnOtra(lineasDe, textos, i),
+      (i) =>
+        sinFiguras.siguen.has(i) ||
+        (conNotas[i] !== textos[i] && !textos[i + 1]!.startsWith("```")) ||
+        sigueEnOtra(lineasDe, textos, i),
     ),
   );
   const enteros = conNotas.map((texto, i) =>

@@ -123,7 +123,7 @@ export function buscarCodigo(
         ? !estaSuelta(lineas, i, acabaAntes, interlinea)
         : acabaUnParrafo(lineas, [i, hasta], acabaAntes, interlinea);
     const estaNumerado = trozo.some(({ numero }) => numero);
-    if (!estaNumerado && (sigueUnaFrase || trozo.every(({ texto }) => SOLO_DIRECCION.test(texto)))) continue;
+    if (!estaNumerado && (sigueUnaFrase || esUnaDireccion(trozo))) continue;
     codigo.set(i, conSusHuecos(trozo));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
@@ -152,6 +152,9 @@ const DE_CUADERNO = /^(?:In|Out) ?\[[\d *]+\]:$/;
 
 /** LaTeX las escribe en letra de programa. En chino, la frase sigue detrás de su coma. */
 const SOLO_DIRECCION = /^(?:\S )?https?:\/\/(?:\S+$|[!-~]+\s?[，。、（）])/;
+const SOLO_CORREO = /^(?:[\p{L}-]+: )?[\w.+-]+@[\w-]+(?:\.[\w-]+)+$/u;
+const esUnaDireccion = (trozo: readonly LineaDePdf[]): boolean =>
+  trozo.every(({ texto }) => SOLO_DIRECCION.test(texto)) || (trozo.length === 1 && SOLO_CORREO.test(trozo[0]!.texto));
 
 /** El gancho de la flecha puede ser una coma. */
 const SIGUE_DELANTE = /^[,↪˓]\s?→\s*/;

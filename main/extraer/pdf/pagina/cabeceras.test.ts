@@ -390,7 +390,7 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
 test("las notas de una página no quedan en medio de la frase que sigue en la otra", () => {
   const frase = "La absorción crece con la frecuencia y tiene picos";
   const numeradas = ["[1] Sin contar la lluvia, que es otra cosa.", "[2] Véase el capítulo 3."];
-  const subir = (ultima: string, notas = numeradas) =>
+  const subir = (ultima: string, notas = numeradas, siguiente = linea("en torno a 22 GHz.", 700)) =>
     subirNotas(
       [
         [
@@ -398,9 +398,9 @@ test("las notas de una página no quedan en medio de la frase que sigue en la ot
           linea(ultima, 70),
           ...notas.map((nota, i) => ({ ...linea(nota, 50 - 9 * i), tam: 8 })),
         ],
-        [linea("en torno a 22 GHz.", 700)],
+        [siguiente],
       ],
-      [["Aire[1] y agua[2].", ultima, ...notas].join("\n\n"), "en torno a 22 GHz."],
+      [["Aire[1] y agua[2].", ultima, ...notas].join("\n\n"), siguiente.texto],
       0,
     ).split("\n\n");
   expect(subir(frase)).toEqual(["Aire[1] y agua[2].", ...numeradas, frase]);
@@ -408,6 +408,11 @@ test("las notas de una página no quedan en medio de la frase que sigue en la ot
   for (const nota of ["∗Se hizo con una beca.", "† Se hizo con una beca.", "1Se hizo con una beca."]) {
     expect(subir(frase, [nota])).toEqual(["Aire[1] y agua[2].", nota, frase]);
   }
+  // Lo que sigue puede ser una orden, que va en su renglón.
+  const orden = { ...linea('> vignette("kedd")', 700), paso: 5 };
+  const laPide = "Los ejemplos que trae el paquete se ven con:";
+  expect(subir(laPide, numeradas, orden)).toEqual(["Aire[1] y agua[2].", ...numeradas, laPide]);
+  expect(subir(`${frase}.`, numeradas, orden).at(-1)).toBe(numeradas[1]);
 });
 
 test("el título que abre su página no sobra porque también esté en el índice", () => {

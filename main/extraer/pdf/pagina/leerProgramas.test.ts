@@ -386,7 +386,9 @@ test("el hueco que una página web deja alrededor de una orden no la separa de s
 
 test("una dirección sola en su renglón no es un programa, aunque vaya en letra de máquina", () => {
   const pagina = (texto: string) => leer(["Está en la web:", 50, 60], [texto, 50, 36, 10, "f"]);
-  expect(pagina("https://debian.org/intro")).toBe("Está en la web:\n\nhttps://debian.org/intro");
+  for (const direccion of ["https://debian.org/intro", "ana.gil@uni.es", "E-mail: ana.gil@uni.es"]) {
+    expect(pagina(direccion)).toBe(`Está en la web:\n\n${direccion}`);
+  }
   expect(pagina("wget https://debian.org/")).toContain("```\nwget");
   const enChino: Trozo[] = [
     ["https://debian.org/intro/articulos", 50, 36, 10, "f"],

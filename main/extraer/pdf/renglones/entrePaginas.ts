@@ -76,6 +76,12 @@ export function sigueEnOtra(
 /** «[1] Se pide ahí.», «1. Se pide ahí.», «∗Con una beca.». */
 const NOTA = /^(?:\[\d+\]|\d{1,2}\.?|[*∗†‡§¶✩⋆]) ?(?=\p{L})/u;
 
+/** «demonstration scripts; running», o «se escribe así:»: si la otra página empieza por una orden, es la suya. */
+const ESPERA_UNA_ORDEN = /^\p{Lu}.{40,}[\p{Ll},:]$/u;
+
+const sigueEnUnaOrden = (parrafo: string, siguiente: LineaDePdf | undefined): boolean =>
+  siguiente !== undefined && vaEnCodigo(siguiente) && ESPERA_UNA_ORDEN.test(parrafo) && !PIE.test(parrafo);
+
 /** Las notas de una página van encima de la frase que sigue en la otra, y no entre sus dos mitades. */
 export function subirNotas(
   paginas: readonly (readonly LineaDePdf[])[],
@@ -88,12 +94,12 @@ export function subirNotas(
   );
   if (nota === -1) return escrita;
   const parrafos = escrita.split("\n\n");
-  const suyo = parrafos.findLastIndex((parrafo) => parrafo.startsWith(lineas[nota]!.texto.slice(0, 8)));
+  const empieza = lineas[nota]!.texto.slice(0, 8);
+  // «\* Con una beca»: el asterisco se escribe así para que no sea el de una lista.
+  const suyo = parrafos.findLastIndex((parrafo) => parrafo.replace(/^\\/, "").startsWith(empieza));
   const sinNotas = parrafos.slice(0, Math.max(0, suyo));
-  const sigue = sigueEnOtra(
-    [lineas.slice(0, nota), paginas[i + 1] ?? []],
-    [sinNotas.join("\n\n"), escritas[i + 1] ?? ""],
-    0,
-  );
+  const sigue =
+    sigueEnUnaOrden(sinNotas.at(-1) ?? "", paginas[i + 1]?.[0]) ||
+    sigueEnOtra([lineas.slice(0, nota), paginas[i + 1] ?? []], [sinNotas.join("\n\n"), escritas[i + 1] ?? ""], 0);
   return sigue ? [...sinNotas.slice(0, -1), ...parrafos.slice(suyo), sinNotas.at(-1)].join("\n\n") : escrita;
 }
