@@ -146,7 +146,10 @@ function conLoDeOtraLetra(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] 
   return escritas;
 }
 
-/** Si unos renglones van tan juntos como los del programa que tienen encima y debajo. */
+/**
+ * Si unos renglones van tan juntos como los del programa que tienen encima y debajo. En una letra mayor que la suya son una frase
+ * entre dos órdenes.
+ */
 function vanComoElPrograma(todas: readonly LineaDePdf[], suyas: readonly LineaDePdf[]): boolean {
   const { tam } = suyas[0]!;
   const salto = todas[todas.indexOf(suyas[0]!) - 1]!.y - suyas[0]!.y;
@@ -155,7 +158,7 @@ function vanComoElPrograma(todas: readonly LineaDePdf[], suyas: readonly LineaDe
     salto > 0 &&
     salto < 2 * tam &&
     suyas.every((linea) => !linea.alLado && linea.tam === tam && comoEllos.includes(linea)) &&
-    comoEllos.some((linea) => linea.paso)
+    comoEllos.some((linea) => linea.paso && tam < 1.05 * linea.tam)
   );
 }
 

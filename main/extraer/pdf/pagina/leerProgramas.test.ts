@@ -123,6 +123,18 @@ test("lo que un programa lleva en chino, que no está en letra de máquina, se q
   expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe(
     ["```", "% 目录", "\\indice   % 封面和", "摘要", "\\titulo{学位论文的复印件}", "\\fin", "```"].join("\n"),
   );
+  // Una frase entre dos órdenes, tan junta como ellas, va en la letra del texto, que es mayor.
+  const ordenes = (tam: number, suTam: number) =>
+    marcarProgramas(
+      situar([
+        ["cd fuentes", 90, 100, tam, "f"],
+        ["make", 90, 88, tam, "f"],
+        ["这样就安装好了。", 50, 76, suTam],
+        ["make test", 90, 64, tam, "f"],
+      ]),
+    ).map(({ paso }) => paso !== null);
+  expect(ordenes(9, 10)).toEqual([true, true, false, true]);
+  expect(ordenes(10, 9.6)).toEqual([true, true, true, true]);
   expect(leer(["说明：", 50, 100], ["cls.cfg.bst.ins.dtx.sty", 65, 100, 10, "f"])).toBe(
     "说明：cls.cfg.bst.ins.dtx.sty",
   );
