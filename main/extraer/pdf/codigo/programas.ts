@@ -1,5 +1,6 @@
 import { DE_TERMINAL, esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma, sinFrases } from "../../codigo.ts";
 import { conSusComentarios, enColumnas, finDelAlgoritmo, marcarSinNumerar, sinComentario } from "./algoritmos.ts";
+import { sonPalabrasClave } from "../renglones/palabrasClave.ts";
 import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import { DE_ANCHO_IGUAL, type LineaDePdf } from "../renglones/lineas.ts";
 
@@ -178,7 +179,11 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const vaDentro = abre && !linea.paso && linea.x > abre.x + linea.tam && !FRASE.test(linea.texto);
     // Lo que hay al lado de un renglón que ya estaba entero lo explica.
     const loExplica = linea.alLado && lineas[i - 1]?.paso;
-    const esSuyo = i <= hasta || (vaDentro && !loExplica) || ES_DE_PROGRAMA.test(linea.texto);
+    const esSuyo =
+      i <= hasta ||
+      (vaDentro && !loExplica) ||
+      ES_DE_PROGRAMA.test(linea.texto) ||
+      (!linea.paso && linea.enNegrita && sonPalabrasClave(linea.texto));
     const trasUnoEnBlanco = (abre && linea.texto === "}") || /^(?:\$`|⟨[^⟩]*⟩$)/.test(linea.texto);
     const cerca = (trasUnoEnBlanco ? 4 : 2) * linea.tam;
     const sigue = esSuyo && anterior?.paso && anterior.y - linea.y < cerca;

@@ -93,6 +93,33 @@ test("el valor de una opción en otra letra, con su comentario detrás, no saca 
   expect(leer(...programa)).toBe(["```", "<red>", renglon, renglon, "</red>", "```"].join("\n"));
 });
 
+test("un programa con las palabras de su lenguaje en la negrita del texto está entero, y la tabla que las explica es una tabla", () => {
+  const programa: Trozo[] = [
+    ["using", 50, 100, 10, "negrita"],
+    ["Eigen::Map;", 80, 100, 10, "f"],
+    ["using", 50, 88, 10, "negrita"],
+    ["Rcpp::as;", 90, 88, 10, "f"],
+    ["const Map A(as(AA));", 50, 76, 10, "f"],
+    ["return", 50, 64, 10, "negrita"],
+    ["f(A);", 85, 64, 10, "f"],
+    ["else", 50, 52, 10, "negrita"],
+    ["g(A);", 50, 40, 10, "f"],
+  ];
+  expect(paginaPdfAMarkdown(marcarProgramas(situar(programa)), new Map(), null).markdown).toMatch(
+    /^```\nusing Eigen::Map;\nusing +Rcpp::as;\nconst Map A\(as\(AA\)\);\nreturn f\(A\);\nelse\ng\(A\);\n```$/,
+  );
+  const tabla = ["for", "while", "return"].flatMap((palabra, i): Trozo[] => [
+    [palabra, 50, 100 - 12 * i, 10, "negrita"],
+    [`${palabra} (n);`, 90, 100 - 12 * i, 10, "f"],
+  ]);
+  expect(leer(...tabla)).toContain("| while | while (n); |");
+  const opcion: Trozo[] = [
+    ["class", 50, 100, 10, "negrita"],
+    ["articulo", 85, 100, 10, "f"],
+  ];
+  expect(leer(...opcion)).toBe("class articulo");
+});
+
 test("un ejemplo que enseña sus espacios los conserva, y los del texto de un programa son espacios", () => {
   const codigo = (texto: string) => leer([texto, 50, 0, 10, "f"]).split("\n")[1];
   expect(codigo("con␣␣asterisco␣")).toBe("con␣␣asterisco␣");

@@ -12,6 +12,7 @@ import {
 } from "../formulas/renglon.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { enderezarLetras } from "../../resultado.ts";
+import { sinPalabrasClave } from "./palabrasClave.ts";
 import { filasDeCodigo } from "./filasDeCodigo.ts";
 import { numerosDeCodigo } from "./numerosDeCodigo.ts";
 import { conSuParrafo, sigueSuParrafo } from "./parrafos.ts";
@@ -448,7 +449,7 @@ function esCodigo(todas: readonly Pieza[]): boolean {
   // El número de un punto va en medio de su bola.
   const enSuBola = /^\d{1,2}\s*$/.test(primera!.texto) && segunda && primera!.tam < 0.85 * segunda.tam;
   if (enSuBola && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
-  const piezas = sinComodines(sinComentario(todas));
+  const piezas = sinPalabrasClave(sinComodines(sinComentario(todas)));
   const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
   const guia = /\d\s*$/.test(todas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";
@@ -461,7 +462,8 @@ function esCodigo(todas: readonly Pieza[]): boolean {
  * «Diodo      diodeht», o una orden y lo que hace: lo escrito en letra de ancho fijo es otra celda, y no sigue a lo demás.
  * Una tabla también puede ir entera en esa letra.
  */
-function llevaRotulo(piezas: readonly Pieza[]): boolean {
+function llevaRotulo(todas: readonly Pieza[]): boolean {
+  const piezas = sinPalabrasClave(todas);
   const [primera, segunda] = piezas as [Pieza, Pieza?];
   if (!segunda) return false;
   // Puede que sólo la última celda vaya en otra letra.
