@@ -20,7 +20,13 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
     const enLaQueCae = (donde: number) => celdas.findIndex((una) => estaDentro(una, donde, medio));
     const siguiente = loQueSigue.get(trozo);
     const porSuSitio = enLaQueCae(x);
-    const cuelga = siguiente && esElPuntoDe(siguiente, trozo) && x - (celdas[porSuSitio]?.x ?? x) > 2 * tam;
+    const laDeAntes = celdas[porSuSitio];
+    const cuelga =
+      siguiente &&
+      laDeAntes &&
+      esElPuntoDe(siguiente, trozo) &&
+      x - laDeAntes.x > 2 * tam &&
+      (!NUMERO.test(trozo.str) || escritos.some((otro) => !NUMERO.test(otro.str) && empiezaEn(laDeAntes, otro)));
     const celda = cuelga ? enLaQueCae(siguiente.transform[4]!) : porSuSitio;
     if (celda === -1) return [trozo];
     const [suyo, resto] = partirEn(trozo, celdas[celda]!.fin);
@@ -30,10 +36,18 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
   return conLoSuyo(trozos.flatMap(poner), celdas);
 }
 
+const empiezaEn = (celda: CeldaConRayas, { transform: [, , , tam = 0, x = 0, y = 0] }: Trozo): boolean =>
+  estaDentro(celda, x, y + tam / 4);
+
+/** El número de una lista sólo se aparta un espacio de lo suyo. En una columna de números, cada uno va solo en su celda. */
+const NUMERO = /^(?:\d{1,2}|\p{Ll})\.$/u;
+const HUECO_DE_NUMERO = 0.4;
+
 /** En una web, los puntos de una lista sin sangría caen al otro lado de la raya que separa su celda de la de antes. */
-function esElPuntoDe({ transform: [, , , , suX = 0, suY = 0] }: Trozo, { str, transform }: Trozo): boolean {
+function esElPuntoDe({ transform: [, , , , suX = 0, suY = 0] }: Trozo, { str, width, transform }: Trozo): boolean {
   const [, , , tam = 0, x = 0, y = 0] = transform;
-  return ES_UN_PUNTO.test(str) && Math.abs(suY - y) < 0.1 * tam && suX > x && suX - x < 1.5 * tam;
+  const esSuyo = ES_UN_PUNTO.test(str) || (NUMERO.test(str) && suX - x - width < HUECO_DE_NUMERO * tam);
+  return esSuyo && Math.abs(suY - y) < 0.1 * tam && suX > x && suX - x < 1.5 * tam;
 }
 
 /** Lo que asoma de una fila apretada, en letras. */

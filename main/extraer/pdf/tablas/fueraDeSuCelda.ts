@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import type { CeldaEscrita } from "./variasFilas.ts";
+import { type CeldaEscrita, PUNTO } from "./variasFilas.ts";
 
 /** Con letra de 12 puntos, entre dos columnas sin raya hay justo una letra, o un pelo menos. */
 const HUECO_DE_LATEX = 0.98;
@@ -10,7 +10,7 @@ export const seSaleDeSuCelda = (celda: CeldaEscrita): boolean =>
     // Una palabra más ancha que su columna no se puede partir.
     const noCabia = texto.includes(" ") && fin > celda.fin + tam / 2;
     // En una web, el punto de una lista sin sangría cuelga fuera de su celda.
-    const sangria = texto.startsWith("• ") ? 1.5 * tam : tam / 2;
+    const sangria = PUNTO.test(texto) ? 1.5 * tam : tam / 2;
     return x < celda.x - sangria || noCabia;
   });
 

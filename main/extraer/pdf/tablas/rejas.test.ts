@@ -386,16 +386,20 @@ test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {
 });
 
 test("el punto de una lista que cae al otro lado de la raya es de la celda de su lista, y el de una columna de puntos, de la suya", () => {
-  const celdasDe = (raya: number) => {
+  const celdasDe = (raya: number, punto = "•", ...deAntes: readonly string[]) => {
     const rejas = buscarRejas([
       ...[40, 20, 0].map((y) => tumbada(y, 0, 200)),
       ...[0, raya, 200].map((x) => dePie(x, 0, 40)),
     ]);
-    const trozos = [trozo("•", raya - 5, 5), trozo("aguda", raya + 5, 5)].map((uno) => ({ ...uno, celda: undefined }));
-    return ponerEnSuCelda(trozos, rejas).map(({ celda }) => celda);
+    const suyo = { ...trozo(punto, raya - 5, 5), width: 7 };
+    const trozos = [...deAntes.map((texto) => trozo(texto, 5, 5)), suyo, trozo("aguda", raya + 5, 5)];
+    const sueltos = trozos.map((uno) => ({ ...uno, celda: undefined }));
+    return ponerEnSuCelda(sueltos, rejas).map(({ celda }) => celda);
   };
   expect(celdasDe(100)).toEqual([-4, -4]);
   expect(celdasDe(10)).toEqual([-3, -4]);
+  expect(celdasDe(100, "1.", "Mezcla")).toEqual([-3, -4, -4]);
+  expect(celdasDe(100, "1.")).toEqual([-3, -4]);
   const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const lineas = [linea("Narrativo", 5, 65), linea("Lírico", 155, 65), linea("Novela", 5, 45), linea("• Oda", 140, 45)];
   expect(leer(rayas, ...lineas)).toEqual([

@@ -97,7 +97,7 @@ export interface CeldaEscrita extends CeldaConRayas {
 }
 
 /** «a)», «2.», «•»: cada punto de una lista va en su renglón, pero todos son de la misma celda. */
-const PUNTO = new RegExp(`^(?:\\(?[a-z\\d]{1,2}[.)]|${PUNTOS}|[–-]) `, "i");
+export const PUNTO = new RegExp(`^(?:\\(?[a-z\\d]{1,2}[.)]|${PUNTOS}|[–-]) `, "i");
 
 /** Si alguna acaba donde aún cabía la primera palabra de la siguiente, no son los renglones de una frase. */
 export const estanSueltas = (lineas: readonly LineaDePdf[], celda: Pick<Raya, "fin">): boolean => {
