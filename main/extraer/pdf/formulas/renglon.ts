@@ -400,7 +400,7 @@ function alturaDe(
   // En la letra más pequeña, el subíndice mide lo mismo y baja menos; pero el acento de «Á» también está más alto que ella.
   const esDeLaMenor =
     tam <= 1.25 * LA_MENOR && /[\p{Lu}\p{Ll}\p{N}]$/u.test(anterior?.texto ?? "") && /^[\p{L}\p{N}]/u.test(pieza.texto);
-  if (desvio < (esPequena ? -0.06 : esDeLaMenor ? -0.25 : -0.3)) return -1;
+  if (desvio < (esPequena ? -0.06 : esDeLaMenor ? -0.23 : -0.3)) return -1;
   // El subíndice de un exponente puede quedar a la altura del renglón: «e^(z_i)».
   return abierta === 1 && pieza.tam < PEQUENA * tam && sigueA(anterior, pieza) ? 1 : 0;
 }

@@ -761,6 +761,18 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["d/dx f", [raya(50, 60, 2.5)], ["d", 52.5, 7], ["dx", 50, -7], ["f", 63, 0]],
     ["1 1/2 h", [raya(56, 61, 2.5)], ["1", 50, 0], ["1", 56.7, 4, 7], ["2", 56.7, -3.5, 7], ["h", 65, 0]],
     ["(e^(z_i))/3", [raya(50, 60, 2.5)], ["e", 50, 4.5, 8], ["z", 54, 7.3, 6], ["i", 57, 5.4, 6], ["3", 53, -4, 8]],
+    // En un exponente de unicode-math, el subíndice de una letra que además va al cuadrado mide lo que ella, y baja muy poco.
+    [
+      "e^((σ_x^2 t^2)/2)",
+      [raya(56, 72.5, 6.3)],
+      ["e", 50, 0, 10.9],
+      ["σ", 56, 7.7, 5.5],
+      ["2", 60.4, 9.7, 5.5],
+      ["x", 60.4, 6.4, 5.5],
+      ["t", 65, 7.7, 5.5],
+      ["2", 68.7, 9.7, 5.5],
+      ["2", 62.5, 1.3, 5.5],
+    ],
     // El paréntesis de un exponente muy pequeño puede ser de una letra mayor.
     [
       "(e^(−(x1−x2)))/p",

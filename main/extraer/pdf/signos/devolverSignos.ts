@@ -9,6 +9,7 @@ export function separarElevados<T extends TrozoConLetra>(
   elevados: readonly Elevado[],
 ): readonly T[] {
   if (elevados.length === 0) return trozos;
+  const asentar = alturasDe(trozos);
   let [escritas, visto] = [0, 0];
   return trozos.flatMap((trozo) => {
     const partes: T[] = [];
@@ -22,11 +23,22 @@ export function separarElevados<T extends TrozoConLetra>(
       const [x, str] = [elevado.transform[4]!, resto.str.slice(suyo.length)];
       const ocupa = x - resto.transform[4]!;
       partes.push({ ...resto, str: suyo, width: ocupa - (/^\s/.test(str) ? hueco : 0) });
-      resto = { ...resto, ...elevado, str: str.trimStart(), width: resto.width - ocupa };
+      resto = { ...resto, ...elevado, transform: asentar(elevado.transform), str: str.trimStart(), width: resto.width - ocupa };
       hechas = delante;
     }
     return [...partes, resto];
   });
+}
+
+/** Lo que vuelve al renglón está justo a su altura, aunque la pluma, que hace otra cuenta, lo ponga una milésima más abajo. */
+function alturasDe(trozos: readonly TrozoConLetra[]): (sitio: readonly number[]) => readonly number[] {
+  const centesimas = (sitio: readonly number[]) => Math.round(100 * sitio[5]!);
+  const alturas = new Map(trozos.map(({ transform }) => [centesimas(transform), transform[5]!]));
+  return (sitio) => {
+    const cerca = centesimas(sitio);
+    const suya = alturas.get(cerca) ?? alturas.get(cerca - 1) ?? alturas.get(cerca + 1);
+    return suya === undefined ? sitio : sitio.with(5, suya);
+  };
 }
 
 /** Si el lector no ha contado alguna letra, el sitio es el de otro trozo. */

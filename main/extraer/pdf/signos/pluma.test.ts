@@ -500,7 +500,13 @@ test("el subíndice de un exponente, que ya no puede ser más pequeño, tampoco 
     pluma.seguir(OPS.showText, [[{ unicode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
   }
   const trozo = { str: "x s", fontName: "letra", width: 6.5, transform: [6, 0, 0, 6, 50, 698.7] };
-  expect(separarElevados([trozo], pluma.elevados).map(({ str }) => str)).toEqual(["x", "s"]);
+  // Lo que vuelve al renglón está justo a la altura de lo demás, aunque la pluma haga otra cuenta que el lector.
+  const detras = { str: "=", fontName: "letra", width: 3, transform: [6, 0, 0, 6, 70, 700.1004] };
+  expect(separarElevados([trozo, detras], pluma.elevados).map(({ str, transform }) => [str, transform[5]])).toEqual([
+    ["x", 698.7],
+    ["s", 700.1004],
+    ["=", 700.1004],
+  ]);
   expect(pluma.elevados).toHaveLength(1);
 });
 
