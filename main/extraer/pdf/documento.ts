@@ -56,7 +56,7 @@ import { prestadas } from "./formulas/letrasPrestadas.ts";
 import { estaEn } from "./formulas/recortadas.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
 import { juntarAlrededor } from "./renglones/alrededor.ts";
-import { separarCuentas } from "./renglones/cuentas.ts";
+import { separarCuentas, tumbarCuentas } from "./renglones/cuentas.ts";
 import { enlacesDe } from "./renglones/direcciones.ts";
 import { separarCajas, subirTitulosDeCaja } from "./renglones/cajas.ts";
 import { juntarJustificadas } from "./renglones/justificados.ts";
@@ -452,7 +452,7 @@ function ponerEnSuSitio(
   const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(conPuntos, dibujado.rayas)), pagina, ecuaciones);
   const enCapas = esDeNavegador ? subirColocados(repartirTerminos(ponerCapitales(trozos))) : trozos;
   const seguidos = vaSeguido ? trozos : ponerEnSuHueco(enCapas, dibujado.rayas, esDeNavegador);
-  const enSuHueco = ponerValoresDeBarras(seguidos);
+  const enSuHueco = ponerValoresDeBarras(tumbarCuentas(seguidos, dibujado.rayas));
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);
   return acercarLlamadas(ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas), dibujado.rayas);
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
-import { separarCuentas } from "./cuentas.ts";
+import { separarCuentas, tumbarCuentas } from "./cuentas.ts";
 
 test("lo que hay sobre la raya de una suma, y lo que da, no son una sola cuenta", () => {
   type Sitio = readonly [x: number, fin: number, y: number];
@@ -41,4 +41,27 @@ test("lo que hay sobre la raya de una suma, y lo que da, no son una sola cuenta"
     ["veces 3 sin usar el lápiz", 50, 14],
   ];
   expect(leer([50, 185, 26], ...frase)).toBe("Calcula todo lo que vale 12 veces 3 sin usar el lápiz");
+});
+
+test("una cuenta en columna con su signo entre los dos números no es un quebrado: se lee seguida", () => {
+  const leer = (raya: number, ...trozos: readonly (readonly [str: string, x: number, y: number, tam?: number])[]) =>
+    tumbarCuentas(
+      trozos.map(([str, x, y, tam = 10]) => ({ str, width: 5, transform: [tam, 0, 0, tam, x, y] })),
+      [{ x: 50, fin: 95, abajo: raya, arriba: raya + 0.4 }],
+    ).map(({ str, transform }) => [str, transform[5]]);
+  const numeros = [
+    ["1 2 3.4", 61, 24],
+    ["7 8.5", 70, 12],
+  ] as const;
+  // Lo que se lleva va más pequeño, y detrás de lo que da puede seguir la frase.
+  expect(leer(9, ["Y otra", 20, 0], ["+", 50, 18], ["1", 70, 36, 7], ...numeros, ["2 0 1.9 seguida", 61, 0])).toEqual([
+    ["Y otra", 0],
+    ["123.4 + 78.5 = 201.9 seguida", 0],
+  ]);
+  expect(leer(9, ["−", 50, 18], ...numeros, ["2 de mayo", 50, -40])).toEqual([
+    ["123.4 − 78.5 =", 12],
+    ["2 de mayo", -40],
+  ]);
+  // La raya de un quebrado va entre los dos.
+  expect(leer(21, ["−", 50, 18], ...numeros)).toHaveLength(3);
 });

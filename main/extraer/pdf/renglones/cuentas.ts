@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { altoDe, FRASE } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf, TrozoDePdf } from "./lineas.ts";
 
 /** Lo que la raya puede quedarse corta de lo que suma, en letras. */
 const HOLGURA = 0.3;
@@ -61,3 +61,54 @@ const esDeUnaFormula = ({ x, abajo }: Raya, { piezas = [] }: LineaDePdf): boolea
     const { arriba, abajo: pie } = altoDe(pieza);
     return (pieza.alto || pieza.esQuebrado) && x > pieza.x - 1 && x < pieza.fin && abajo > pie && abajo < arriba + 1;
   });
+
+const SIGNO = /^[−+]\s*$/;
+/** Cada cifra va en su columna, «1 2 3.4 5», y detrás puede seguir la frase. */
+const CIFRAS = /^\d(?:\s?[.,]?\s?\d)*(?=\s|$)/;
+
+/**
+ * LaTeX puede poner el signo de una cuenta en columna a media altura de sus dos números, que así parecen un quebrado. Se escribe
+ * seguida, en el renglón de lo que da, que es el de la frase: «1234 − 567 = 667».
+ */
+export function tumbarCuentas<T extends TrozoDePdf>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+  const tumbadas: T[] = [];
+  for (let i = 0; i < trozos.length; i++) {
+    const cuenta = SIGNO.test(trozos[i]!.str) ? cuentaDesde(trozos, i, rayas) : null;
+    tumbadas.push(cuenta?.escrita ?? trozos[i]!);
+    if (cuenta) i = trozos.indexOf(cuenta.ultimo, i);
+  }
+  return tumbadas;
+}
+
+function cuentaDesde<T extends TrozoDePdf>(trozos: readonly T[], desde: number, rayas: readonly Raya[]) {
+  const signo = trozos[desde]!;
+  const [, , , tam = 0, x = 0, y = 0] = signo.transform;
+  const [uno, otro, detras] = numerosDetras(trozos, desde, tam);
+  if (!uno || !otro) return null;
+  const [arriba, abajo] = [uno.transform[5]!, otro.transform[5]!];
+  const salto = arriba - abajo;
+  const vaEnMedio = salto > tam && salto < 2 * tam && Math.abs((arriba + abajo) / 2 - y) < 0.1 * tam;
+  const suyas = rayas.filter((raya) => Math.abs(raya.x - x) < 0.3 * tam && raya.fin > uno.transform[4]!);
+  const vaDebajo = suyas.some((raya) => raya.arriba < abajo && raya.abajo > abajo - salto);
+  const estanSolos = [uno, otro].every(({ str }) => CIFRAS.exec(str)![0] === str.trim());
+  if (!vaEnMedio || !vaDebajo || !estanSolos) return null;
+  // En un ejercicio puede faltar lo que da.
+  const total = detras && Math.abs(abajo - detras.transform[5]! - salto) < 0.1 * tam ? detras : undefined;
+  const da = total ? CIFRAS.exec(total.str)![0] : "";
+  const [primero, segundo, resultado] = [uno.str, otro.str, da].map((cifras) => cifras.replace(/\s/g, ""));
+  const str = `${primero} ${signo.str.trim()} ${segundo} = ${resultado}${total?.str.slice(da.length) ?? ""}`.trimEnd();
+  const ultimo = total ?? otro;
+  return { escrita: { ...ultimo, str }, ultimo };
+}
+
+/** Se pintan detrás de su signo, y lo que se lleva, entre ellos y más pequeño. */
+function numerosDetras<T extends TrozoDePdf>(trozos: readonly T[], desde: number, tam: number): readonly T[] {
+  const numeros: T[] = [];
+  for (let i = desde + 1; numeros.length < 3 && trozos[i]; i++) {
+    const { str, transform } = trozos[i]!;
+    if (!str.trim()) continue;
+    if (!CIFRAS.test(str)) break;
+    if (transform[3] === tam) numeros.push(trozos[i]!);
+  }
+  return numeros;
+}

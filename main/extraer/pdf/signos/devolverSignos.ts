@@ -23,7 +23,13 @@ export function separarElevados<T extends TrozoConLetra>(
       const [x, str] = [elevado.transform[4]!, resto.str.slice(suyo.length)];
       const ocupa = x - resto.transform[4]!;
       partes.push({ ...resto, str: suyo, width: ocupa - (/^\s/.test(str) ? hueco : 0) });
-      resto = { ...resto, ...elevado, transform: asentar(elevado.transform), str: str.trimStart(), width: resto.width - ocupa };
+      resto = {
+        ...resto,
+        ...elevado,
+        transform: asentar(elevado.transform),
+        str: str.trimStart(),
+        width: resto.width - ocupa,
+      };
       hechas = delante;
     }
     return [...partes, resto];
