@@ -18,13 +18,19 @@ test("una tabla guarda sus columnas aunque una celda tenga varios renglones, y u
     "| Orgánulo | Función |\n| --- | --- |\n| Ribosoma | Hace las proteínas |\n| Núcleo | Guarda el ADN |",
   );
   expect(leer(["1.", 50, 24], ["Membrana", 70, 24], ["2.", 50, 12], ["Núcleo", 70, 12])).toBe("1. Membrana\n2. Núcleo");
-  const conPuntosDeWord: Trozo[] = [
-    ["\uf0b7", 50, 24],
-    ["Membrana", 70, 24],
-    ["\uf0b7", 50, 12],
-    ["Núcleo", 70, 12],
-  ];
-  expect(leer(...conPuntosDeWord)).toBe("- Membrana\n- Núcleo");
+  // El punto de Word no dice nada, y «✓» y «✗», sí.
+  for (const [una, otra, leidos] of [
+    ["\uf0b7", "\uf0b7", "- Membrana\n- Núcleo"],
+    ["✓", "✗", "- ✓ Membrana\n- ✗ Núcleo"],
+  ] as const) {
+    expect(leer([una, 50, 24], ["Membrana", 70, 24], [otra, 50, 12], ["Núcleo", 70, 12])).toBe(leidos);
+  }
+  const comparan = ["Luz", "Agua"].flatMap((nombre, i): Trozo[] => [
+    [nombre, 50, 24 - 12 * i],
+    ["✓", 110, 24 - 12 * i],
+    ["✗", 150, 24 - 12 * i],
+  ]);
+  expect(leer(...comparan)).toBe("| Luz | ✓ | ✗ |\n| --- | --- | --- |\n| Agua | ✓ | ✗ |");
 });
 
 test("las páginas de una palabra de un índice no son una tabla, aunque sus renglones estirados las pongan en columnas", () => {

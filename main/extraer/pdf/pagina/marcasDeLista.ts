@@ -13,7 +13,7 @@ export const DE_LOGICA = /^□ [≻≺⊢]|^[□⋄](?! )(?:[□⋄♢¬( ]*\p{L
  * En un test, el signo de delante dice cuál es la buena, «✓□ Madrid», «▶ b) Madrid», o es una casilla: «□ Sí □ No». El «•» de
  * «• (r) es la tasa» es el de cualquier lista.
  */
-export const ES_LA_BUENA = /^(?:[✓✔☑☒]|[□☐].+[□☐]|[^\s(•]\s*\(?\s?[a-z]\s?\))/i;
+export const ES_LA_BUENA = /^(?:[✓✔✗✘✅❌☑☒]|[□☐].+[□☐]|[^\s(•]\s*\(?\s?[a-z]\s?\))/i;
 
 /** «3.», «1.2.», «1.2)», «b)», «b)-»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
 export const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z]|[ivx]{2,5})\))[-–]?\s+(?=\S)/i;

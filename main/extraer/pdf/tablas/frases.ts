@@ -15,9 +15,13 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
 export const MARCA =
   /^(?:\[[\p{L}\d+_]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|§ ?\d{1,3}|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.)]+|\(?\p{L}{1,2}[.):]+)$/iu;
 
+/** Delante de cada punto de una lista, y no en las celdas de una tabla que compara. */
+const VALE_O_NO = /^[✓✔✗✘✅❌]$/u;
+
 /** Si la primera celda numera lo que sigue: «1 | La célula», pero no «1 | 2,5» ni «(0.12) | (0.34)». */
 export const llevaMarca = ([primera, segunda]: readonly CeldaDePdf[]): boolean =>
-  MARCA.test(textoDe(primera!)) && !(segunda && SON_DATOS.test(`${textoDe(primera!)} ${textoDe(segunda)}`));
+  (MARCA.test(textoDe(primera!)) || VALE_O_NO.test(textoDe(primera!))) &&
+  !(segunda && SON_DATOS.test(`${textoDe(primera!)} ${textoDe(segunda)}`));
 
 const SON_DATOS = /^(?:\d+ [−-]?\d+(?:[.,/]\d+)*|\(\d+\.\d+\) \(\d+\.\d+\))$/;
 
