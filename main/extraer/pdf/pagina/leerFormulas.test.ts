@@ -1931,19 +1931,15 @@ test("en una página web, lo que una flecha lleva debajo es suyo entero, aunque 
   expect(leido.join(" ")).toBe("A →_(25°C) B");
 });
 
-test(
-  "un dibujo con miles de rótulos y cientos de rayas se lee en un momento, sin perder ninguno",
-  { timeout: 10_000 },
-  () => {
-    const rotulos = Array.from({ length: 1400 }, (_, i): Trozo => {
-      const [columna, fila] = [i % 60, Math.floor(i / 60)];
-      return ["ab"[i % 2]!, 10 * columna, fila / 2 + (i % 7) / 10, 5];
-    });
-    const rayas = Array.from({ length: 150 }, (_, i) => {
-      const [x, abajo] = [(37 * i) % 300, (53.3 * i) % 11];
-      return { x, fin: x + 300, abajo, arriba: abajo + 0.4 };
-    });
-    const letras = situar(rotulos, rayas).flatMap(({ texto }) => texto.match(/[ab]/g) ?? []);
-    expect(letras).toHaveLength(rotulos.length);
-  },
-);
+test("un dibujo con miles de rótulos y cientos de rayas se lee sin perder ninguno", () => {
+  const rotulos = Array.from({ length: 1400 }, (_, i): Trozo => {
+    const [columna, fila] = [i % 60, Math.floor(i / 60)];
+    return ["ab"[i % 2]!, 10 * columna, fila / 2 + (i % 7) / 10, 5];
+  });
+  const rayas = Array.from({ length: 150 }, (_, i) => {
+    const [x, abajo] = [(37 * i) % 300, (53.3 * i) % 11];
+    return { x, fin: x + 300, abajo, arriba: abajo + 0.4 };
+  });
+  const letras = situar(rotulos, rayas).flatMap(({ texto }) => texto.match(/[ab]/g) ?? []);
+  expect(letras).toHaveLength(rotulos.length);
+});
