@@ -48,6 +48,22 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
   expect(leer([[40, 101]], ["La mitosis es una división celular", 68, 100])).toMatch(/^La/);
   expect(leer([[40, 101]], ["Primaria", 50, 100], ["Secundaria y bachillerato", 120, 100])).toMatch(/^Primaria/);
   expect(leer([[37, 21]], ["Lo que mide cada serie del gráfico", 50, 20])).toMatch(/^Lo/);
+  // Lo de la celda de al lado llega a los dos puntos de «Pesa», que son como los de otra lista.
+  const tapados = leer(
+    [
+      [240, 101],
+      [240, 81],
+      [340, 101],
+      [340, 81],
+    ],
+    ["No cambia nunca", 163, 100],
+    ["Pesa", 250, 100],
+    ["Coches", 350, 100],
+    ["ni se estropea", 168, 80],
+    ["Contamina", 250, 80],
+    ["Barcos", 350, 80],
+  );
+  expect(tapados).toBe("No cambia nunca • Pesa • Coches ni se estropea • Contamina • Barcos");
   const enUnaCelda = leer(
     [
       [240, 101],

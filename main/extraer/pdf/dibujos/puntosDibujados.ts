@@ -58,17 +58,19 @@ export function ponerPuntosDibujados<T extends Trozo>(
     (uno) => cuelgaDeUnNumero(uno) || pegados.some((otro) => cuelga(uno, otro) || cuelga(otro, uno)),
   );
   const deDentro = pegados.filter(({ punto }) => anidados.some((otro) => Math.abs(otro.punto.x - punto.x) < 1));
-  // Lo escrito en la celda de al lado puede llegar casi hasta uno, pero no hasta el de encima o el de debajo.
-  const junto = conTexto.filter(
-    ({ punto, x, texto, vaSolo }) =>
-      !vaSolo &&
-      /\p{L}{2}/u.test(texto.str) &&
-      deLista.some(
-        (otro) =>
-          Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1 &&
-          Math.abs(otro.punto.y - punto.y) < RENGLONES_CERCANOS * texto.transform[3]!,
-      ),
-  );
+  // Lo escrito en la celda de al lado puede llegar casi hasta uno, pero no hasta el de encima o el de debajo; y si llega a
+  // todos los de una lista, son como los de otra.
+  const junto = conTexto.filter((uno) => {
+    const { punto, x, texto, hueco, vaSolo } = uno;
+    const vaEnSuLista = (otro: Posible) =>
+      otro !== uno &&
+      Math.abs(otro.punto.x - punto.x) + Math.abs(otro.x - x) < 1 &&
+      Math.abs(otro.punto.y - punto.y) < RENGLONES_CERCANOS * texto.transform[3]!;
+    const esIgual = (otro: Posible) =>
+      Math.abs(otro.hueco - hueco) < 0.02 && Math.abs(otro.punto.ancho - punto.ancho) < 0.1;
+    const esDeOtra = deLista.some(esIgual) && conTexto.some(vaEnSuLista);
+    return /\p{L}{2}/u.test(texto.str) && (esDeOtra || (!vaSolo && deLista.some(vaEnSuLista)));
+  });
   const deTrozo = new Map([...deLista, ...deDentro, ...junto].map(({ punto, texto }) => [texto, punto]));
   return trozos.flatMap((trozo, i) => {
     // La tilde de «Éstas» está más alta, y puede venir antes que su letra.
