@@ -35,6 +35,7 @@ import { type Dibujado, mirarDibujos } from "./dibujos/dibujos.ts";
 import type { SignoDibujado } from "./dibujos/signosTrazados.ts";
 import { quitarMalla, type Sitio } from "./dibujos/trazados.ts";
 import { ponerFasores } from "./dibujos/fasores.ts";
+import { ponerRayadas } from "./dibujos/letrasRayadas.ts";
 import { asentarMarcas, ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRayas.ts";
 import { ponerCasillas } from "./dibujos/casillas.ts";
 import { escribirEnlaces } from "./dibujos/enlaces.ts";
@@ -324,6 +325,7 @@ async function conSusSignos(
     letras: pintadas,
     rayas,
     fasores,
+    rayadas,
     perdidos,
     tildes,
     unidas,
@@ -357,7 +359,7 @@ async function conSusSignos(
     }),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
-  const deTex = conSignosDeTex(juntarFlechasAltas(nombrados), conNombre);
+  const deTex = ponerRayadas(conSignosDeTex(juntarFlechasAltas(nombrados), conNombre), rayadas, pintadas);
   const completos = ponerHuecos(
     ponerEuros(ponerGuionesBajos(ponerFasores(deTex, fasores, pintadas), rayas, pintadas), rayas),
     rayas,

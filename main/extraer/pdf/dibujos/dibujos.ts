@@ -2,6 +2,7 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { type AnchosDeVoladas, anchosDeVoladas } from "../signos/cifrasVoladas.ts";
 import { fuentesDeCalibri } from "../signos/letrasDeCalibri.ts";
 import { fuenteDe } from "../signos/fuente.ts";
+import { inclinadaDe } from "../signos/letrasInclinadas.ts";
 import { esDeTrazos } from "../signos/letrasMudas.ts";
 import { hayLetrasEnBlanco } from "../signos/signosEnBlanco.ts";
 import { type Matriz, mover } from "../giro.ts";
@@ -12,6 +13,7 @@ import { cabeEn, cajasDe } from "./cajas.ts";
 import { type Casilla, separarCasillas, verCasilla } from "./casillas.ts";
 import { torcidoDe } from "./torcidos.ts";
 import { type Fasor, separarFasores } from "./fasores.ts";
+import { type LetraRayada, separarRayadas } from "./letrasRayadas.ts";
 import { type LetraTrazada, LetrasTrazadas } from "./letrasTrazadas.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
@@ -42,6 +44,7 @@ export interface Dibujado {
   /** Lo que ocupan las que no van ni tumbadas ni de pie. */
   readonly inclinadas: readonly Raya[];
   readonly fasores: readonly Fasor[];
+  readonly rayadas: readonly LetraRayada[];
   readonly redondeles: readonly Sitio[];
   /** Lo que se pinta torcido o con curvas, como lo de un dibujo. */
   readonly torcidos: readonly Sitio[];
@@ -120,7 +123,10 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     (orden, i) => orden === OPS.setTextRenderingMode && (argsArray[i] as readonly number[])[0] === INVISIBLE,
   );
   const { fasores, rayas, inclinadas } = separarFasores(lienzo.rayas, lienzo.inclinadas, pluma.letras);
-  const [casillas, sinCasillas] = separarCasillas(rayas, lienzo.casillas, pluma.letras);
+  const { rayadas, rayas: sinRayadas } = separarRayadas(rayas, pluma.letras, ({ fontName = "" }) =>
+    /^(?:de fórmulas|con signos)$/.test(inclinadaDe(fuenteDe(pagina, fontName)?.name ?? "") ?? ""),
+  );
+  const [casillas, sinCasillas] = separarCasillas(sinRayadas, lienzo.casillas, pluma.letras);
   return {
     trazos: fnArray.filter((orden) => orden === OPS.constructPath).length,
     imagenes: [
@@ -130,6 +136,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     rayas: [...sinCasillas, ...pluma.rayas],
     inclinadas,
     fasores,
+    rayadas,
     redondeles,
     torcidos: [...lienzo.torcidos, ...trazosDeLetra(pagina, pluma.letras)],
     recortes: [...recortes],

@@ -7,7 +7,7 @@ import { ponerLlaves, ponerLlavesDeQuebrado, sinRayasDeLlaves } from "./llaves.t
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { partir } from "./cambiarPiezas.ts";
 import { estaDentro, estaEncima, pintadasConElla } from "./deUnaRaya.ts";
-import { ponerCota, ponerMedia } from "./medias.ts";
+import { ponerMedia } from "./medias.ts";
 import { partirEnElBorde, ponerIncompleto, ponerQuebrado } from "./quebrados.ts";
 import { ponerRaiz } from "./raices.ts";
 import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
@@ -59,7 +59,6 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
       ponerIncompleto(piezas, raya) ??
       ponerMedia(piezas, raya, sinRaices) ??
       ponerQuebrado(piezas, raya, sinRaices) ??
-      ponerCota(piezas, raya) ??
       piezas;
   }
   const conLlaves = ponerLlaves(juntar(piezas, () => true, dePie));

@@ -2,7 +2,6 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { partir, sustituir } from "./cambiarPiezas.ts";
 import {
   deSuRenglon,
-  esSuSubindice,
   estaDentro,
   estaEncima,
   lasDeOtra,
@@ -78,21 +77,4 @@ function soltarCubierta(pieza: Pieza, raya: Raya): readonly Pieza[] {
   const corte = (raya.x - x) / (fin - x);
   const cubreLaSegunda = corte > 0.3 && corte < 0.7 && Math.abs(raya.fin - fin) < 0.1 * tam;
   return cubreLaSegunda && /^\p{L}{2}$/u.test(texto) ? partir(pieza, raya.x, 1) : [pieza];
-}
-
-/** La raya de «x̲_i», la cota de abajo de «x_i», va justo debajo de su letra; la de una palabra o una respuesta, sin una fórmula al lado, la subraya. */
-export function ponerCota(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
-  const cual = piezas.findIndex((pieza) => {
-    const baja = (pieza.y - raya.arriba) / pieza.tam;
-    // En «p·x̲_i», la «x» puede venir en el mismo trozo que la «p».
-    const letras = pieza.texto.trimEnd().length;
-    const empieza = pieza.fin - (pieza.fin - pieza.x) / letras;
-    const laCubre =
-      Math.abs(raya.x - empieza) < (letras > 1 ? 0.15 * pieza.tam : 1) && Math.abs(raya.fin - pieza.fin) < 1;
-    return /^\p{L}{1,2}\s*$/u.test(pieza.texto) && !pieza.fija && laCubre && baja > 0.05 && baja < 0.35;
-  });
-  const letra = piezas[cual];
-  const detras = piezas[cual + 1];
-  if (!letra || !detras || !(esSuSubindice(detras, letra) || /^\s*[=<>≤≥∈]/.test(detras.texto))) return null;
-  return piezas.with(cual, { ...letra, texto: `${letra.texto.trimEnd()}\u0332` });
 }

@@ -837,9 +837,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["︸", 60, -13, 4],
       ["m", 53, -22, 7],
     ],
-    // La raya de debajo de una letra es la de su cota; la de una respuesta la subraya.
-    ["U(x̲_i)", [raya(60, 65, -1.6)], ["U(", 50, 0], ["x", 60, 0], ["i", 65, -2.7, 7], [")", 69, 0]],
-    ["px̲_i + 1", [raya(55, 60, -1.6)], ["px", 50, 0], ["i", 60, -2.7, 7], ["+ 1", 68, 0]],
+    // La raya de una respuesta la subraya.
     ["Es x de", [raya(65, 70, -1.6)], ["Es", 50, 0], ["x", 65, 0], ["de", 75, 0]],
     ["x = 34 a", [raya(65, 75, -1.5)], ["x", 47, 0], ["= 34", 55, 0], ["a", 68, -11, 8]],
     [
