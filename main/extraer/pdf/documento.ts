@@ -1,7 +1,8 @@
 import { readFile } from "node:fs/promises";
 import { getDocument, type PDFDocumentProxy, type PDFPageProxy, VerbosityLevel } from "unpdf/pdfjs";
 import { LARGO_MAXIMO_EXTRAIDO } from "../resultado.ts";
-import { type Contenido, girar, giroDe, type Matriz, ponerDondeLoDeAntes, tumbarLoDeLado } from "./giro.ts";
+import { type Contenido, girar, giroDe, type Matriz, ponerDondeLoDeAntes } from "./giro.ts";
+import { tumbarLoDeLado } from "./deLado.ts";
 import {
   distinguirIguales,
   pegarInclinadas,
