@@ -36,6 +36,8 @@ test("un vector y una matriz subrayados llevan su raya, y la de un quebrado o la
   const deTexto = [
     ["x̲ 0", "x", "x@50 i@55,-2.7,7", "50,1.6"],
     ["x̲ = 0", "x =", "x@50 =@58", "50,1.6"],
+    ["x̲ · y 0", "x · y", "x@50 ·@58 y@65", "50,1.6"],
+    ["= b̲ 0", "= b", "=@50 b@60", "60,1.6"],
     ["la b 1", "la b", "l@50 a@55 b@65", "65,1.6"],
   ] as const;
   for (const [leido, escrito, letras, rayas] of deTexto) expect(leer(escrito, letras, rayas, "texto")).toBe(leido);

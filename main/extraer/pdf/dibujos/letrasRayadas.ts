@@ -31,7 +31,8 @@ export function separarRayadas(
     const cercanas = [x - 1, x, x + 1].flatMap((sitio) => porSitio.get(sitio) ?? []);
     const suyas = cercanas.filter((raya) => laSubraya(raya, letra) && !divideAlgo(raya, letra, letras, cortas));
     const esSuya =
-      suyas.some((raya) => vaPegada(raya, letra)) && (esDeFormula(letra) || sigueLaFormula(letra, letras[i + 1]));
+      suyas.some((raya) => vaPegada(raya, letra)) &&
+      (esDeFormula(letra) || letras[i - 1]?.str === "=" || sigueLaFormula(letra, letras[i + 1]));
     return esSuya ? [{ letra, rayas: suyas }] : [];
   });
   const puestas = new Set(rayadas.flatMap((una) => una.rayas));
@@ -78,14 +79,14 @@ const divideAlgo = (raya: Raya, { transform }: Trozo, letras: readonly Trozo[], 
     return estaDebajo && str.trim() !== "" && !hayOtra();
   });
 
-/** Lleva detrás un subíndice o una igualdad. */
+/** Lleva detrás un subíndice, una igualdad o algo que la suma o la multiplica. */
 function sigueLaFormula({ width, transform }: Trozo, detras: Trozo | undefined): boolean {
   if (!detras) return false;
   const [, , , tam = 0, x = 0, pie = 0] = transform;
   const [, , , suTam = 0, suX = 0, suPie = 0] = detras.transform;
   const hueco = (suX - x - width) / tam;
   const esSubindice = suTam < 0.85 * tam && pie - suPie > 0 && pie - suPie < 0.4 * tam && Math.abs(hueco) < 0.2;
-  return esSubindice || (/^[=<>≤≥∈]$/.test(detras.str) && suPie === pie && hueco > 0 && hueco < 0.6);
+  return esSubindice || (/^[=<>≤≥∈+·×]$/.test(detras.str) && suPie === pie && hueco > 0 && hueco < 0.6);
 }
 
 /** El de «ẋ» se pinta aparte, y ya está con su letra. */
