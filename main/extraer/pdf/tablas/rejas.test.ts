@@ -325,6 +325,18 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
   expect(enSuCelda("Castellan", "a")).toBe("Castellana");
   expect(enSuCelda("Sistemas", "operativ", "os")).toMatch(/operativos$/);
   expect(enSuCelda("Derecho", "civil")).toMatch(/^Derecho\S? civil$/);
+  // Y no si son dos palabras, o una y el nombre de lo que dice.
+  for (const [una, otra] of [
+    ["Producto", "cantidad"],
+    ["Precio", "unidad"],
+    ["Moléculas", "iones"],
+    ["Coeficiente", "a"],
+    ["Vector", "a"],
+    ["Parámetro", "b"],
+    ["Conjunto", "S"],
+  ] as const) {
+    expect(enSuCelda(una, otra)?.replace("\u00ad", "")).toBe(`${una} ${otra}`);
+  }
 });
 
 test("las ventajas y los inconvenientes, en dos celdas de media página, no son un solo texto; y muchas filas sin raya, no son una celda", () => {

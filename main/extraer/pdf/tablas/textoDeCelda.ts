@@ -25,15 +25,19 @@ const DE_WORD = /^[o\uf0d8\uf076]$/;
 
 const MARGENES_DE_CELDA = 12;
 
-/** Lo que no es ninguna palabra. */
-const FINAL_DE_PALABRA = /^(?:[b-df-hj-np-tv-xzñ]|[ao]s|ón)(?= |$)/iu;
+/** Lo que no es ninguna palabra, ni puede ser el nombre de lo de encima, como en «Parámetro b», «Punto P» o «Tiempo t». */
+const FINAL_DE_PALABRA =
+  /(?<=\p{Ll}\n)(?:s|(?<=[ei]da\n)d|(?<=[áéíóú]\n)[ln]|[ao]s|ón)(?= |$)|(?<=\p{Lu}\n)(?:S|(?<=[EI]DA\n)D|(?<=[ÁÉÍÓÚ]\n)[LN]|[AO]S|ÓN)(?= |$)/u;
 
-/** «Natural» y, debajo, «eza», o «Finalid» y «ad»: así acaban muchas palabras, y ninguna se escribe sólo así. */
+/** «Profeso» y, debajo, «r»; o «Mitocondri» y «ales». */
+const PUEDE_SER_SU_FINAL = /^(?:\p{Ll}{3,}$|[b-df-hj-np-tv-xzñ](?= |$))/u;
+
+/** «Natural» y, debajo, «eza», o «Finalid» y «ad»: así acaban muchas palabras. «Precio» y «unidad», o «iones», son dos. */
 const TERMINACION =
-  /^\p{L}{3,}\n(?:(?:\p{Ll}{0,4}i)?dad(?:es)?|(?<=id\n)ad(?:es)?|ezas?|(?:[cs]?i|u?aci)(?:ón|ones)|[ai]?m?ientos?|e?ncias?|t?iv[oa]s?|s?t?ic[oa]s?|i?bles?|[td]or(?:es|as?)?|(?:ie)?ndo|(?:ie)?ntes?|[nrtz]ar|ías?)(?= |$)/u;
+  /^\p{L}{3,}\n(?!(?:unidad|deidad|iones|ivas?)(?!\p{L}))(?:\p{Ll}{0,2}idad(?:es)?|(?<=i\n)dad(?:es)?|(?<=id\n)ad(?:es)?|ezas?|(?:[cs]?i|u?aci)(?:ón|ones)|[ai]?m?ientos?|e?ncias?|t?iv[oa]s?|s?t?ic[oa]s?|i?bles?|[td]or(?:es|as?)?|(?:ie)?ndo|(?:ie)?ntes?|[nrt]ar|ías?)(?= |$)/u;
 
-/** «castellan» y, en el último renglón, «a»: ninguna celda acaba en una conjunción ni en una preposición. */
-const ULTIMA_LETRA = /^\p{L}*\p{Ll}{4}\n[aeo]$/u;
+/** «castellan» y, en el último renglón, «a»: así no acaba ninguna palabra. «Coeficiente» y «a», o «Vector» y «a», son dos. */
+const ULTIMA_LETRA = /^\p{L}{3,}(?:[bcfgijvñí]|[ai]n|[mpt](?=\n[eo]))\n[aeo]$/u;
 
 /** «unObjeto.instance_variables» o «https://es.wikipedia.org»: una sola palabra, por larga que sea. */
 const DIRECCION = /^(?:https?:|www\.|\p{L}[\p{L}\d]{2,}[._][\p{L}\d])/u;
@@ -44,7 +48,8 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
     const [anterior, deEncima] = [juntas.at(-1), lineas[i - 1]];
     if (!anterior || !deEncima) return [linea];
     const sobra = fin - x - MARGENES_DE_CELDA - (deEncima.fin - deEncima.x);
-    const final = FINAL_DE_PALABRA.exec(linea.texto)?.[0].length ?? 0;
+    const corte = `${deEncima.texto}\n${linea.texto}`;
+    const final = FINAL_DE_PALABRA.exec(corte)?.[0].length ?? 0;
     const estaRota = final > 0 && sobra < (final / linea.texto.length) * (linea.fin - linea.x);
     const noCabiaOtraLetra = sobra < (1.5 * (deEncima.fin - deEncima.x)) / deEncima.texto.length;
     const juntos = anterior.texto + linea.texto;
@@ -53,9 +58,9 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
       !/[^\p{L}\d]$|\s/u.test(anterior.texto) &&
       /^[\p{L}\d]/u.test(linea.texto) &&
       DIRECCION.test(juntos);
-    // «Mitocondri» y «ales»: lo dice el resto del documento, si la escribe entera.
-    const puedeEstarRota = noCabiaOtraLetra && /^\p{L}{4,}$/u.test(deEncima.texto) && /^\p{Ll}{3,}$/u.test(linea.texto);
-    const corte = `${deEncima.texto}\n${linea.texto}`;
+    // Lo dice el resto del documento, si la escribe entera.
+    const puedeEstarRota =
+      noCabiaOtraLetra && /^\p{L}{4,}$/u.test(deEncima.texto) && PUEDE_SER_SU_FINAL.test(linea.texto);
     const esSuFinal =
       noCabiaOtraLetra && (TERMINACION.test(corte) || (i === lineas.length - 1 && ULTIMA_LETRA.test(corte)));
     if (esDireccion || esSuFinal || (estaRota && /^\p{L}{5,}$/u.test(deEncima.texto))) {
