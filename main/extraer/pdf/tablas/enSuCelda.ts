@@ -23,10 +23,10 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
     const laDeAntes = celdas[porSuSitio];
     const cuelga =
       siguiente &&
-      laDeAntes &&
       esElPuntoDe(siguiente, trozo) &&
-      x - laDeAntes.x > 2 * tam &&
-      (!NUMERO.test(trozo.str) || escritos.some((otro) => !NUMERO.test(otro.str) && empiezaEn(laDeAntes, otro)));
+      (!laDeAntes ||
+        (x - laDeAntes.x > 2 * tam &&
+          (!NUMERO.test(trozo.str) || escritos.some((otro) => !NUMERO.test(otro.str) && empiezaEn(laDeAntes, otro)))));
     const celda = cuelga ? enLaQueCae(siguiente.transform[4]!) : porSuSitio;
     if (celda === -1) return [trozo];
     const [suyo, resto] = partirEn(trozo, celdas[celda]!.fin);
@@ -43,7 +43,7 @@ const empiezaEn = (celda: CeldaConRayas, { transform: [, , , tam = 0, x = 0, y =
 const NUMERO = /^(?:\d{1,2}|\p{Ll})\.$/u;
 const HUECO_DE_NUMERO = 0.4;
 
-/** En una web, los puntos de una lista sin sangría caen al otro lado de la raya que separa su celda de la de antes. */
+/** En una web, los puntos de una lista sin sangría caen al otro lado de la raya que separa su celda de la de antes, o fuera de la tabla. */
 function esElPuntoDe({ transform: [, , , , suX = 0, suY = 0] }: Trozo, { str, width, transform }: Trozo): boolean {
   const [, , , tam = 0, x = 0, y = 0] = transform;
   const esSuyo = ES_UN_PUNTO.test(str) || (NUMERO.test(str) && suX - x - width < HUECO_DE_NUMERO * tam);

@@ -412,6 +412,12 @@ test("el punto de una lista que cae al otro lado de la raya es de la celda de su
   expect(celdasDe(10)).toEqual([-3, -4]);
   expect(celdasDe(100, "1.", "Mezcla")).toEqual([-3, -4, -4]);
   expect(celdasDe(100, "1.")).toEqual([-3, -4]);
+  const fuera = [trozo("•", -5, 5), trozo("Oda", 5, 5)].map((uno) => ({ ...uno, celda: undefined }));
+  const reja = buscarRejas([
+    ...[40, 20, 0].map((y) => tumbada(y, 0, 200)),
+    ...[0, 90, 200].map((x) => dePie(x, 0, 40)),
+  ]);
+  expect(ponerEnSuCelda(fuera, reja).map(({ celda }) => celda)).toEqual([-3, -3]);
   const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const lineas = [linea("Narrativo", 5, 65), linea("Lírico", 155, 65), linea("Novela", 5, 45), linea("• Oda", 140, 45)];
   expect(leer(rayas, ...lineas)).toEqual([
