@@ -43,6 +43,11 @@ test("cada término de un glosario que flota se lee delante de su definición, y
   ]);
   const menu = ["Inicio", "Temas", "Ayuda"].map((str, i) => [str, 20, 660 - 15 * i, "gruesa"] as const);
   expect(leer(...menu, ...texto)).toEqual([...menu, ...texto].map(([str]) => str));
+  const junto = ["Soberanía", "Imprenta", "Poderes", "Sufragio"].map(
+    (str, i) => [str, 200, 660 - 15 * i, "fina"] as const,
+  );
+  expect(leer(...menu, ...junto)).toEqual([...menu, ...junto].map(([str]) => str));
+  expect(leer(...menu, ...junto.slice(0, 3))).toEqual(menu.flatMap(([str], i) => [str, junto[i]![0]]));
   // En una tabla, lo que una celda lleva en otra letra no es un término, y no se pierde.
   const tabla = [
     ["o sube", 20, 660, "fina"],

@@ -23,7 +23,7 @@ export function repartirTerminos<T extends Flotante>(trozos: readonly T[]): read
   const hasta = escritos.findIndex(({ y, tam }, i) => i > 1 && y > escritos[i - 1]!.y + tam);
   if (hasta === -1) return trozos;
   const terminos = terminosDe(escritos.slice(0, hasta), escritos.slice(hasta));
-  if (terminos.length < 2) return trozos;
+  if (terminos.length < 2 || esUnMenu(terminos, escritos.slice(hasta))) return trozos;
   const movidos = new Set(terminos.flatMap(({ partes }) => partes.flatMap((parte) => parte.trozos)));
   const porDefinicion = new Map(terminos.map(({ partes, definicion }) => [definicion, partes]));
   return trozos.flatMap((trozo) =>
@@ -69,6 +69,19 @@ function terminosDe<T extends Flotante>(
   // Delante de lo que flota no hay frases: son las de una columna, que se pinta antes que la de al lado.
   const letras = new Set(terminos.map(({ definicion }) => definicion.fontName));
   return flotan.some((flotante) => flotante.texto.length > LARGO && letras.has(letraDe(flotante))) ? [] : terminos;
+}
+
+/** Al lado de un menú puede empezar una lista, renglón con renglón, pero sigue por debajo de él. */
+function esUnMenu<T extends Flotante>(terminos: readonly Termino<T>[], texto: readonly Signo<T>[]): boolean {
+  const { x, y, tam } = medir(terminos[0]!.definicion);
+  const columna = texto.filter((uno) => Math.abs(uno.x - x) < 1 && uno.y <= y).toSorted((uno, otro) => otro.y - uno.y);
+  const [ultima, siguiente] = columna.slice(terminos.length - 1);
+  return (
+    terminos.every(({ definicion }, i) => columna[i]?.trozos[0] === definicion) &&
+    siguiente !== undefined &&
+    ultima!.y - siguiente.y < 3 * tam &&
+    !/^\p{Ll}/u.test(siguiente.texto)
+  );
 }
 
 const letraDe = (signo: Signo<Trozo> | undefined): string | undefined => signo?.trozos[0]!.fontName;
