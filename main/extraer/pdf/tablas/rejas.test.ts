@@ -323,6 +323,7 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
     )[0]![1]![0];
   expect(enSuCelda("Finalid", "ad de la", "vida")).toBe("Finalidad de la vida");
   expect(enSuCelda("Castellan", "a")).toBe("Castellana");
+  expect(enSuCelda("Integrado", "r")).toBe("Integrador");
   expect(enSuCelda("Sistemas", "operativ", "os")).toMatch(/operativos$/);
   expect(enSuCelda("Derecho", "civil")).toMatch(/^Derecho\S? civil$/);
   // Y no si son dos palabras, o una y el nombre de lo que dice.
@@ -334,6 +335,7 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
     ["Vector", "a"],
     ["Parámetro", "b"],
     ["Conjunto", "S"],
+    ["Espacio", "s (m)"],
   ] as const) {
     expect(enSuCelda(una, otra)?.replace("\u00ad", "")).toBe(`${una} ${otra}`);
   }

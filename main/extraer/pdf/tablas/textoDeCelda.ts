@@ -25,11 +25,12 @@ const DE_WORD = /^[o\uf0d8\uf076]$/;
 
 const MARGENES_DE_CELDA = 12;
 
-/** Lo que no es ninguna palabra, ni puede ser el nombre de lo de encima, como en «Parámetro b», «Punto P» o «Tiempo t». */
+/** Lo que no es ninguna palabra, ni puede ser el nombre de lo de encima, como en «Parámetro b», «Punto P» o «Espacio s (m)». */
 const FINAL_DE_PALABRA =
-  /(?<=\p{Ll}\n)(?:s|(?<=[ei]da\n)d|(?<=[áéíóú]\n)[ln]|[ao]s|ón)(?= |$)|(?<=\p{Lu}\n)(?:S|(?<=[EI]DA\n)D|(?<=[ÁÉÍÓÚ]\n)[LN]|[AO]S|ÓN)(?= |$)/u;
+  /(?:(?<=\n)(?:[ao]?s|ón)|(?<=[ei]da\n)d|(?<=\p{L}{4}[dst]o\n)r|(?<=[áéíóú]\n)[ln])(?= [^(]|$)/iu;
+const EMPIEZA_OTRA = /\p{Ll}\n\p{Lu}/u;
 
-/** «Profeso» y, debajo, «r»; o «Mitocondri» y «ales». */
+/** «Naciona» y, debajo, «l»; o «Mitocondri» y «ales». */
 const PUEDE_SER_SU_FINAL = /^(?:\p{Ll}{3,}$|[b-df-hj-np-tv-xzñ](?= |$))/u;
 
 /** «Natural» y, debajo, «eza», o «Finalid» y «ad»: así acaban muchas palabras. «Precio» y «unidad», o «iones», son dos. */
@@ -49,7 +50,7 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
     if (!anterior || !deEncima) return [linea];
     const sobra = fin - x - MARGENES_DE_CELDA - (deEncima.fin - deEncima.x);
     const corte = `${deEncima.texto}\n${linea.texto}`;
-    const final = FINAL_DE_PALABRA.exec(corte)?.[0].length ?? 0;
+    const final = EMPIEZA_OTRA.test(corte) ? 0 : (FINAL_DE_PALABRA.exec(corte)?.[0].length ?? 0);
     const estaRota = final > 0 && sobra < (final / linea.texto.length) * (linea.fin - linea.x);
     const noCabiaOtraLetra = sobra < (1.5 * (deEncima.fin - deEncima.x)) / deEncima.texto.length;
     const juntos = anterior.texto + linea.texto;
