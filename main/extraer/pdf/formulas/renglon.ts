@@ -176,7 +176,9 @@ function escribirIndiceDeDelante(grupos: readonly Grupo[], i: number, tam: numbe
   const [anterior, { altura, piezas }, letra, indice] = [grupos[i - 1], grupos[i]!, grupos[i + 1], grupos[i + 2]];
   if (altura === 0 || letra?.altura !== 0 || acabaEnSuma(anterior) || (altura === 1 && !anterior)) return null;
   const [escrito, base] = [escribirPiezas(piezas), letra.piezas[0]!];
-  const vaAparte = !anterior || piezas[0]!.x - finDe(anterior) > HUECO_DE_PALABRA * tam;
+  // El de una letra inclinada, «f_n(x)», puede quedar casi tan lejos de ella como una palabra.
+  const hueco = /(?<!\p{L})\p{L}$/u.test(anterior?.piezas.at(-1)!.texto ?? "") ? 0.3 : 0.2;
+  const vaAparte = !anterior || piezas[0]!.x - finDe(anterior) > hueco * tam;
   if (!vaAparte || base.x - finDe(grupos[i]!) > 0.1 * tam || letraDe(piezas) > PEQUENA * tam) return null;
   // Un número delante de una letra suelta puede llamar a una nota que empieza por ella, pero no si ella lleva algo debajo.
   const esSuyo = /^\d{1,2}$/.test(escrito)
