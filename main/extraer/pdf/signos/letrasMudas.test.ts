@@ -20,6 +20,8 @@ test("las notas de una partitura no son letras, y los exponentes de una fórmula
   expect([...letrasMudas([texto, ...notas("notas", 10)], LETRAS)]).toEqual([]);
   expect([...letrasMudas([texto, ...notas("texto", 20)], LETRAS)]).toEqual([]);
   expect([...letrasMudas([texto, trozo("compas", "4", 700, 10)], LETRAS)]).toEqual(["compas"]);
+  const subindices = [698.5, 670, 668.5, 667].map((y) => trozo("notas", "k", y, 15));
+  expect([...letrasMudas([texto, trozo("notas", "V", 700, 20), ...subindices], LETRAS)]).toEqual([]);
   const titulo = trozo("notas", "-", 760, 20);
   expect([...letrasMudas([texto, titulo, ...notas("notas", 10)], LETRAS)]).toEqual([]);
 });

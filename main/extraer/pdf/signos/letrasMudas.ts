@@ -33,6 +33,7 @@ const ENTRE_NOTAS = [0.05, 0.3] as const;
 const NOTAS_PARA_SABERLO = 3;
 /** Y son más grandes que el texto de al lado, al revés que los signos de una fórmula. */
 const GRANDES = 1.4;
+const CASI = 0.9;
 
 /** «+», «= 0» o «) = 3». */
 const DE_FORMULA = /^[\s\d()=+−<>.,′]+$/;
@@ -44,7 +45,9 @@ const DE_FORMULA = /^[\s\d()=+−<>.,′]+$/;
 function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, descent }: Letra): boolean {
   const escritos = trozos.filter(({ str }) => str.trim() !== "");
   const tam = Math.max(...escritos.map(({ transform }) => transform[3]!));
-  const grandes = escritos.filter(({ transform }) => transform[3]! > GRANDES * cuerpo);
+  // Una letra o un número más pequeños que los demás son el subíndice de una fórmula.
+  const esSubindice = ({ str, transform }: Trozo) => transform[3]! < CASI * tam && /[\p{L}\d]/u.test(str);
+  const grandes = escritos.filter((trozo) => trozo.transform[3]! > GRANDES * cuerpo && !esSubindice(trozo));
   const alturas = [...new Set(grandes.map(({ transform }) => Math.round(transform[5]! * 10) / 10))].sort(
     (a, b) => a - b,
   );
