@@ -327,6 +327,9 @@ const vaConElla = (barra: Pieza, otra: Pieza): boolean =>
   Math.abs(otra.tam - barra.tam) < 0.1 * barra.tam &&
   Math.max(barra.x, otra.x) - Math.min(barra.fin, otra.fin) < 0.3 * barra.tam;
 
+const seAparta = (pieza: Pieza, otra: Pieza): boolean =>
+  Math.abs(medioDeLetra(otra) - medioDeLetra(pieza)) > 0.8 * pieza.tam;
+
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
 const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
@@ -348,7 +351,9 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
         ? vecinas.filter((vecina) => medioDeLetra(vecina) < arriba + margen && vecina.y > abajo - margen)
         : [];
     const suyas = cercanas.length > 0 ? cercanas : vecinas;
-    if (suyas.length === 0) return pieza;
+    // Entre dos sumas seguidas, «∑(∑a)», no tiene al lado más que extremos, que no dicen cuál es su letra.
+    const sonExtremos = !pieza.alto && !OPERADOR.test(pieza.texto) && suyas.every((otra) => seAparta(pieza, otra));
+    if (suyas.length === 0 || sonExtremos) return pieza;
     // Al lado de una suma puede haber sólo extremos.
     const letra = sumado?.tam ?? Math.max(...suyas.map(({ tam }) => tam));
     if (!pieza.alto && pieza.tam < 1.25 * letra) return { ...pieza, y: sumado?.y ?? pieza.y };

@@ -32,6 +32,18 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["el vector x1^2 en", ["el vector x", 50, 0], ["2", 105, 3.6, 6], ["1", 105, -1.2, 6], ["en", 114, 0]],
     ["P(∪_(i=1)^n A)", ["P(∪", 50, 0], ["n", 66, 4, 7], ["i=1", 66, -3, 7], ["A)", 79, 0]],
     ["y ∑_(i=1)^n i", ["y", 50, 0], ["∑", 62, 0], ["n", 65, 12, 7], ["i=1", 61, -12, 7], ["i", 75, 0]],
+    [
+      "∑_(i=1)^n (∑_(j=1)^m a)",
+      ["n", 53, 12, 7],
+      ["∑", 50, 9, 10, "x14"],
+      ...["i", "=", "1"].map((signo, i): Trozo => [signo, 49 + 4 * i, -12, 7]),
+      ["(", 61, 0],
+      ["m", 69, 12, 7],
+      ["∑", 66, 9, 10, "x14"],
+      ...["j", "=", "1"].map((signo, i): Trozo => [signo, 65 + 4 * i, -12, 7]),
+      ["a", 78, 0],
+      [")", 83, 0],
+    ],
     // Hay barras que casi crecen, pero están en el renglón de su subíndice.
     [
       "s_(|s|−1) + t",
