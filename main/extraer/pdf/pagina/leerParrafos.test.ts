@@ -1043,6 +1043,13 @@ test("en un trabajo de Word se leen sus listas de dentro, sus casillas, sus nota
     [pregunta[3]![0], 50, 12],
   ]);
   expect(bajarPuntuaciones(titulo)).toEqual(titulo);
+  const conApartados = situar([
+    ["(b) Dibuja su gráfica.", 70, 36],
+    ["(2)", 400, 36],
+    ["i. Señala el vértice.", 90, 24],
+    ["ii. Señala el eje.", 87, 12],
+  ]);
+  expect(bajarPuntuaciones(conApartados)[0]!.texto).toBe("(b) Dibuja su gráfica. (2)");
 });
 
 test("cada obra de una bibliografía empieza un párrafo aunque la de antes llegue al margen, y un renglón estirado que acaba en cifra sigue", () => {

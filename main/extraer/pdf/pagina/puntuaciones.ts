@@ -7,7 +7,7 @@ const PUNTUACION = /^[([]?(?=.*\d)[\d.,/½ ]*(?:p|pto?s?|punt[ois]?s?|points?|ma
 /** «[2]», «(1,5)», «[2 1/2]»: al lado de una pregunta, también. */
 const SOLO_EL_NUMERO = /^[([] ?(?=\d)\d{0,2}(?:[.,]\d+| ?\d\/\d)?[)\]]$/;
 
-const EN_ROMANOS = /^\(?[ivx]{1,4}\)/;
+const EN_ROMANOS = /^\(?[ivx]{1,4}[).]/;
 const NUMERO = new RegExp(
   `(?:${[DE_PREGUNTA, DE_OPCION, EN_ROMANOS].map(({ source }) => source).join("|")})[.:)]*`,
   "i",
