@@ -324,6 +324,8 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
   expect(enSuCelda("Finalid", "ad de la", "vida")).toBe("Finalidad de la vida");
   expect(enSuCelda("Castellan", "a")).toBe("Castellana");
   expect(enSuCelda("Integrado", "r")).toBe("Integrador");
+  expect(enSuCelda("Presencia", "l")).toBe("Presencial");
+  expect(enSuCelda("Enterococ", "os (mEA)")).toBe("Enterococos (mEA)");
   expect(enSuCelda("Sistemas", "operativ", "os")).toMatch(/operativos$/);
   expect(enSuCelda("Derecho", "civil")).toMatch(/^Derecho\S? civil$/);
   // Y no si son dos palabras, o una y el nombre de lo que dice.

@@ -27,10 +27,10 @@ const MARGENES_DE_CELDA = 12;
 
 /** Lo que no es ninguna palabra, ni puede ser el nombre de lo de encima, como en «Parámetro b», «Punto P» o «Espacio s (m)». */
 const FINAL_DE_PALABRA =
-  /(?:(?<=\n)(?:[ao]?s|ón)|(?<=[ei]da\n)d|(?<=\p{L}{4}[dst]o\n)r|(?<=[áéíóú]\n)[ln])(?= [^(]|$)/iu;
+  /(?:(?<=\n)(?:s(?! \()|[ao]s|ón)|(?<=[ei]da\n)d|(?<=\p{L}{4}[dst]o\n)r|(?<=a\n)l|(?<=[áéíóú]\n)[ln])(?= |$)/iu;
 const EMPIEZA_OTRA = /\p{Ll}\n\p{Lu}/u;
 
-/** «Naciona» y, debajo, «l»; o «Mitocondri» y «ales». */
+/** «Interio» y, debajo, «r»; o «Mitocondri» y «ales». */
 const PUEDE_SER_SU_FINAL = /^(?:\p{Ll}{3,}$|[b-df-hj-np-tv-xzñ](?= |$))/u;
 
 /** «Natural» y, debajo, «eza», o «Finalid» y «ad»: así acaban muchas palabras. «Precio» y «unidad», o «iones», son dos. */
