@@ -83,3 +83,26 @@ test("lo más alto de un quebrado que lleva otro dentro va en el renglón de los
     345, 345, 328.5, 328.5,
   ]);
 });
+
+test("en una lista de fórmulas muy juntas cada una va en su renglón, aunque sus quebrados se pisen", () => {
+  const escribir = (str: string, x: number, y: number, tam: number) =>
+    medir({ str, width: tam / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });
+  const igualA = (y: number) => [
+    escribir("v", 58, y, 14.5),
+    escribir("=", 69, y, 14.5),
+    escribir("t", 87, y - 5.3, 10.2),
+    escribir("d", 86, y + 5.2, 10.2),
+  ];
+  const rayas = [57, 39].map((y) => ({ x: 86, fin: 92, abajo: y + 3.3, arriba: y + 3.9 }));
+  const texto = [escribir("Se definen", 28, 87, 12), escribir("y con ellas", 28, 0, 12)];
+  const renglonesDe = (formulas: readonly Signo<Trozo>[]) => {
+    const donde = renglonDeCadaSigno(formulas, texto, rayas);
+    return formulas.map((signo) => donde.get(signo));
+  };
+  expect(renglonesDe([...igualA(57), ...igualA(39)])).toEqual([57, 57, 57, 57, 39, 39, 39, 39]);
+  // Un sistema se pinta por columnas, y sus dos filas son de la misma fórmula.
+  const [x, igual, ...quebrado] = igualA(57);
+  const [z, otro, ...debajo] = igualA(39);
+  const sistema = [x!, z!, igual!, ...quebrado, otro!, ...debajo];
+  expect(new Set(renglonesDe(sistema))).toEqual(new Set([undefined]));
+});

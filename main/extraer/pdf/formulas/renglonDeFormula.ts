@@ -1,5 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
+import { renglonesDeLista } from "./formulasEnLista.ts";
 import { juntarQuebrados, type Signo } from "./ordenDeFormula.ts";
 import { PEQUENA } from "./renglon.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
@@ -50,6 +51,8 @@ export function renglonDeCadaSigno<T extends Trozo>(
     if (renglon) donde.set(signo, renglon.y);
     puesto = desdeCual[i]![puesto]!;
   }
+  const solas = letras.filter((signo) => !donde.has(signo));
+  for (const [signo, renglon] of renglonesDeLista(solas, formulas, rayas)) donde.set(signo, renglon);
   for (const dibujo of formulas.filter(esDibujo)) {
     const { x, fin, y, tam, trozos } = dibujo;
     const altura = trozos[0]!.alto ? (dibujo.arriba + dibujo.abajo) / 2 : y;
