@@ -99,7 +99,8 @@ function separarPorLoQueSigue(renglones: readonly Renglon[], columnas: readonly 
 }
 
 /** Los navegadores ponen cada renglón en un píxel entero: unos saltos son de 15,75 y otros de 16,5. */
-const UN_PIXEL = 0.8;
+const PIXEL = 0.75;
+const vaEnPixeles = (salto: number): boolean => Math.abs(salto / PIXEL - Math.round(salto / PIXEL)) < 0.02;
 
 /**
  * Si entre dos filas se baja más que entre dos renglones de la misma, eso las separa: en el primero está todo lo que lleva
@@ -108,9 +109,10 @@ const UN_PIXEL = 0.8;
 function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Columna[]): Renglon[][] | null {
   const saltos = renglones.slice(1).map(({ y }, i) => renglones[i]!.y - y);
   const corto = Math.min(...saltos);
+  const holgura = saltos.every(vaEnPixeles) ? 1.1 * PIXEL : 0;
   const filas: Renglon[][] = [];
   for (const [i, renglon] of renglones.entries()) {
-    if (i > 0 && saltos[i - 1]! < corto + Math.max(UN_PIXEL, 0.05 * renglon.tam)) filas.at(-1)!.push(renglon);
+    if (i > 0 && saltos[i - 1]! < corto + Math.max(holgura, 0.05 * renglon.tam)) filas.at(-1)!.push(renglon);
     else filas.push([renglon]);
   }
   const escritasEn = (renglon: Renglon) => columnas.filter((una) => enColumna(renglon, una).length > 0);

@@ -1,0 +1,21 @@
+import { expect, test } from "vitest";
+import { leerFilas } from "./filasDeRenglones.ts";
+
+test("unas cuentas, cada una en su fila, no se juntan de dos en dos porque una raíz o un quebrado muevan su renglón", () => {
+  const cuentas = [
+    ["((1/2)^3)^0", 699.6, 132],
+    ["(6x + 5) ÷ (3x − 1)", 681.76, 186.5],
+    ["√39x · x", 670.31, 111.8],
+    ["3/4 = 9/?", 656.66, 95.7],
+    ["log(100) − log(10)", 644.7, 149.2],
+  ] as const;
+  const renglones = cuentas.map(([texto, y, fin]) => {
+    return { y, tam: 10, abajo: y, arriba: y, letra: "", tramos: [{ x: 71, fin, texto }] };
+  });
+  const columnas = [
+    { x: 71, fin: 192 },
+    { x: 445, fin: 504 },
+  ];
+  const filas = leerFilas({ renglones, x: 71, fin: 504, abajo: 640, arriba: 715 }, columnas);
+  expect(filas?.map((fila) => fila.renglones.length) ?? []).not.toContain(2);
+});
