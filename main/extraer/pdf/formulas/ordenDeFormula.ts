@@ -85,12 +85,14 @@ function llenan(partes: readonly (readonly Signo<unknown>[])[], raya: Raya): boo
 
 /** Los exponentes y los subíndices de lo que toca la raya no la tocan. */
 function conSusVecinos<T>(parte: readonly Signo<T>[], todos: readonly Signo<T>[], raya: Raya): readonly Signo<T>[] {
-  const { arriba, abajo } = juntar(parte);
+  const { arriba, abajo, tam } = juntar(parte);
+  // El quebrado del renglón de encima puede rozar su numerador, que es tan grande como él; la flecha de un vector es suya.
+  const esOtraLetra = (signo: Signo<T>) => signo.tam > 0.9 * tam && /[\p{L}\d]/u.test(signo.texto);
+  const loQueRoza = (signo: Signo<T>) => (esOtraLetra(signo) ? 0.25 : 0.1) * signo.tam;
   return todos.filter(
     (signo) =>
       parte.includes(signo) ||
-      // El quebrado del renglón de encima puede rozar su numerador.
-      (Math.min(signo.arriba, arriba) - Math.max(signo.abajo, abajo) > 0.1 * signo.tam &&
+      (Math.min(signo.arriba, arriba) - Math.max(signo.abajo, abajo) > loQueRoza(signo) &&
         signo.y > raya.abajo === parte[0]!.y > raya.abajo),
   );
 }

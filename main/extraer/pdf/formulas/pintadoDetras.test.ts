@@ -539,3 +539,24 @@ test("en una frase de una página web con MathJax, un quebrado con otros dentro 
   const lineas = lineasDePaginaPdf(ponerEnSuHueco(trozos, rayas, true), undefined, rayas);
   expect(lineas.map(({ texto }) => texto)).toEqual(["Uno: (1/2)/(3/4) y otro."]);
 });
+
+test("en un desarrollo en varios renglones, un quebrado roza el de debajo sin mezclarse con él", () => {
+  const escritos: Escrito[] = [
+    ["Se despeja lo que falta de la ecuación:", 28, 787, 12],
+    ["Y se sustituye en la ecuación de antes:", 28, 682, 12],
+    ...(
+      [
+        ["x", 278, 750, 14.5],
+        ["y", 278, 719.8, 14.5],
+        ["=", 291, 750, 14.5],
+        ["c", 307, 740, 14.5],
+        ["b", 307, 760.2, 14.5],
+        ["=", 291, 719.8, 14.5],
+        ["f", 307, 710, 14.5],
+        ["e", 307, 729.8, 14.5],
+      ] as const
+    ).map(([str, x, y, tam]): Escrito => [str, x, y, tam, undefined, 12]),
+  ];
+  const rayas = [753.6, 723.4].map((y) => [307, 315, y] as const);
+  expect(leer(escritos, rayas, true)).toContain("x = b c y = e f");
+});

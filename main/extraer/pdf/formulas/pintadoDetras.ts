@@ -359,7 +359,7 @@ function porFilas<T>(parte: readonly Signo<T>[], esDeNavegador: boolean): readon
   const estanSeparadas = filas.every(({ sitio }, i) =>
     filas.every(
       ({ sitio: otro }, j) =>
-        i === j || sePisan(sitio, otro) < 0.1 * grande || sitio.x > otro.fin || sitio.fin < otro.x,
+        i === j || sePisan(sitio, otro) < 0.25 * grande || sitio.x > otro.fin || sitio.fin < otro.x,
     ),
   );
   if (!estanSeparadas) return esDeNavegador ? conSusPalabras(enFila(parte)) : enFila(parte);
