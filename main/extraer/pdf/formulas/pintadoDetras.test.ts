@@ -560,3 +560,30 @@ test("en un desarrollo en varios renglones, un quebrado roza el de debajo sin me
   const rayas = [753.6, 723.4].map((y) => [307, 315, y] as const);
   expect(leer(escritos, rayas, true)).toContain("x = b c y = e f");
 });
+
+test("en una página web, el número de una función a trozos se lee detrás de todas sus filas", () => {
+  const texto: Escrito[] = [
+    ["El valor absoluto se define de esta manera en los reales:", 28, 745, 12],
+    ["Y la función signo, que se usa mucho, es la que sigue:", 28, 660, 12],
+  ];
+  const enFormula = (escritos: readonly (readonly [string, number, number, Alto?])[]) =>
+    escritos.map(([str, x, y, alto]): Escrito => [str, x, y, 14.5, alto, 12]);
+  const numero = ["(1)", 550, 703] as const;
+  const dosFilas = enFormula([
+    ["y =", 232, 703],
+    ["{", 268, 703, { arriba: 725, abajo: 681 }],
+    ["x", 280, 713],
+    ["si x ≥ 0", 314, 713],
+    ["−x", 280, 692],
+    ["si x < 0", 314, 692],
+    numero,
+  ]);
+  expect(leer([...texto, ...dosFilas], [], true)).toContain("y = { x si x ≥ 0 −x si x < 0 (1) Y la");
+  const tresFilas = enFormula([
+    ["y =", 232, 703],
+    ["{", 268, 703, { arriba: 735, abajo: 671 }],
+    ...[724, 703, 682].flatMap((y, i) => [["abc"[i]!, 287, y] as const, ["def"[i]!, 314, y] as const]),
+    numero,
+  ]);
+  expect(leer([...texto, ...tresFilas], [], true)).toMatch(/y = \{ [a-f ]{11} \(1\) Y la/);
+});

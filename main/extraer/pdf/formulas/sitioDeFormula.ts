@@ -87,8 +87,13 @@ function sitioEnSuRenglon<T>(formula: Formula, { puestos, texto }: Leido<T>, esD
     let detras = puestos.indexOf(anterior) + 1;
     // La flecha de la última letra va con ella.
     while (puestos[detras]?.texto === "\u20d7" && puestos[detras]!.x < anterior.fin) detras += 1;
-    const filas = puestos.slice(detras).findIndex((signo) => texto.has(signo) || signo.y < medio);
-    return esAlto(anterior) && filas !== -1 ? detras + filas : detras;
+    const abre = esAlto(anterior) ? anterior : renglon.findLast((signo) => esAlto(signo) && signo.x < anterior.x);
+    if (!abre) return detras;
+    // Una fila va detrás de las de encima, y el número de una función a trozos, detrás de todas, que pueden pintarse por columnas.
+    const vaAntes = (signo: Signo<T>) =>
+      !texto.has(signo) && signo.y > abre.abajo && signo.y < abre.arriba && (signo.y >= medio || signo.fin < x);
+    while (puestos[detras] && vaAntes(puestos[detras]!)) detras += 1;
+    return detras;
   }
   const siguiente = renglon.filter((signo) => signo.x > fin - 0.3 * tam).toSorted((a, b) => a.x - b.x)[0];
   return siguiente && esSuyo(siguiente, siguiente.x - fin) ? puestos.indexOf(siguiente) : -1;
