@@ -159,6 +159,18 @@ test("el quebrado que hay junto a una malla de miles de rayas conserva la suya",
   expect(quitarMalla([...malla, deQuebrado, dePie], escritos)).toEqual([deQuebrado, dePie]);
 });
 
+test("la raya de un quebrado muy pequeño de una web lo es, y los guiones de un borde discontinuo y un punto cuadrado no", async () => {
+  const figura = (x: number, ancho: number, alto: number) =>
+    [0, x, 700, 1, x + ancho, 700, 1, x + ancho, 700 + alto, 1, x, 700 + alto, 4] as const;
+  const pintar = (...pasos: readonly number[]) => [OPS.constructPath, [OPS.fill, [pasos]]];
+  const { rayas } = await mirar(
+    pintar(...figura(50, 2.25, 0.75)),
+    pintar(...figura(80, 2.25, 0.75), ...figura(84, 2.25, 0.75)),
+    pintar(...figura(90, 1.5, 1.5)),
+  );
+  expect(rayas).toMatchObject([{ x: 50, fin: 52.25 }]);
+});
+
 test("lo que asoma por el borde de una página web, del renglón que va en la otra, no se ve", async () => {
   const borde = [0, 50, 40, 1, 500, 40, 1, 500, 760, 1, 50, 760, 4];
   const hoja = [OPS.constructPath, [OPS.endPath, [borde]]];

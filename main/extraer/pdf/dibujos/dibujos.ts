@@ -22,6 +22,7 @@ import {
   CON_RAYA,
   CON_RELLENO,
   entre,
+  esCortisima,
   esDeUnEspacio,
   esFina,
   estaInclinada,
@@ -282,7 +283,9 @@ class Lienzo {
     const { transform } = this.pluma.letras.at(-1) ?? {};
     const finas = trazadas.filter(
       (raya) =>
-        (esFina(raya) || (CON_RAYA.includes(como) && mideComoGuionBajo(raya, transform?.[3]))) &&
+        (esFina(raya) ||
+          (CON_RAYA.includes(como) && mideComoGuionBajo(raya, transform?.[3])) ||
+          (CON_RELLENO.includes(como) && trazadas.length === 1 && esCortisima(raya))) &&
         !esDeUnEspacio(raya, this.#deAntes),
     );
     this.#deAntes = trazadas.at(-1);

@@ -70,6 +70,13 @@ test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subr
   }
 });
 
+test("la raya de un quebrado muy pequeño, con su número encima, no es un guion bajo aunque esté al pie", () => {
+  const trozo = { str: "el num bandas de", width: 80, transform: [10, 0, 0, 10, 50, 700] };
+  const numero = { str: "1", width: 2.5, transform: [5, 0, 0, 5, 81, 701] };
+  const raya = { x: 81, fin: 84, abajo: 699.9, arriba: 700.6 };
+  expect(ponerGuionesBajos([trozo, numero], [raya])[0]!.str).toBe(trozo.str);
+});
+
 test("los botones de una diapositiva, que el texto pisa si está muy llena, no son guiones bajos", () => {
   const trozo = { str: "el num bandas de", width: 80, transform: [10, 0, 0, 10, 50, 700] };
   const raya = (y: number) => ({ x: 81, fin: 84, abajo: y, arriba: y });

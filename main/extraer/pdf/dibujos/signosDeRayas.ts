@@ -12,6 +12,13 @@ const esDeIcono = (raya: Raya, cortas: readonly Raya[]) =>
     ({ x, fin, abajo }) => x < raya.fin && fin > raya.x && abajo !== raya.abajo && Math.abs(abajo - raya.abajo) < 3,
   );
 
+/** La de «t_(1/2)» cae al pie del renglón, y su numerador se apoya en ella: encima de un guion bajo no hay nada. */
+const esDeQuebrado = ({ x, fin, arriba }: Raya, { transform: [, , , tam = 0] }: Trozo, trozos: readonly Trozo[]) =>
+  trozos.some(({ str, width, transform: [, , , suTam = 0, suX = 0, suPie = 0] }) => {
+    const sube = (suPie - arriba) / tam;
+    return suTam < 0.8 * tam && suX < fin && suX + width > x && sube > -0.03 && sube < 0.2 && str.trim() !== "";
+  });
+
 /** En qué puesto de unas letras está el signo que toca una raya; -1 si no lo hay cerca. */
 function buscarDebajo(
   { x, fin }: Raya,
@@ -78,7 +85,9 @@ export function ponerGuionesBajos<T extends Trozo>(
     const [, , , tam = 0, desde = 0] = transform;
     const width = anchoDe(trozo, trozos[i + 1]);
     const letras = Array.from(str);
-    const suyas = cortas.filter((raya) => vaAlPie(raya, trozo) && !esDeIcono(raya, cortas));
+    const suyas = cortas.filter(
+      (raya) => vaAlPie(raya, trozo) && !esDeIcono(raya, cortas) && !esDeQuebrado(raya, trozo, trozos),
+    );
     let [puesto, hasta] = [-1, -Infinity];
     for (const raya of suyas) {
       const { x, fin, hueco = 0 } = raya;

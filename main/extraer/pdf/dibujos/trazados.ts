@@ -110,6 +110,13 @@ export function esFina({ x, fin, abajo, arriba }: Raya): boolean {
   return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
 }
 
+/**
+ * La de un quebrado muy pequeño de una página web mide tres puntos de la pantalla por uno, y menos si la hoja va reducida; la de
+ * algún guion bajo, lo mismo. También los guiones de un borde discontinuo, pero ésos vienen todos en un trazado.
+ */
+export const esCortisima = ({ x, fin, abajo, arriba }: Raya): boolean =>
+  fin - x > 1.4 && fin - x < GROSOR && arriba - abajo > 0.3 && fin - x > 2.9 * (arriba - abajo);
+
 /** Lo que mide, en letras, la raya con la que LaTeX dibuja un guion bajo. En un programa de letra pequeña es cortísima. */
 export const GUION_BAJO = [0.25, 0.41] as const;
 
