@@ -13,7 +13,7 @@ interface Seguida {
 export const HUECO_DE_PALABRA = 0.15;
 export const ACENTO = /^\s*[\p{Sk}\p{M}ˆˇ~]\s*$/u;
 
-const FUNCIONES = "ln|log|exp|(?:arc ?)?(?:sen|sin|cos|tan|tg|cot|sec|csc)h?";
+export const FUNCIONES = "ln|log|exp|(?:arc ?)?(?:sen|sin|cos|tan|tg|cot|sec|csc)h?";
 export const FUNCION = new RegExp(`(?<!\\p{L})(?:${FUNCIONES})\\s*$`, "u");
 const EMPIEZA_EN_FUNCION = new RegExp(`^(?:${FUNCIONES})(?!\\p{L})`, "u");
 /** Algunas letras apartan muy poco una función de lo que lleva al lado: «x log x». */

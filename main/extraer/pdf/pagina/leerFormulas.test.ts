@@ -1027,7 +1027,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["N", 78, -4, 8],
     ],
     [
-      "y = g/(2v0cos) x = (2πr)/t",
+      "y = g/(2v0cos)\n\nx = (2πr)/t",
       [raya(55, 80, 20.7), raya(54, 74, 2.5)],
       ["y =", 38, 18],
       ["g", 65, 22.9, 8],

@@ -521,6 +521,11 @@ test("en un formulario apretado, cada fórmula con su nombre va en su renglón, 
   // Las dos acaban a la vez, como un párrafo justificado.
   const igualdades = ["N(0) = 100", "N(60) = 800"] as const;
   expect(leer([igualdades[0], 157.5, 82.7], [igualdades[1], 152.5, 67.7])).toBe(igualdades.join("\n\n"));
+  const seguidas = [
+    "∇ ⋅ u = 1/(r^2)∂_r(r^2u_r) + 1/(r sin θ)∂_θ(sin θu_θ)",
+    "∇^2f = 1/(r^2)∂_r(r^2∂_r f) + 1/(r^2 sin θ)∂_θ(sin θ∂_θ f)",
+  ] as const;
+  expect(leer([seguidas[0], 50, 82.7], [seguidas[1], 50, 70.7])).toBe(seguidas.join("\n\n"));
 });
 
 test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {

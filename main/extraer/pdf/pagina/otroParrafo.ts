@@ -1,3 +1,4 @@
+import { FUNCIONES } from "../formulas/juntarPiezas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
 import { hayHueco, losSeparaUnQuebrado } from "./huecoEntreRenglones.ts";
@@ -133,11 +134,15 @@ const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
 const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
 
 /** La que está entera: lo que sigue a otra empieza por su «=» o por lo que suma. */
-const IGUALDAD = /^(?!.*\p{L}{3})[\p{L}\p{N}(√][^=]*= .*[\p{L}\p{M}\p{N})\]}∞]$/u;
+const IGUALDAD = /^[\p{L}\p{N}(√∇∂∫∑][^=]*= .*[\p{L}\p{M}\p{N})\]}∞]$/u;
+/** Las de una frase, y no «sen» ni «log». */
+const PALABRA = new RegExp(`(?<!\\p{L})(?!(?:${FUNCIONES})(?!\\p{L}))\\p{L}{3}`, "u");
+
+const esIgualdad = (texto: string): boolean => IGUALDAD.test(texto) && !PALABRA.test(texto);
 
 /** En un formulario apretado, cada «MCU: v = ωR» va en su renglón, aunque el de encima llegue al borde; y cada igualdad. */
 const empiezaOtraFormula = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
-  (IGUALDAD.test(anterior.texto) && IGUALDAD.test(linea.texto)) ||
+  (esIgualdad(anterior.texto) && esIgualdad(linea.texto)) ||
   (FORMULA_CON_NOMBRE.test(linea.texto) && /=.*(?:[\d)\]]|(?<!\p{L}{2})\p{L})[.;]?$/u.test(anterior.texto));
 
 /** La «E» de un dibujo, debajo del final de una frase, no es su última palabra. */
