@@ -260,7 +260,9 @@ function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya
   const enMedio = piezas.filter((pieza) => {
     const subida = subidaDe(pieza);
     const cabe = subida > 0.1 && subida < (letra < 0.6 * pieza.tam ? 0.35 : 0.45);
-    return cabe && !pieza.alto?.crecido && !suyas.includes(pieza);
+    // Una raíz cuelga de su sitio, y el extremo de la integral que tiene delante va por encima de ella.
+    const cuelga = raya.abajo > altoDe(pieza).arriba;
+    return cabe && !cuelga && !pieza.alto?.crecido && !suyas.includes(pieza);
   });
   const cerca = ({ tam }: Pieza, hueco: number) => hueco > -0.3 * tam && hueco < 4 * tam;
   // El extremo de una integral puede estar a la altura de lo que divide al quebrado de al lado.

@@ -1390,6 +1390,18 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["2", 64.5, -12, 5],
       ["x", 72, 0],
     ],
+    // Y encima de la raíz que integra, que cuelga de su sitio.
+    [
+      "L = ∫_0^(3/2) √x",
+      [raya(73.2, 76.6, 12.8), raya(90, 97, 9.9)],
+      ["L =", 42, 0],
+      ["∫", 62, 13.5, 10, "x22"],
+      ["3", 73.2, 13.7, 5],
+      ["2", 73.2, 8.7, 5],
+      ["0", 68, -9, 7],
+      ["√", 85, 9.7, 10, "x12"],
+      ["x", 90, 0],
+    ],
   ];
   for (const [leido, rayas, ...trozos] of casos) {
     expect(paginaPdfAMarkdown(situar(trozos, rayas), new Map(), null).markdown).toBe(leido);
