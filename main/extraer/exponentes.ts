@@ -162,12 +162,28 @@ const YA_SEPARAN = /[|=<>≤≥∈]/;
 /** «1 −2» son dos números, y «a −b», una resta. */
 const RESTA = /^\s*[−-](?![\d.,]+\s*$)/;
 
+const ACABA_UNA_FORMULA =
+  /[^ ] +[=<>≤≥≠≈≡] .*[\p{L}\p{M}\p{N})\]}′∥|∞∅%]\s*$(?<! (?:si|con|para|donde|entonces|luego)\s*)/su;
+export const acabaUnaFormula = (texto: string): boolean => ACABA_UNA_FORMULA.test(texto);
+
+const EMPIEZA_ALGO = /^\s*(?!\([^()]*\)\s*$|[yeou] \p{L})(?:[\p{L}\p{N}([{√∫∬∮∑∏∇∂Δ]|[|∥−]\S)/u;
+
+/** Lo que empieza por «+», por «∀» o por «si», y lo que va entre paréntesis, siguen a la fórmula de antes; «sen x», no. */
+export function empiezaOtraCosa(texto: string): boolean {
+  const [palabra] = /^\s*\p{L}{2,}(?=\s[\p{L}\p{N}(]|\s*$)/u.exec(texto) ?? [];
+  return EMPIEZA_ALGO.test(texto) && (palabra === undefined || acabaEnFuncion(palabra));
+}
+
 /** «1 2; 3 4»; pero «cos t, −sin t; sin t, cos t», que sin las comas sería una resta. */
 export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): string {
   const llevaHuecos = filas.some((fila) => fila.length > 1 && fila.some((celda) => CON_HUECO.test(celda.trim())));
   const parecenRestas = filas.some((fila) => fila.slice(1).some((celda) => RESTA.test(celda)));
   const conComas = (llevaHuecos || parecenRestas) && !filas.flat().some((celda) => YA_SEPARAN.test(celda));
-  return filas.map((fila) => fila.join(conComas ? ", " : " ").replace(/^[,;] ?|[,;]$/g, "")).join("; ");
+  // «H: μ > 0» y, en otra columna, «z» no se multiplican; «y = 3x» y «−2z», de un sistema, se restan.
+  const sonDos = (antes: string, celda: string) =>
+    acabaUnaFormula(antes) && !RESTA.test(celda) && empiezaOtraCosa(celda);
+  const juntar = (antes: string, celda: string) => `${antes}${conComas || sonDos(antes, celda) ? "," : ""} ${celda}`;
+  return filas.map((fila) => fila.reduce(juntar).replace(/^[,;] ?|[,;]$/g, "")).join("; ");
 }
 
 /**

@@ -490,6 +490,23 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
       ),
       "{3x −y = 1; 2x −5y = 0",
     ],
+    [
+      m(
+        "d",
+        '<m:dPr><m:begChr m:val="{"/><m:endChr m:val=""/></m:dPr>',
+        m("e", m("eqArr", m("e", t("r\u2001r&lt;a")), m("e", t("0\u2001r>a")))),
+      ),
+      "{r, r < a; 0, r > a",
+    ],
+    [
+      m("m", fila("H:μ<0", "\u2001Φ"), fila("y=2x", "−3z"), fila("x>0", "por (1)")),
+      "H:μ < 0, Φ; y = 2x −3z; x > 0 por (1)",
+    ],
+    [t("v=") + medio + t("\u2001\u2001y=at    ln x≥−1"), "v = 1/2; y = at; ln x ≥ −1"],
+    [
+      t("y=x\u2001∀x>0\u2001(a≠1)\u2001con t=1\u2001⇒\u2001a=b\u2001y\u2001c=d"),
+      "y = x ∀x > 0 (a ≠ 1) con t = 1 ⇒ a = b y c = d",
+    ],
     [m("limLow", m("e", m("groupChr", m("e", sub(t("∫"), t("Ω")) + x))), m("lim", t("Q"))), "(∫_Ω x)_Q"],
     [sub(t("log"), t("2")) + medio + t("+") + t("s") + t("in") + medio, "log_2(1/2)+sin(1/2)"],
     [m("rad", m("e", t("("))) + t("6)"), "√(6)"],

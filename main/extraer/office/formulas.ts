@@ -1,8 +1,10 @@
 import {
   acabaEnFuncion,
+  acabaUnaFormula,
   agrupar,
   agruparEnQuebrado,
   CONDICION,
+  empiezaOtraCosa,
   escribirFilasDeMatriz,
   escribirRotulo,
   escribirSubindice,
@@ -22,9 +24,21 @@ export const SALTO = "\v";
  * para que «H2O» se encuentre al buscarlo.
  */
 export const formulaEnLinea = (formula: Nodo): string =>
-  escribir(formula)
+  separarSeguidas(escribir(formula))
     .replace(/ {2,}/g, " ")
     .replace(/^ (?=[=<>≤≥≠≈≡])|(?<=[=<>≤≥≠≈≡]) $/g, "");
+
+/** El que se deja a propósito entre dos fórmulas: el de dos palabras es menor. */
+const HUECO_ANCHO = /[ \u2000-\u200a]*[\u2001\u2003][ \u2000-\u200a]*| {3,}/;
+
+const LLEVA_SU_SIGNO = /[^ ] +[=<>≤≥≠≈≡] [^ ]/;
+
+/** «a = b    c = d»: con un espacio, «b» y «c» parecerían multiplicarse. */
+const separarSeguidas = (texto: string): string =>
+  texto.split(HUECO_ANCHO).reduce((antes, parte, i, partes) => {
+    const sonDos = acabaUnaFormula(partes[i - 1]!) && LLEVA_SU_SIGNO.test(parte) && empiezaOtraCosa(parte);
+    return `${antes}${sonDos ? ";" : ""} ${parte}`;
+  });
 
 const CON_HUECOS = / *([:!<>]?=[=>]?|<(?!-)|(?<!-)>|[≤≥≠≈≡]) */g;
 const sinHuecos = (texto: string): string => texto.replace(CON_HUECOS, "$1").trim();
@@ -158,8 +172,7 @@ function escribir(formula: Nodo, delante = ""): string {
     case "m:m":
       return juntarRenglones(escribirFilasDeMatriz(filasDe(formula)));
     case "m:eqArr":
-      // Cada «&» dice dónde se alinean los renglones.
-      return juntarRenglones(seguidas("; ").replaceAll("&", ""));
+      return juntarRenglones(renglonesDe(formula).map(separarSeguidas).join("; "));
     default:
       return formula.hijos.reduce(ponerDetras, "");
   }
@@ -167,12 +180,20 @@ function escribir(formula: Nodo, delante = ""): string {
 
 const filasDe = (matriz: Nodo): readonly (readonly string[])[] =>
   contenidoDe(matriz)
-    .map((fila) => fila.hijos.map((celda) => escribir(celda)).filter(Boolean))
+    .map((fila) => fila.hijos.map((celda) => separarSeguidas(escribir(celda))).filter(Boolean))
     .filter(({ length }) => length > 0);
 
-/** Una función a trozos, cada uno con su condición en otra columna. */
-function escribirATrozos([matriz, otra]: readonly Nodo[]): string | null {
-  const filas = matriz?.nombre === "m:m" && !otra ? filasDe(matriz) : [];
+/** Cada «&» dice dónde se alinean. */
+const renglonesDe = (ecuaciones: Nodo): readonly string[] =>
+  contenidoDe(ecuaciones)
+    .map((renglon) => escribir(renglon).replaceAll("&", ""))
+    .filter(Boolean);
+
+/** Una función a trozos, cada uno con su condición en otra columna o tras un hueco ancho. */
+function escribirATrozos([dentro, otra]: readonly Nodo[]): string | null {
+  if (!dentro || otra || !/^m:(?:m|eqArr)$/.test(dentro.nombre)) return null;
+  const filas =
+    dentro.nombre === "m:m" ? filasDe(dentro) : renglonesDe(dentro).map((renglon) => renglon.split(HUECO_ANCHO));
   const sonTrozos = filas.length > 1 && filas.every((fila) => fila.length > 1 && CONDICION.test(fila.at(-1)!.trim()));
   return sonTrozos ? filas.map((fila) => separarCondicion(fila).join(" ")).join("; ") : null;
 }
