@@ -17,6 +17,15 @@ export const agruparEnQuebrado = (texto: string): string =>
 export const PRODUCTO =
   /^(?:(?![dδ∂Δ]|[kcmn][gmsl]$|Hz|Pa|\p{Lu}{3}|\p{L}*[a-zñ]{3})\p{L}{2,4}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
 
+const ABRE = /^(?:[\p{L}\p{N}({√∛∜∑∏∫∮∂∇∆⟨⌊⌈]|\[(?=[\p{L}\p{N}(−]))/u;
+
+/**
+ * «1/2 mv» no es «1/(2mv)», ni «a/b ∂Q», «a/(b∂Q)». La barra que cierra un módulo va pegada, como la de «a/b|_0» y el corchete
+ * de «]0, 1/2[».
+ */
+export const seJuntaAlQuebrado = (texto: string, siguiente: string): boolean =>
+  ABRE.test(siguiente) || (/^[|∥‖](?![_^])/.test(siguiente) && texto.split(siguiente[0]!).length % 2 === 1);
+
 /** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
   (/[_^][\p{L}\p{M}]+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||
@@ -156,6 +165,8 @@ const TILDES: Readonly<Record<string, string>> = {
 export const tildeDe = (signo: string): string => TILDES[signo] ?? (/^\p{M}$/u.test(signo) ? signo : "");
 
 const CON_HUECO = /(?<![.·…]) (?![.·…])/;
+/** «1/a (−1)/b» parecería un producto. */
+const EMPIEZA_UN_QUEBRADO = /^\s*\([^()]*\)\//;
 /** La barra de una matriz ampliada y los signos de unas ecuaciones ya separan sus columnas. */
 const YA_SEPARAN = /[|=<>≤≥∈]/;
 
@@ -177,7 +188,9 @@ export function empiezaOtraCosa(texto: string): boolean {
 /** «1 2; 3 4»; pero «cos t, −sin t; sin t, cos t», que sin las comas sería una resta. */
 export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): string {
   const llevaHuecos = filas.some((fila) => fila.length > 1 && fila.some((celda) => CON_HUECO.test(celda.trim())));
-  const parecenRestas = filas.some((fila) => fila.slice(1).some((celda) => RESTA.test(celda)));
+  const parecenRestas = filas.some((fila) =>
+    fila.slice(1).some((celda) => RESTA.test(celda) || EMPIEZA_UN_QUEBRADO.test(celda)),
+  );
   const conComas = (llevaHuecos || parecenRestas) && !filas.flat().some((celda) => YA_SEPARAN.test(celda));
   // «H: μ > 0» y, en otra columna, «z» no se multiplican; «y = 3x» y «−2z», de un sistema, se restan.
   const sonDos = (antes: string, celda: string) =>
@@ -195,4 +208,6 @@ export const CONDICION =
 
 /** Con un espacio, «r  r < a» parecería un producto. */
 export const separarCondicion = (fila: readonly string[]): readonly string[] =>
-  fila.map((celda, i) => (i === fila.length - 2 && !/[,;:+−]$/.test(celda.trim()) ? `${celda.trim()},` : celda));
+  fila.map((celda, i) =>
+    i === fila.length - 2 && !/[,;:+−]$|^(?:si|if|para|for)$/.test(celda.trim()) ? `${celda.trim()},` : celda,
+  );

@@ -454,6 +454,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [entre(t("h"), t("mv")) + t("+") + entre(t("dx"), t("dt")), "h/(mv)+dx/dt"],
     [t("R=") + entre(t("1"), t("μ")) + entre(t("L"), t("A")) + t("+") + medio + x, "R = (1/μ)(L/A)+1/2 x"],
     [entre(medio, entre(x, t("3"))) + dentro("x+1"), "(1/2)/(x/3) (x+1)"],
+    [medio + t("∂Q+|") + medio + t("|+") + medio + t("|a|+]0,") + medio + t("["), "1/2 ∂Q+|1/2|+1/2 |a|+]0,1/2["],
     [m("func", m("fName", t("sen")), m("e", medio, "<m:ctrlPr/>")) + sup(t("f"), t("′")), "sen(1/2)f′"],
     [m("func", m("fName", m("limLow", m("e", t("lim")), m("lim", t("x→0")))), m("e", x)), "lim_(x→0) x"],
     [m("limLow", m("e", t("lim")), m("lim", t("x→0"))) + medio, "lim_(x→0) 1/2"],
@@ -475,12 +476,24 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("m", m("mr", m("e"), m("e", t("x="))), m("mr", m("e"), m("e", t("2+1=")), m("e", t("3")))), "x = 2+1 = 3"],
     [m("eqArr", m("e", t("1, i=j,")), m("e", t("0, i≠j"))), "1, i = j; 0, i ≠ j"],
     [
+      m("m", m("mr", m("e", medio), m("e", entre(t("−1"), t("3")))), m("mr", m("e", t("0")), m("e", medio))),
+      "1/2, (−1)/3; 0, 1/2",
+    ],
+    [
       m(
         "d",
         '<m:dPr><m:begChr m:val="{"/><m:endChr m:val=""/></m:dPr>',
         m("e", m("m", fila("r", "r<a"), fila("0", "r>a"))),
       ),
       "{r, r < a; 0, r > a",
+    ],
+    [
+      m(
+        "d",
+        '<m:dPr><m:begChr m:val="{"/><m:endChr m:val=""/></m:dPr>',
+        m("e", m("m", fila("r", "si", "r<a"), fila("0", "si", "r>a"))),
+      ),
+      "{r si r < a; 0 si r > a",
     ],
     [
       m(

@@ -10,6 +10,7 @@ import {
   escribirSubindice,
   PRODUCTO,
   seJuntaAlExponente,
+  seJuntaAlQuebrado,
   seJuntaAlSubindice,
   separarCondicion,
   tildeDe,
@@ -257,7 +258,7 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const seConfunden =
     (/^m:(?:f|limLow|limUpp)$/.test(anterior?.nombre ?? "") &&
       !(trasQuebrado && hijo.nombre === "m:f") &&
-      /^[\p{L}\p{N}([{√∑∫]/u.test(escrito)) ||
+      seJuntaAlQuebrado(texto, escrito)) ||
     (/_(?:[\p{L}\p{N}]+|\([^()]*\))$/u.test(texto) && /^[\p{L}\p{N}]/u.test(escrito)) ||
     (anterior?.nombre === "m:sSub" && seJuntaAlSubindice(texto, escrito)) ||
     (hijo.nombre === "m:rad" && texto !== "" && !/^[√∛∜]/.test(escrito)) ||

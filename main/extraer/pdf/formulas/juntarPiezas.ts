@@ -1,3 +1,4 @@
+import { seJuntaAlQuebrado } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 
 interface Seguida {
@@ -33,17 +34,14 @@ const CIERRA = /^(?:[)\]},]|\.(?!\S|\s*\.))/;
 const abreUnIntervalo = ({ texto, fin, tam }: Seguida, siguiente: Seguida | undefined): boolean =>
   /^\][\p{L}\p{N}−]/u.test(texto + (siguiente && siguiente.x - fin < 0.1 * tam ? siguiente.texto : ""));
 
-const SIGUE = /^[\p{L}\p{N}(√∑∏∫]/u;
-
 /** Las fuentes sin acentos tampoco tienen comillas: las hacen con los signos de «mucho menor» y «mucho mayor», así de pequeños. */
 const COMILLA = 0.65;
 
 /** Lo que tiene que apartarse una pieza de lo de antes para que las separe un espacio, en letras. */
 function huecoDe(piezas: readonly Seguida[], i: number, texto: string): number {
   const [anterior, { texto: escrito, esQuebrado }, siguiente] = [piezas[i - 1], piezas[i]!, piezas[i + 1]];
-  // «1/2 mv» no es «1/(2mv)».
-  const sigue = SIGUE.test(escrito) || (escrito === "|" && texto.split("|").length % 2 === 1);
-  if ((esQuebrado || anterior?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto) && sigue) return -Infinity;
+  const esDeQuebrado = (esQuebrado || anterior?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto);
+  if (esDeQuebrado && seJuntaAlQuebrado(texto, escrito)) return -Infinity;
   // Los puntos de «1, . . . , n» van sueltos.
   const sonPuntos = /^[.,]/.test(escrito) && (texto.endsWith(".") || siguiente?.texto.startsWith("."));
   if (CIERRA.test(escrito) && !sonPuntos && !abreUnIntervalo(piezas[i]!, siguiente)) return HUECO_DE_INCLINADA;
