@@ -697,6 +697,10 @@ test("lo que sigue al punto de una lista de Word, con una viñeta en blanco, es 
       deLista("Contrato", 0) + deLista("Ejemplos:", 0, 2) + deLista("Una venta", 1) + deLista("Delito", 0),
     ),
   ).toBe("- Contrato\n\n  Ejemplos:\n\n  - Una venta\n- Delito");
+  const trasUnaFormula = [parrafo("x = 1"), deLista("elige:", 0, 2), deLista("Uno", 1), deLista("Otra", 0)];
+  expect(await leerLista(deLista("Dada", 0) + trasUnaFormula.join(""))).toBe(
+    "- Dada\n\n  x = 1\n\n  elige:\n\n  - Uno\n- Otra",
+  );
 });
 
 test("lo que cuelga de una letra en una lista de Word no se junta con la viñeta de fuera que viene detrás", async () => {

@@ -402,6 +402,7 @@ class Pasada {
       const marca = this.#marca ?? (lista.numerada ? `${lista.punto}.` : VINETA);
       // Sin viñeta es el segundo párrafo del punto de antes, y lo que venga dentro también es de él.
       if (marca === "") lista.sangria = lista.deAntes;
+      if (marca === "" && lista.punto === 1) this.#seguirElPunto(lista);
       const deDentro = marca === "" ? this.#listas : this.#listas.slice(0, -1);
       const sangria = " ".repeat(deDentro.reduce((suma, una) => suma + una.sangria, 0));
       // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
