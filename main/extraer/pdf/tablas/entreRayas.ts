@@ -34,10 +34,32 @@ export function leerRenglones(sitio: Raya, trozos: readonly Trozo[], encima: Ban
   const suyas = encima ? buscarColumnas(encima.renglones) : [];
   const esUnParrafo = renglones.length > 1 && renglones.some((renglon) => cruza(renglon, suyas));
   const esTexto =
-    renglones.every((renglon) => renglon.tramos.length === 1) &&
-    (esUnParrafo || sitio.arriba - sitio.abajo > (ALTO_DE_FILA + Number(esUnNombre)) * tam * renglones.length);
+    renglones.every((renglon) => renglon.tramos.length === 1 || llevaSuNumero(renglon, suyas)) &&
+    (esUnParrafo ||
+      (encima && sobresale(renglones[0]!, encima)) ||
+      sitio.arriba - sitio.abajo > (ALTO_DE_FILA + Number(esUnNombre)) * tam * renglones.length);
   return esTexto ? null : renglones;
 }
+
+/** «1.2   Los libros contables»: el título de un apartado no empieza donde la segunda columna. */
+const llevaSuNumero = ({ tramos: [numero, titulo, otro], tam }: Renglon, columnas: readonly Columna[]): boolean =>
+  titulo !== undefined &&
+  !otro &&
+  /^\d+(?:\.\d+)*\.?$/.test(numero!.texto.trim()) &&
+  /^\p{Lu}/u.test(titulo.texto) &&
+  titulo.x - numero!.fin < 2 * tam &&
+  !columnas.some(({ x }) => Math.abs(x - titulo.x) < tam / 2);
+
+/** Lo de entre dos tablas empieza donde sus rayas, y lo de sus celdas, algo más adentro. */
+const sobresale = ({ tramos, tam }: Renglon, { x, renglones }: Banda): boolean => {
+  const [primera] = renglones[0]!.tramos;
+  return (
+    Math.abs(tramos[0]!.x - x) < 0.1 * tam &&
+    primera!.x - x > 0.3 * tam &&
+    renglones.length > 1 && // los de una cabecera van centrados
+    renglones.every((renglon) => Math.abs(renglon.tramos[0]!.x - primera!.x) < 0.1 * tam)
+  );
+};
 
 /**
  * Lo que dejan entre sí los huecos que bajan limpios. Los renglones con una sola cosa no dicen dónde están, si no es lo único

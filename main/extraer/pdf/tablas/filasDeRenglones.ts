@@ -211,7 +211,9 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
     const sonPalabras = esSoloElNombre || /\S\s+\S*[^\s.]\s*$/.test(deEncima?.texto ?? "");
     const esDeUnaFrase = /^[\p{Lu}≥≤<>]/u.test(primero?.texto ?? "") && sonPalabras;
     const escrito = deEncima?.texto ?? "";
-    const estaAMedias = (A_MEDIAS.test(escrito) || faltaAlgo(escrito)) && !suyo.texto.startsWith("/");
+    const llevaConjuncion = /\p{L} e\s*$/u.test(escrito) && /^h?i\p{L}/iu.test(suyo.texto);
+    const estaAMedias =
+      (A_MEDIAS.test(escrito) || faltaAlgo(escrito) || llevaConjuncion) && !suyo.texto.startsWith("/");
     const noEmpiezaNada = !llevaNombre && !empiezaAlgo && sonPalabras && NADA_EMPIEZA_ASI.test(suyo.texto);
     return (
       estaAMedias || noEmpiezaNada || (esDeUnaFrase && (EN_MINUSCULA.test(suyo.texto) || suyo.texto.startsWith("(")))

@@ -281,6 +281,28 @@ test("dos tablas igual de anchas no son la misma si en medio hay un párrafo, u 
   expect(rejas.map(({ arriba }) => arriba).toSorted((a, b) => b - a)).toEqual([300, 225, 170, 100]);
 });
 
+test("lo escrito entre dos tablas iguales no es una fila: empieza en el margen de sus rayas, o es un título con su número", () => {
+  const tabla = (y: number, x: number) => [
+    renglon(y - 13, ["Orden", x], ["Uso", 130]),
+    renglon(y - 33, ["copy", x], ["Copiar", 130]),
+    renglon(y - 46, ["del", x], ["Borrar", 130]),
+  ];
+  const filas = [
+    ["Orden", "Uso"],
+    ["copy", "Copiar"],
+    ["del", "Borrar"],
+  ];
+  const seguidas = [300, 280, 250, 236, 216, 186];
+  expect(leer(seguidas, ...tabla(300, 6), renglon(240, ["Y otras:", 0]), ...tabla(236, 6))).toEqual([filas, filas]);
+  const separadas = [300, 280, 250, 210, 190, 160];
+  const titulo = renglon(225, ["1.2", 0], ["Otras órdenes", 25]);
+  expect(leer(separadas, ...tabla(300, 0), titulo, ...tabla(210, 0))).toEqual([filas, filas]);
+  const grupo = renglon(240, ["De red", 6]);
+  expect(leer(seguidas, ...tabla(300, 6), grupo, ...tabla(236, 6)), "el de unas filas").toEqual([
+    [...filas, ["De red", ""], ...filas],
+  ]);
+});
+
 test("con una sola raya, lo que hay justo encima es la cabecera, aunque le falte un nombre o tenga dos renglones", () => {
   const filas = [renglon(84, ["Aplicación", 0], ["7", 140]), renglon(66, ["Red", 0], ["3", 140])];
   const deLasFilas = [
@@ -915,6 +937,17 @@ test("dos filas con un solo nombre no se juntan en una, y una fecha que sigue de
   expect(fechas[0]!.slice(1)).toEqual([
     ["17 de julio de 1936", "Se subleva el ejército de la Península"],
     ["1 de abril", "Acaba la guerra"],
+  ]);
+  const cuentas = leer(
+    [140, 120, 60],
+    renglon(127, ["Corrección", 0], ["Qué recoge", 80], ["Cuenta", 180]),
+    renglon(107, ["Amortización", 0], ["pérdida diaria e", 80], ["(281) Usos", 180]),
+    renglon(95, ["irreversible", 80], ["acumulados", 180]),
+    renglon(83, ["Deterioro", 0], ["pérdida de valor", 80], ["(29x) Otras", 180]),
+  );
+  expect(cuentas[0]!.slice(1)).toEqual([
+    ["Amortización", "pérdida diaria e irreversible", "(281) Usos acumulados"],
+    ["Deterioro", "pérdida de valor", "(29x) Otras"],
   ]);
 });
 

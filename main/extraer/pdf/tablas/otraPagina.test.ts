@@ -85,6 +85,24 @@ test("sin rayas de pie, la tabla que sigue en otra página es la misma, repita o
   ]);
 });
 
+test("dos tablas con las mismas columnas, cada una con su cabecera y cerrada por abajo, no son una por ir en dos páginas", () => {
+  const tabla = (y: number, ...filas: readonly (readonly string[])[]) => {
+    const alturas = [y, y - 20, y - 60];
+    const rayas = alturas.map((abajo) => ({ x: 50, fin: 290, abajo, arriba: abajo }));
+    const [suya] = buscarRejas(reja(y, y - 20, y - 40, y - 60));
+    return {
+      lineas: situar(filas.flatMap((celdas, i) => fila(y - 15 - 20 * i, ...celdas))),
+      rejas: [{ ...suya!, conHuecos: true }],
+      rayas,
+    };
+  };
+  const [libros, fases] = [
+    tabla(100, ["Libro", "Contenido"], ["Diario", "Los hechos"], ["Mayor", "Las cuentas"]),
+    tabla(800, ["Fase", "Momento"], ["Apertura", "Enero"], ["Cierre", "Diciembre"]),
+  ];
+  expect(juntarTablas([libros, fases])).toEqual([libros, fases]);
+});
+
 test("el nombre de la fila que parte el salto de página también sigue en la otra", () => {
   const [antes, despues] = [fila(45, "Ríos que dan al (más", "Ebro, Júcar"), fila(785, "o menos) Mediterráneo")];
   const paginas = leer(

@@ -56,7 +56,8 @@ function juntarConRayas(antes: PaginaConTablas, despues: PaginaConTablas): Junta
     cabecera.some(({ texto }) => deLaOtra.some((una) => una.texto === texto));
   const sigueIgual = () =>
     esLaMisma || (!esOtra && empiezanIgual(columnasEscritas(encima, deEncima), columnasEscritas(suya, despues.lineas)));
-  if (!vanALaPar(encima, suya) && !(tienenLasMismasColumnas(encima, suya) && sigueIgual())) return null;
+  const sonDos = !seRepite && estaEntera(encima, antes.rayas) && estaEntera(suya, despues.rayas);
+  if (sonDos || (!vanALaPar(encima, suya) && !(tienenLasMismasColumnas(encima, suya) && sigueIgual()))) return null;
   const debajo = seRepite ? sinCabecera(suya) : suya;
   const salto = encima.abajo - debajo.arriba;
   const lineas = [...deEncima, ...bajar(lineasDentro(debajo, despues.lineas), salto)];
@@ -153,6 +154,21 @@ const columnasEscritas = ({ celdas }: Reja, lineas: readonly LineaDePdf[]): Colu
 const empiezanIgual = (unas: readonly Columna[], otras: readonly Columna[]): boolean =>
   unas.length === otras.length &&
   unas.every((una, i) => LADOS.some((lado) => Math.abs(lado(una) - lado(otras[i]!)) < MISMO_SITIO));
+
+/** Con sólo tres rayas, la que va debajo de la primera fila es la de su cabecera, y la última, la que cierra la tabla. */
+function estaEntera({ x, fin, arriba, abajo, celdas, conHuecos }: Reja, rayas: readonly Raya[]): boolean {
+  const alturas = rayas.flatMap((raya) => {
+    const esSuya = Math.abs(raya.x - x) < HOLGURA && Math.abs(raya.fin - fin) < HOLGURA;
+    return esSuya && raya.abajo > abajo - HOLGURA && raya.abajo < arriba + HOLGURA ? [raya.abajo] : [];
+  });
+  const bajoLaCabecera = celdas[0]!.abajo;
+  return (
+    conHuecos === true &&
+    celdas.at(-1)!.fila > 1 &&
+    alturas.length === 3 &&
+    [arriba, bajoLaCabecera, abajo].every((una) => alturas.some((otra) => Math.abs(otra - una) < HOLGURA))
+  );
+}
 
 const enFila = ({ celdas }: Reja, cual: number, lineas: readonly LineaDePdf[]) =>
   celdas.flatMap((celda) => (celda.fila === cual ? lineasDentro(celda, lineas) : []));
