@@ -498,6 +498,12 @@ test("los apartados en negrita de un formulario son todos títulos, lleven debaj
     leer(["Se mide.", 50, 700], [titulo, 50, 660, 10, "negrita"], ...debajo).split("\n\n")[1];
   expect(debajoDe("Ley de Gauss", ["Φ = Q/ε", 200, 610], ["Q: carga", 50, 590])).toBe("# Ley de Gauss");
   expect(debajoDe("0.1. Medidas", ["Tabla de medidas", 50, 630, 10, "negrita"])).toBe("# 0.1. Medidas");
+  const tabla: readonly Trozo[] = [630, 618, 606, 594].flatMap((y): Trozo[] => [
+    ["Masa", 50, y],
+    ["10 kg", 150, y],
+  ]);
+  expect(debajoDe("0.1. Medidas", ...tabla, ["Así quedan.", 50, 560]), "y una tabla").toBe("# 0.1. Medidas");
+  expect(debajoDe("0.1. Mide la masa", ["Otra.", 50, 560]), "y el sitio de la respuesta").toBe("0.1. Mide la masa");
   expect(debajoDe("MASA = uno", ["m = 1", 50, 630])).toBe("MASA = uno");
   const iguales = leer(
     ["pero la suma de ellas es igual a un.", 50, 700],

@@ -54,10 +54,13 @@ export function paginaPdfAMarkdown(
   const salto = entreRenglones(lineas);
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
-  const letras = { tamanos, hayMarcadores: marcadores !== null, interlinea, salto, acabaAntes };
+  const conImagen = huecosConImagen(imagenes, todas, elementos);
+  const sobreTablas = new Set(
+    elementos.filter((_, orden) => conImagen.has(orden + 1) || "filas" in (elementos[orden + 1] ?? {})),
+  );
+  const letras = { tamanos, hayMarcadores: marcadores !== null, interlinea, salto, acabaAntes, sobreTablas };
   const pagina = new Pagina(abiertosAntes);
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
-  const conImagen = huecosConImagen(imagenes, todas, elementos);
   let i = -1;
   for (const [orden, elemento] of elementos.entries()) {
     if (conImagen.has(orden)) pagina.dejarImagen();

@@ -27,11 +27,13 @@ interface LetrasDePagina {
   /** Lo más que separa dos renglones del texto. */
   readonly salto: number;
   readonly acabaAntes: (i: number) => boolean;
+  /** Los renglones que llevan debajo una tabla o una figura, y no texto. */
+  readonly sobreTablas: ReadonlySet<LineaDePdf | TablaDePdf>;
 }
 
 /** El nivel del título que es una línea, por su tamaño o por ir en negrita y aparte; 0 si no lo es. */
 export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras: LetrasDePagina): number {
-  const { tamanos, hayMarcadores, interlinea, salto, acabaAntes } = letras;
+  const { tamanos, hayMarcadores, interlinea, acabaAntes } = letras;
   const { texto, tam } = conSuNumero(lineas[i]!);
   // Las comillas de adorno de una cita van en grande, y no son un título.
   if (!/[\p{L}\p{N}]/u.test(texto) || esLargo(lineas, i)) return 0;
@@ -40,13 +42,17 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   const siguiente = lineas[i + 1];
   const vaAparte =
     acabaAntes(i) || DE_APARTADO.test(texto) || (siguiente && hayHueco(lineas[i]!, siguiente, interlinea));
-  return vaAparte && esSubtitulo(lineas, i, interlinea, salto) ? Math.min(3, Math.max(0, ...tamanos.values()) + 1) : 0;
+  return vaAparte && esSubtitulo(lineas, i, letras) ? Math.min(3, Math.max(0, ...tamanos.values()) + 1) : 0;
 }
 
 const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
 
 /** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
-function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: number, salto: number): boolean {
+function esSubtitulo(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  { interlinea, salto, sobreTablas }: LetrasDePagina,
+): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
   // La respuesta buena de un test, «A. París», también va en negrita y suelta.
@@ -55,13 +61,14 @@ function esSubtitulo(lineas: readonly LineaDePdf[], i: number, interlinea: numbe
   // Detrás de «2.1. Medidas» puede ir el título de una tabla.
   const vaOtroDentro = () =>
     DE_APARTADO.test(linea.texto) && !DE_APARTADO.test(siguiente.texto) && hayHueco(linea, siguiente, interlinea);
+  const encabezaUnaTabla = sobreTablas.has(linea) && DE_APARTADO.test(linea.texto);
   const esUnaFila = linea.fin - linea.x > linea.tam * linea.texto.length;
   return (
     SUBTITULO.test(linea.texto) &&
     !esUnaFila &&
     (!siguiente.enNegrita || vaOtroDentro()) &&
     siguiente.y < linea.y - 0.5 * linea.tam &&
-    siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam &&
+    (siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam || encabezaUnaTabla) &&
     siguiente.tam <= linea.tam &&
     siguiente.x > linea.x - 0.5 * linea.tam &&
     (esFormula || siguiente.x < linea.x + 4 * linea.tam) &&
