@@ -21,6 +21,11 @@ test("el dibujo del que habla una frase deja su sitio, y el adorno de un enlace 
     ["es una lámpara.", 0],
   ] as const;
   expect(leer(frase, [53, 99, 6, 10], [56, 99, 9, 10]), "de dos trazos").toBe("El símbolo [imagen] es una lámpara.");
+  const holgada = [
+    ["Pulsa el botón", 38],
+    ["y sigue.", 0],
+  ] as const;
+  expect(leer(holgada, [80, 99, 18, 18]), "con el margen que le deja Writer").toBe("Pulsa el botón [imagen] y sigue.");
   expect(leer(frase, [53, 140, 12, 10]), "en otro renglón").toBe("El símboloes una lámpara.");
   expect(leer(frase, [53, 90, 12, 40]), "una figura").toBe("El símboloes una lámpara.");
   expect(leer([["Pulsa el botón", 0]], [73, 99, 10, 10]), "al final").toBe("Pulsa el botón [imagen] ");

@@ -8,7 +8,9 @@ import { RAYAS_DE_UNA_PAGINA, type Sitio } from "../dibujos/trazados.ts";
 /** Lo que mide un dibujo de los que van entre dos palabras, y lo más que lo separa de ellas, en letras. */
 const MENOR = 0.4;
 const MAYOR = 2.5;
-const ESPACIO = 0.8;
+const ESPACIO = 1.1;
+/** Sin otra palabra detrás puede ser de otra cosa. */
+const ESPACIO_AL_FINAL = 0.8;
 
 /** «el botón», «el símbolo», «pero», «es»: lo que viene detrás sólo se sabe si se ve. */
 const LO_ANUNCIA =
@@ -58,7 +60,7 @@ function elDeDetras({ width, transform }: Trozo, siguiente: Trozo | undefined, d
   if (!primero) return undefined;
   const entero = demas.reduce(juntar, primero);
   const cabe =
-    entero.x - desde < ESPACIO * tam &&
+    entero.x - desde < (hasta === undefined ? ESPACIO_AL_FINAL : ESPACIO) * tam &&
     (hasta === undefined || hasta - entero.x - entero.ancho < ESPACIO * tam) &&
     Math.max(entero.ancho, entero.alto) > MENOR * tam &&
     entero.alto < MAYOR * tam;
