@@ -7,10 +7,11 @@ export const escaparPunto = (texto: string): string => escaparLinea(texto).repla
 
 /**
  * Lo que Markdown tomaría por cursiva o por fórmula perdería sus signos: «2*3*4» se vería «234», y «&lt;», «<». La pareja de un
- * asterisco puede ir en otro renglón de su párrafo, y «f[x](y)» sería un enlace que pone «x».
+ * asterisco puede ir en otro renglón de su párrafo, y «f[x](y)» sería un enlace que pone «x». «___g___» es una palabra que hay
+ * que escribir, y se enseña como está.
  */
 const PAREJAS =
-  /(?<!\*)\*+(?=[^\s*](?:[^]{0,500}?[^\s*])?\*)|(?<![\p{L}\p{M}\p{N}_])_+(?=[\p{L}\p{N}](?:[^]{0,500}?[\p{L}\p{N}])?_(?![\p{L}\p{N}]))|\$(?=[^\s$](?:[^$\n]{0,500}?[^\s$])?\$(?!\d))|(?<!`)`+(?=[^`]{1,500}`)|(?<=\])\((?=[^\s()]*\))|&(?=#?\w{1,8};)/gu;
+  /(?<!\*)\*+(?=[^\s*](?:[^]{0,500}?[^\s*])?\*)|(?<![\p{L}\p{M}\p{N}_])(?!_{3,}\p{L}_{3,}(?![\p{L}\p{N}_]))_+(?=[\p{L}\p{N}](?:[^]{0,500}?[\p{L}\p{N}])?_(?![\p{L}\p{N}]))|\$(?=[^\s$](?:[^$\n]{0,500}?[^\s$])?\$(?!\d))|(?<!`)`+(?=[^`]{1,500}`)|(?<=\])\((?=[^\s()]*\))|&(?=#?\w{1,8};)/gu;
 
 /** Y una barra invertida desaparece delante de otro signo: «\\» se vería «\». */
 const BARRA = /\\(?=[!-/:-@[-`{-~])/g;

@@ -39,6 +39,12 @@ test("la pareja de un asterisco puede ir en otro renglón de su párrafo", () =>
   expect(escaparSignos("a = 2*(3)/4\nb = 5*c")).toBe(String.raw`a = 2\*(3)/4` + "\nb = 5*c");
 });
 
+test("el hueco de una palabra se lee como está aunque lleve su primera letra, y «__init__» sigue escapado", () => {
+  expect(escaparSignos("a ___g___, y el ______. Con __init__ y ___ojo___")).toBe(
+    String.raw`a ___g___, y el ______. Con \_\_init__ y \_\_\_ojo___`,
+  );
+});
+
 test("una barra invertida no se pierde delante de otro signo, como la de la diferencia de dos conjuntos", () => {
   expect(escaparSignos(String.raw`A\{0}, \\ y \alfa`)).toBe(String.raw`A\\{0}, \\\ y \alfa`);
 });

@@ -33,6 +33,7 @@ test("las fórmulas de un documento no pierden sus signos por parecer cursiva o 
     "(1, _; _, 2) u_(j)",
     "Empieza por “_” y acaba en “_”.",
     "un ___, como los ___. Y (__) o __.",
+    "a ___g___. Luego, a la ___f___.",
     "X~N(0,1) e Y~B(n,p)",
   ]) {
     for (const texto of [formula, `${formula} y $x$`]) expect(pintar(texto)).toContain(formula);

@@ -76,8 +76,9 @@ const LLEVA_LIMITES = /[\p{Sm}‖′/\p{Pe}]/u;
 const ES_UN_HUECO = /^_[,;)\]]/;
 /** El signo del que se habla: «empieza por "_"». */
 const ENTRE_COMILLAS = /^["'“‘«]_["'”’»]/;
-/** El de una palabra que hay que escribir: «un ___, o un "___"». */
-const POR_ESCRIBIR = /^(?:__(?![\p{L}\p{N}\p{Ps}\p{Pi}¿¡*"'_])|_{3,}(?![\p{L}\p{N}\p{Ps}¿¡*_]))/u;
+/** El de una palabra que hay que escribir: «un ___, o un "___"», o «a ___g___», si se da su primera letra. */
+const POR_ESCRIBIR =
+  /^(?:_{3,}\p{L}_{3,}(?![\p{L}\p{N}_])|__(?![\p{L}\p{N}\p{Ps}\p{Pi}¿¡*"'_])|_{3,}(?![\p{L}\p{N}\p{Ps}¿¡*_]))/u;
 
 /** También «tema1.md» y «fotos/mapa.png», los otros ficheros de unos apuntes: su nombre se lee, aunque no se abran. */
 const DIRECCION = /^(?:https?:|mailto:|cita:|#)|\.[a-z]\w{1,4}(?:#|$)/i;
