@@ -203,11 +203,20 @@ export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): st
  * La condición de una función a trozos, «x < 0» o «−1 < x < 0»; la que empieza por «si» ya se distingue de lo que vale la función, y
  * «−y = 1», detrás de «3x», es de la ecuación de un sistema.
  */
-export const CONDICION =
-  /^(?!(?:si|if|para|for|cuando|when)(?!\p{L}))(?:[\p{L}\p{N}|]|−(?=[^a-zA-Z=]*[<>≤≥])).*[<>≤≥=≠∈]/u;
+const CONDICION = /^(?!(?:si|if|para|for|cuando|when)(?!\p{L}))(?:[\p{L}\p{N}|]|−(?=[^a-zA-Z=]*[<>≤≥])).*[<>≤≥=≠∈]/u;
 
-/** Con un espacio, «r  r < a» parecería un producto. */
+/** «en otro caso», «resto» o «si x = 0». */
+const EN_PALABRAS = /^\p{L}{2,}(?:[\s.]|$)/u;
+
+/** Si lo último de cada fila dice cuándo vale lo de delante, y no todas lo dicen ya con palabras. */
+export const sonCondiciones = (ultimas: readonly string[]): boolean =>
+  ultimas.some((texto) => CONDICION.test(texto)) &&
+  ultimas.every((texto) => CONDICION.test(texto) || EN_PALABRAS.test(texto));
+
+/** Con un espacio, «r  r < a» parecería un producto; «0 en otro caso», no. */
 export const separarCondicion = (fila: readonly string[]): readonly string[] =>
   fila.map((celda, i) =>
-    i === fila.length - 2 && !/[,;:+−]$|^(?:si|if|para|for)$/.test(celda.trim()) ? `${celda.trim()},` : celda,
+    i === fila.length - 2 && CONDICION.test(fila.at(-1)!.trim()) && !/[,;:+−]$|^(?:si|if|para|for)$/.test(celda.trim())
+      ? `${celda.trim()},`
+      : celda,
   );

@@ -483,9 +483,9 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
       m(
         "d",
         '<m:dPr><m:begChr m:val="{"/><m:endChr m:val=""/></m:dPr>',
-        m("e", m("m", fila("r", "r<a"), fila("0", "r>a"))),
+        m("e", m("m", fila("r", "r<a"), fila("1", "r=a"), fila("0", "en otro caso"))),
       ),
-      "{r, r < a; 0, r > a",
+      "{r, r < a; 1, r = a; 0 en otro caso",
     ],
     [
       m(

@@ -3,7 +3,6 @@ import {
   acabaUnaFormula,
   agrupar,
   agruparEnQuebrado,
-  CONDICION,
   empiezaOtraCosa,
   escribirFilasDeMatriz,
   escribirRotulo,
@@ -13,6 +12,7 @@ import {
   seJuntaAlQuebrado,
   seJuntaAlSubindice,
   separarCondicion,
+  sonCondiciones,
   tildeDe,
 } from "../exponentes.ts";
 import { escaparXml, leerXml, type Nodo } from "./xml.ts";
@@ -195,8 +195,10 @@ function escribirATrozos([dentro, otra]: readonly Nodo[]): string | null {
   if (!dentro || otra || !/^m:(?:m|eqArr)$/.test(dentro.nombre)) return null;
   const filas =
     dentro.nombre === "m:m" ? filasDe(dentro) : renglonesDe(dentro).map((renglon) => renglon.split(HUECO_ANCHO));
-  const sonTrozos = filas.length > 1 && filas.every((fila) => fila.length > 1 && CONDICION.test(fila.at(-1)!.trim()));
-  return sonTrozos ? filas.map((fila) => separarCondicion(fila).join(" ")).join("; ") : null;
+  const sonTrozos = filas.length > 1 && filas.every(({ length }) => length > 1);
+  return sonTrozos && sonCondiciones(filas.map((fila) => fila.at(-1)!.trim()))
+    ? filas.map((fila) => separarCondicion(fila).join(" ")).join("; ")
+    : null;
 }
 
 /** Una cuenta que sigue en otro renglón acaba, o empieza, por su «=»; y la coma con que acaba el de un sistema sobra. */

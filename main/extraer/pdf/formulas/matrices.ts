@@ -1,4 +1,4 @@
-import { CONDICION, escribirFilasDeMatriz, separarCondicion } from "../../exponentes.ts";
+import { escribirFilasDeMatriz, separarCondicion, sonCondiciones } from "../../exponentes.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { sustituir } from "./cambiarPiezas.ts";
@@ -211,6 +211,7 @@ function escribirFilas(
 function llevanCondicion(filas: readonly (readonly Pieza[][])[]): boolean {
   const ultimas = filas.map((fila) => fila.at(-1)!);
   const [{ x, tam }] = ultimas[0] as [Pieza];
+  if (!sonCondiciones(ultimas.map(escribirPiezas))) return false;
   return filas.every((fila, i) => {
     const [condicion, anterior] = [ultimas[i]!, fila.at(-2)];
     const hueco = condicion[0]!.x - Math.max(...(anterior ?? []).map(({ fin }) => fin));
@@ -218,7 +219,6 @@ function llevanCondicion(filas: readonly (readonly Pieza[][])[]): boolean {
       anterior !== undefined &&
       hueco > 0.8 * tam &&
       Math.abs(condicion[0]!.x - x) < 0.1 * tam &&
-      CONDICION.test(escribirPiezas(condicion)) &&
       !/\b(?:si|if|para|for)\s*$/.test(escribirPiezas(anterior))
     );
   });

@@ -139,6 +139,15 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["1", 76, -7],
       ["x > 0", 95, -7],
     ],
+    [
+      "F = {2x, x < 1; 0 en otro caso}",
+      ["F =", 50, 0],
+      ["{", 68, 12, 10, "x28"],
+      ["2x", 76, 7],
+      ["x < 1", 98, 7],
+      ["0", 76, -7],
+      ["en otro caso", 98, -7],
+    ],
     // Ninguna prima se divide.
     ["y_j′ + 1", ["y", 50, 0], ["′", 56.5, 4, 7], ["j", 56.5, -3, 7], ["+ 1", 64, 0]],
     ["∫_(tapa superior) E ds", ["∫", 50, 0], ["tapa superior", 54, -10, 7], ["E ds", 101, 0]],
