@@ -55,7 +55,7 @@ export function juntarQuebrados<T>(
   const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - (otra.fin - otra.x));
   for (const raya of porLargo.filter((una) => !esDeRaiz(una))) {
     const suyos = signos.filter(({ x, fin, tam }) => x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam);
-    const encima = suyos.filter(({ y, abajo, tam }) => y > raya.arriba && abajo < raya.arriba + 0.4 * tam);
+    const encima = suyos.filter(({ y, abajo, tam }) => y > raya.abajo && abajo < raya.arriba + 0.4 * tam);
     // La raya de una raíz aparta lo que lleva dentro.
     const debajo = suyos.filter(
       ({ texto, y, arriba, tam }) => y < raya.abajo && arriba > raya.abajo - (texto.includes("√") ? 0.55 : 0.4) * tam,

@@ -540,6 +540,20 @@ test("en una frase de una página web con MathJax, un quebrado con otros dentro 
   expect(lineas.map(({ texto }) => texto)).toEqual(["Uno: (1/2)/(3/4) y otro."]);
 });
 
+test("en una página web, el numerador de un quebrado muy pequeño puede tocar su raya, que se redondea", () => {
+  const deFormula = (texto: string, x: number, y: number, tam = 12): Escrito => [texto, x, y, tam, undefined, tam];
+  const escritos = [
+    ["Para cada caso se tiene", 28, 682.6],
+    [", como se verá.", 183, 682.6],
+    deFormula("t + x", 145, 682.5),
+    deFormula("[", 139, 682.5),
+    deFormula("]", 175, 682.5),
+    deFormula("e", 181, 675, 6),
+    deFormula("1", 181, 681, 6),
+  ] as const;
+  expect(leer(escritos, [[181, 184, 680.5]], true)).toBe("Para cada caso se tiene [ t + x ] 1 e , como se verá.");
+});
+
 test("en un desarrollo en varios renglones, un quebrado roza el de debajo sin mezclarse con él", () => {
   const escritos: Escrito[] = [
     ["Se despeja lo que falta de la ecuación:", 28, 787, 12],
