@@ -357,7 +357,9 @@ class Renglon {
     let fin = -Infinity;
     for (const pieza of piezas) {
       const anterior = tramos.at(-1)?.at(-1);
-      const estaSeparada = pieza.x - fin > HUECO_DE_COLUMNA * this.#tam && !sigueSuParrafo(anterior, pieza);
+      const hueco = (pieza.x - fin) / this.#tam;
+      const vaConElla = sigueSuParrafo(anterior, pieza) || (hueco < HUECO_DE_PUNTO && esElPuntoDe(pieza, anterior));
+      const estaSeparada = hueco > HUECO_DE_COLUMNA && !vaConElla;
       if (!anterior || estaSeparada || sonDeOtraCelda(anterior, pieza)) tramos.push([]);
       tramos.at(-1)!.push(pieza);
       fin = Math.max(fin, pieza.fin);
@@ -399,6 +401,12 @@ class Renglon {
     };
   }
 }
+
+/** En una web, cuanto menor es la letra, más lejos queda de ella el punto de una lista. */
+const HUECO_DE_PUNTO = 1.5;
+
+const esElPuntoDe = ({ celda }: Pieza, punto: Pieza | undefined): boolean =>
+  celda !== undefined && celda === punto?.celda && PUNTO_SUELTO.test(punto.texto);
 
 /** Dos celdas de una tabla apretada van más juntas que dos palabras. */
 export const sonDeOtraCelda = (una: Pick<Pieza, "celda">, otra: Pick<Pieza, "celda">): boolean =>

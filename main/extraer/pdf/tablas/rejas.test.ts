@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { guionesDelDocumento } from "../renglones/partidas.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { ponerEnSuCelda } from "./enSuCelda.ts";
@@ -425,6 +425,21 @@ test("el punto de una lista que cae al otro lado de la raya es de la celda de su
   const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const lineas = [linea("Narrativo", 5, 65), linea("Lírico", 155, 65), linea("Novela", 5, 45), linea("• Oda", 140, 45)];
   expect(leer(rayas, ...lineas)).toEqual([
+    [
+      ["Narrativo", "Lírico"],
+      ["Novela", "• Oda"],
+    ],
+  ]);
+  // En letra pequeña queda más lejos de lo suyo que dos palabras.
+  const conPunto = [
+    ["Narrativo", 5, 65],
+    ["Lírico", 155, 65],
+    ["Novela", 5, 45],
+    ["•", 145, 45],
+    ["Oda", 157, 45],
+  ] as const;
+  const sueltos = conPunto.map(([str, x, y]) => ({ ...trozo(str, x, y), width: str === "•" ? 3 : 20 }));
+  expect(leer(rayas, ...lineasDePaginaPdf(ponerEnSuCelda(sueltos, buscarRejas(rayas))))).toEqual([
     [
       ["Narrativo", "Lírico"],
       ["Novela", "• Oda"],
