@@ -363,6 +363,20 @@ test("una celda que empieza más arriba que el nombre de su fila no se pintó de
     ["encode()", 400, 482],
   ];
   expect(leer(tabla, [], true)).toBe(tabla.map(([escrito]) => escrito).join(" "));
+  // Aunque empiece por unas siglas, y al lado haya otra tarjeta, con su título más arriba.
+  const tarjetas: Escrito[] = [
+    ["Fundamentos", 50, 540],
+    ["Circuitos y", 50, 494],
+    ["componentes", 50, 482],
+    ["CC/CA,", 130, 512],
+    ["conexiones,", 130, 500],
+    ["leyes básicas", 130, 488],
+    ["y simbología", 130, 476],
+    ["Instalaciones y", 250, 540],
+    ["mantenimiento", 250, 526],
+    ["Acometida", 250, 500],
+  ];
+  expect(leer(tarjetas, [], true)).toBe(tarjetas.map(([escrito]) => escrito).join(" "));
 });
 
 test("la raya de una media no divide a lo que tiene encima, si sigue más allá de ella", () => {

@@ -187,7 +187,7 @@ function buscarHueco(signos: readonly Signo<unknown>[]): Hueco | null {
  */
 function loQueVuelveArriba(signos: readonly Signo<unknown>[]): Hueco | null {
   const i = signos.findIndex(({ y, tam }, cual) => {
-    if (cual === 0 || y < signos[cual - 1]!.y + 2 * tam) return false;
+    if (cual === 0 || y < signos[cual - 1]!.y + 2 * tam || sigueAlLado(signos, cual)) return false;
     const { x, fin, arriba, abajo, texto } = juntar(seguidos(signos, cual));
     const antes = signos.slice(0, cual);
     const aSuAltura = antes.filter((otro) => otro.abajo < arriba && otro.arriba > abajo);
@@ -201,6 +201,19 @@ function loQueVuelveArriba(signos: readonly Signo<unknown>[]): Hueco | null {
   if (i === -1) return null;
   const frase = signos.slice(0, i).reduce((una, otra) => (otra.texto.length > una.texto.length ? otra : una));
   return { i, cuerpo: frase.tam };
+}
+
+/** Lo que va centrado en la celda de una tabla queda más abajo que donde empieza la de su derecha, si es más alta. */
+function sigueAlLado(signos: readonly Signo<unknown>[], i: number): boolean {
+  const { fin, y } = signos[i - 1]!;
+  const vaSeguido = (j: number) => {
+    const [antes, signo] = [signos[j - 1]!, signos[j]];
+    const baja = signo ? (antes.y - signo.y) / signo.tam : Infinity;
+    return signo !== undefined && signo.x > fin && (j === i || (baja > -0.5 && baja < 2));
+  };
+  let j = i;
+  while (vaSeguido(j) && signos[j]!.y > y) j += 1;
+  return vaSeguido(j);
 }
 
 /** Detrás de las fórmulas puede pintarse también un programa, y entonces ninguna vuelve muy arriba. */
