@@ -615,3 +615,22 @@ test("en una página web, el número de una función a trozos se lee detrás de 
   ]);
   expect(leer([...texto, ...tresFilas], [], true)).toMatch(/y = \{ [a-f ]{11} \(1\) Y la/);
 });
+
+test("en una página web, cada ecuación con una suma se lee entera y con su número, y no partida por la de debajo", () => {
+  const ecuacion = (cual: number, y: number): readonly (readonly [string, number, number, number])[] => [
+    ["=", 228, y, 14.5],
+    ["∑", 244, y, 14.5],
+    ["i", 246, y - 16, 10],
+    ["=", 249, y - 16, 10],
+    ["1", 257, y - 16, 10],
+    ["n", 251, y + 16, 10],
+    [`log ${cual}`, 267, y, 14.5],
+    [`(${cual})`, 550, y, 14.5],
+  ];
+  const escritos: Escrito[] = [
+    ["La verosimilitud y sus derivadas para una muestra aleatoria:", 28, 745, 12],
+    ["Y se iguala a cero para encontrar el máximo de la función:", 28, 620, 12],
+    ...[...ecuacion(1, 706), ...ecuacion(2, 661)].map(([str, x, y, tam]): Escrito => [str, x, y, tam, undefined, 12]),
+  ];
+  expect(leer(escritos, [], true)).toContain("= ∑ i = 1 n log 1 (1) = ∑ i = 1 n log 2 (2) Y se");
+});

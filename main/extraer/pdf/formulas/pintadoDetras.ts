@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
-import { enFila, FRASE, letraDe, PEQUENA } from "./renglon.ts";
+import { enFila, FRASE, letraDe, NUMERO_DE_FORMULA, PEQUENA } from "./renglon.ts";
 import { renglonDeCadaSigno } from "./renglonDeFormula.ts";
 import { columnaDe, esAlto, renglonDe, SANGRIA, sitioDe } from "./sitioDeFormula.ts";
 import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
@@ -62,7 +62,6 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
     .filter((grupo) => vaAntes(grupo) || (esDeNavegador && grupo.every(esDeFormula)))
     .flat();
   puestos.push(...sueltos.filter((signo) => !deFormulas.includes(signo)));
-  const texto = new Set(puestos);
   // Las comas del texto, con su espacio, también pueden caer en medio de una fórmula: «x = z, y = z′».
   const comas = puestos.flatMap((signo) =>
     /^[,;]$/.test(signo.texto) ? { ...signo, fin: signo.fin + 0.25 * signo.tam } : [],
@@ -72,19 +71,31 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
     juntarQuebrados(suyos, rayas),
   );
   const partes = [...agrupar(enteros, puestos), ...bloques.map((bloque) => [juntar(bloque)])];
-  for (const parte of partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x)) {
-    puestos.splice(sitioDe(parte, { puestos, texto }, renglones, esDeNavegador), 0, ...porFilas(parte, esDeNavegador));
+  const deArribaAbajo = partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x);
+  // El número de una ecuación se pone cuando ya está ella, que puede empezar más abajo que él.
+  const [numeros, ecuaciones] = [true, false].map((esUno) =>
+    deArribaAbajo.filter((parte) => esNumero(parte) === esUno),
+  );
+  const formulaDe = new Map<Signo<T>, readonly Signo<T>[]>();
+  for (const parte of [...ecuaciones!, ...numeros!]) {
+    const sitio = sitioDe(parte, { puestos, formulaDe }, renglones, esDeNavegador);
+    const enOrden = porFilas(parte, esDeNavegador);
+    for (const signo of enOrden) formulaDe.set(signo, parte);
+    puestos.splice(sitio, 0, ...enOrden);
   }
   return puestos.flatMap((signo) =>
-    texto.has(signo)
-      ? signo.trozos
-      : signo.trozos.map((trozo) => ({
+    formulaDe.has(signo)
+      ? signo.trozos.map((trozo) => ({
           cuerpo: Math.min(cuerpo, signo.tam),
           ...trozo,
           ...(signo.renglon !== undefined && { renglon: signo.renglon }),
-        })),
+        }))
+      : signo.trozos,
   );
 }
+
+const esNumero = (parte: readonly Signo<unknown>[]): boolean =>
+  NUMERO_DE_FORMULA.test(parte.map(({ texto }) => texto).join(""));
 
 /** Si lleva alguna palabra que no sea el subíndice de una letra. */
 const llevaTexto = (bloque: readonly Signo<unknown>[], todos: readonly Signo<unknown>[]): boolean =>

@@ -25,10 +25,10 @@ export function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unk
 /** Una llave o un paréntesis van con todas las filas de lo que abren. */
 export const esAlto = ({ arriba, abajo, tam }: Signo<unknown>): boolean => arriba - abajo > 1.5 * tam;
 
-/** Lo que ya está en su sitio, en el orden en que se lee, y lo que de ello no es de ninguna fórmula. */
+/** Lo que ya está en su sitio, en el orden en que se lee, y la fórmula de cada signo que no es del texto. */
 interface Leido<T> {
   readonly puestos: readonly Signo<T>[];
-  readonly texto: ReadonlySet<Signo<T>>;
+  readonly formulaDe: ReadonlyMap<Signo<T>, readonly Signo<T>[]>;
 }
 
 /** Una fórmula entera, con el medio de su renglón y los márgenes entre los que cae. */
@@ -66,7 +66,7 @@ const laQueCubre = ({ x, fin, arriba, abajo, tam }: Formula, puestos: readonly S
   );
 
 /** Detrás o delante de lo que tiene a un lado, o −1 si no hay nada que sea de su renglón. */
-function sitioEnSuRenglon<T>(formula: Formula, { puestos, texto }: Leido<T>, esDeNavegador: boolean): number {
+function sitioEnSuRenglon<T>(formula: Formula, { puestos, formulaDe }: Leido<T>, esDeNavegador: boolean): number {
   const { x, fin, arriba, abajo, tam, renglon: suyo, medio, columna } = formula;
   const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(medioDeLetra(signo) - medio));
   const alLado = puestos.filter(
@@ -80,7 +80,7 @@ function sitioEnSuRenglon<T>(formula: Formula, { puestos, texto }: Leido<T>, esD
   const estaEnSuColumna = (signo: Raya) => signo.fin > columna.x - tam && signo.x < columna.fin + tam;
   const esSuyo = (signo: Signo<T>, hueco: number) =>
     hueco < 3 * tam ||
-    ((suyo !== undefined || !texto.has(signo) || NUMERO_DE_FORMULA.test(signo.texto)) &&
+    ((suyo !== undefined || formulaDe.has(signo) || NUMERO_DE_FORMULA.test(signo.texto)) &&
       (!esDeNavegador || estaEnSuColumna(signo)));
   const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
   if (anterior && esSuyo(anterior, x - anterior.fin)) {
@@ -91,7 +91,7 @@ function sitioEnSuRenglon<T>(formula: Formula, { puestos, texto }: Leido<T>, esD
     if (!abre) return detras;
     // Una fila va detrás de las de encima, y el número de una función a trozos, detrás de todas, que pueden pintarse por columnas.
     const vaAntes = (signo: Signo<T>) =>
-      !texto.has(signo) && signo.y > abre.abajo && signo.y < abre.arriba && (signo.y >= medio || signo.fin < x);
+      formulaDe.has(signo) && signo.y > abre.abajo && signo.y < abre.arriba && (signo.y >= medio || signo.fin < x);
     while (puestos[detras] && vaAntes(puestos[detras]!)) detras += 1;
     return detras;
   }
@@ -101,7 +101,7 @@ function sitioEnSuRenglon<T>(formula: Formula, { puestos, texto }: Leido<T>, esD
 
 /** Detrás del último renglón que tiene encima en su columna. */
 function sitioBajoSuRenglon<T>(formula: Formula, leido: Leido<T>): number {
-  const { puestos, texto } = leido;
+  const { puestos, formulaDe } = leido;
   const encima = loDeEncima(formula, puestos);
   if (encima.length === 0) return 0;
   const renglon = elMasBajo(encima);
@@ -111,7 +111,7 @@ function sitioBajoSuRenglon<T>(formula: Formula, leido: Leido<T>): number {
   );
   const entero = juntar(renglon);
   const esDelRenglon = (signo: Signo<T>) =>
-    estanALaPar(signo, entero) && (!texto.has(signo) || (signo.x >= x && signo.fin <= fin));
+    estanALaPar(signo, entero) && (formulaDe.has(signo) || (signo.x >= x && signo.fin <= fin));
   return trasLoQueSigue(puestos.findLastIndex(esDelRenglon) + 1, formula, leido);
 }
 
@@ -167,12 +167,9 @@ function elMasBajo<T>(signos: readonly Signo<T>[]): readonly Signo<T>[] {
 }
 
 /** Detrás de lo que una suma lleva debajo, o de lo que divide a un quebrado, puede seguir su renglón, y la frase en la que está. */
-function trasLoQueSigue<T>(desde: number, { medio, tam }: Formula, { puestos, texto }: Leido<T>): number {
+function trasLoQueSigue<T>(desde: number, { medio, tam }: Formula, { puestos, formulaDe }: Leido<T>): number {
   const sigue = (signo: Signo<T>, antes: Signo<T>) =>
-    ![signo, antes].some((uno) => texto.has(uno)) &&
-    signo.y > medio &&
-    signo.x > antes.x - 0.1 * tam &&
-    signo.x < antes.fin + 2 * tam;
+    formulaDe.has(signo) && formulaDe.get(signo) === formulaDe.get(antes) && signo.y > medio;
   const subeASuFrase = (signo: Signo<T>, antes: Signo<T>) =>
     signo.abajo > medio &&
     signo.x > antes.fin - 0.1 * tam &&
