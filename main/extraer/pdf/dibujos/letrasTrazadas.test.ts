@@ -132,3 +132,22 @@ test("la letra con tilde que una fórmula dibujada lleva como texto va entre las
     "x trazada",
   ]);
 });
+
+test("lo que cuelga de una letra de una fórmula dibujada y llega como texto va detrás de ella: «ℤ_𝟙𝟙», «𝔽_(𝟚^𝕟)»", () => {
+  const letra = (str: string, x: number, y: number, tam: number, fontName = "texto") => ({
+    str,
+    width: 10,
+    transform: [tam, 0, 0, tam, x, y],
+    fontName,
+  });
+  const texto = [
+    letra("tiene", 80, 700, 12),
+    letra("𝟙𝟙", 60, 697, 8),
+    letra("𝟚", 160, 697, 8),
+    letra("𝕟", 170, 700, 6),
+    letra("𝟛", 160, 705, 8),
+    letra("𝟜", 60, 680, 8),
+  ];
+  const enOrden = conLasDeTexto(texto, [letra("ℤ", 50, 700, 12, "trazada"), letra("𝔽", 150, 700, 12, "trazada")]);
+  expect(enOrden.map(({ str }) => str).join(" ")).toBe("tiene 𝟜 ℤ 𝟙𝟙 𝔽 𝟚 𝕟 𝟛");
+});

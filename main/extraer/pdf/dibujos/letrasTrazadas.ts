@@ -138,26 +138,39 @@ const vanSeguidas = (una: LetraTrazada, otra: LetraTrazada): boolean => {
   );
 };
 
+/** Sólo se escriben en una fórmula, también en un exponente o en un subíndice. */
+const DE_FORMULA = /^[\u{1d400}-\u{1d7ff}]+$/u;
+
 /**
- * La «á» de «v_máx», que la fuente de las fórmulas no tiene, llega como texto: va con las letras que toca, y no con las demás
- * palabras.
+ * La «á» de «v_máx» o el «𝟙𝟙» de «ℤ_𝟙𝟙», que la fuente de las fórmulas no tiene, llegan como texto: van con las letras que tocan,
+ * y no con las demás palabras.
  */
 export function conLasDeTexto<T extends Trozo>(escritos: readonly T[], trazadas: readonly T[]): readonly T[] {
   if (trazadas.length === 0) return escritos;
-  const porSuFin = Map.groupBy(trazadas, ({ transform, width }) => Math.round(transform[4]! + width));
+  const finDe = ({ transform, width }: T) => Math.round(transform[4]! + width);
+  const porSuFin = Map.groupBy(trazadas, finDe);
   const detras = new Map<T, T>();
   for (const trozo of escritos) {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
-    if (!/^\p{L}{1,2}$/u.test(trozo.str.trim())) continue;
+    const puedeColgar = DE_FORMULA.test(trozo.str.trim());
+    if (!puedeColgar && !/^\p{L}{1,2}$/u.test(trozo.str.trim())) continue;
     const cercanas = [-1, 0, 1].flatMap((lejos) => porSuFin.get(Math.round(x) + lejos) ?? []);
-    const suya = cercanas.find(({ transform: [, , , suTam = 0, , suY = 0] }) => {
+    let suya = cercanas.find(({ transform: [, , , suTam = 0, , suY = 0] }) => {
+      if (puedeColgar) return Math.abs(suY - y) < 0.8 * suTam && tam < 1.25 * suTam;
       return Math.abs(suY - y) < 0.1 * tam && Math.abs(suTam - tam) < 0.25 * tam;
     });
-    if (suya) detras.set(suya, { ...trozo, fontName: suya.fontName });
+    if (!suya) continue;
+    // Un subíndice y un exponente cuelgan de la misma.
+    while (detras.has(suya)) suya = detras.get(suya)!;
+    const conSuLetra = { ...trozo, fontName: suya.fontName };
+    detras.set(suya, conSuLetra);
+    // El exponente de «𝟚^𝕟» tampoco lo tiene.
+    if (puedeColgar) porSuFin.set(finDe(trozo), [...(porSuFin.get(finDe(trozo)) ?? []), conSuLetra]);
   }
+  const conLoDeDetras = (letra: T): readonly T[] => {
+    const siguiente = detras.get(letra);
+    return siguiente ? [letra, ...conLoDeDetras(siguiente)] : [letra];
+  };
   const sueltas = new Set([...detras.values()].map(({ transform }) => transform));
-  return [
-    ...escritos.filter(({ transform }) => !sueltas.has(transform)),
-    ...trazadas.flatMap((letra) => [letra, ...(detras.has(letra) ? [detras.get(letra)!] : [])]),
-  ];
+  return [...escritos.filter(({ transform }) => !sueltas.has(transform)), ...trazadas.flatMap(conLoDeDetras)];
 }
