@@ -72,12 +72,16 @@ export function lasSeguidas(
 export const mide = (una: Raya, otra: Raya): boolean =>
   Math.abs(una.x - otra.x) < 1 && Math.abs(una.fin - otra.fin) < 1;
 
+/** Lo que hay como mucho entre la raya de una media y la que la cubre, en letras. */
+export const ENTRE_DOS_MEDIAS = 0.4;
+
+/** La segunda raya de una doble negación, o la que cubre varias, está justo encima de la otra y llega al menos hasta donde ella. */
+export const vaJustoEncima = ({ x, fin, abajo }: Raya, otra: Raya, tam: number): boolean =>
+  abajo > otra.arriba && abajo < otra.arriba + ENTRE_DOS_MEDIAS * tam && x < otra.x + 0.5 && fin > otra.fin - 0.5;
+
 /** La de una media, en un denominador, está pegada a la del quebrado. */
 export const vaDebajoDeOtra = (raya: Raya, rayas: readonly Raya[], tam: number): boolean =>
-  rayas.some(
-    ({ x, fin, abajo }) =>
-      abajo > raya.arriba && abajo < raya.arriba + 0.4 * tam && x < raya.x + 0.5 && fin > raya.fin - 0.5,
-  );
+  rayas.some((otra) => vaJustoEncima(otra, raya, tam));
 
 /** Lo que mide como mucho cada parte de un quebrado, en letras. */
 const LO_MAS_ALTO = 15;

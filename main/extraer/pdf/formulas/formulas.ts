@@ -6,7 +6,8 @@ import { encogerLimites, FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSegui
 import { ponerLlaves, ponerLlavesDeQuebrado, sinRayasDeLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { partir } from "./cambiarPiezas.ts";
-import { estaDentro, estaEncima, pintadasConElla } from "./deUnaRaya.ts";
+import { acercarRayas } from "./cubiertas.ts";
+import { estaDentro, estaEncima, mide, pintadasConElla } from "./deUnaRaya.ts";
 import { ponerMedia } from "./medias.ts";
 import { partirEnElBorde, ponerIncompleto, ponerQuebrado } from "./quebrados.ts";
 import { ponerRaiz } from "./raices.ts";
@@ -25,8 +26,8 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   const sueltas = desordenadas.map((pieza, orden) => ({ ...pieza, orden }));
   const rayas = todas.map((raya) => ({ ...raya, orden: ordenDe(raya, sueltas) }));
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
-  const tumbadas = sinRayasDeLlaves(rayas.filter(estaTumbada), sueltas);
-  const separadas = encogerLimites(sueltas).flatMap(soltarRelacion).flatMap(soltarParentesis);
+  const tumbadas = sinRayasDeLlaves(sinBordes(rayas.filter(estaTumbada)), sueltas);
+  const separadas = encogerLimites(acercarRayas(sueltas)).flatMap(soltarRelacion).flatMap(soltarParentesis);
   // La de un equilibrio estirada son dos, y cada una lleva su raya.
   const unidas = unirMontadas(unirMontadas(unirMontadas(pegarSinPunto(separadas), comoLimite), comoFlecha), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
@@ -63,6 +64,16 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   }
   const conLlaves = ponerLlaves(juntar(piezas, () => true, dePie));
   return ponerRotulos(ponerNombresDeSustancias(conLlaves)).map(escribirLargas);
+}
+
+/** Hay páginas web que pintan una raya y luego sus dos bordes, y no son tres. */
+function sinBordes(rayas: readonly Raya[]): readonly Raya[] {
+  const gruesas = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter(({ abajo, arriba }) => arriba > abajo);
+  const estaEnElBorde = ({ abajo }: Raya, gruesa: Raya) =>
+    Math.min(Math.abs(gruesa.arriba - abajo), Math.abs(gruesa.abajo - abajo)) < 0.01;
+  return rayas.filter(
+    (raya) => raya.arriba > raya.abajo || !gruesas.some((otra) => estaEnElBorde(raya, otra) && mide(otra, raya)),
+  );
 }
 
 /** La de encima de un recuadro, con una de pie en cada punta, no divide lo que hay dentro. */

@@ -1,7 +1,9 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { partir, sustituir } from "./cambiarPiezas.ts";
+import { sustituir } from "./cambiarPiezas.ts";
+import { soltarCubierta } from "./cubiertas.ts";
 import {
   deSuRenglon,
+  ENTRE_DOS_MEDIAS,
   estaDentro,
   estaEncima,
   lasDeOtra,
@@ -9,6 +11,7 @@ import {
   pintadasConElla,
   sigueAUnaIgualdad,
   vaDebajoDeOtra,
+  vaJustoEncima,
 } from "./deUnaRaya.ts";
 import { altoDe, enFila, escribirPiezas, FRASE, mandaSobre, PEQUENA, type Pieza } from "./renglon.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
@@ -28,7 +31,8 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   // La de «A̅·̅B̅ + C̅» pasa por encima de las de dentro.
   const llevaOtra = /[\u0304\u0305]/.test(escrito);
   const soloBajas = !/[^aceg-jm-su-z\s]/.test(escrito);
-  const techo = llevaOtra ? 1.2 : escrito.includes("^") ? 1.05 : soloBajas ? 0.72 : sigueAlIgual ? 1 : 0.95;
+  const techoDeUna = escrito.includes("^") ? 1.05 : soloBajas ? 0.72 : sigueAlIgual ? 1 : 0.95;
+  const techo = llevaOtra ? techoDeOtra(raya, rayas, manda) : techoDeUna;
   // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla, o de debajo del techo de un árbol.
   const esDeTexto = (FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito)) || /\p{Ll}{3} \p{Ll}{3}/u.test(escrito);
   if (altura < 0.5 || altura > techo || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
@@ -60,7 +64,11 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
     : llevaOtra || escrito.includes("_")
       ? `(${escrito})\u0305`
       : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
-  return sustituir(piezas, suyas[0]!, suyas, /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya);
+  const primera = suyas[0]!;
+  // Una tercera raya queda lejos de las letras, pero pegada a la segunda.
+  const conSuAlto = llevaOtra ? { ...primera, alto: { ...altoDe(primera), arriba: raya.arriba } } : primera;
+  const texto = /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya;
+  return sustituir(piezas, conSuAlto, suyas, texto, primera);
 }
 
 /** En «X̄/p», la raya del quebrado es tan larga como la de la media, y no por eso hacen un recuadro: lleva algo centrado debajo. */
@@ -71,10 +79,8 @@ const divideAlgo = (raya: Raya, piezas: readonly Pieza[]): boolean =>
     return estaDentro(pieza, raya) && Math.abs(x + fin - raya.x - raya.fin) < 0.4 * tam && baja > 0 && baja < 0.5 * tam;
   });
 
-/** En «nx̄», las dos letras pueden venir en el mismo trozo. */
-function soltarCubierta(pieza: Pieza, raya: Raya): readonly Pieza[] {
-  const { texto, x, fin, tam } = pieza;
-  const corte = (raya.x - x) / (fin - x);
-  const cubreLaSegunda = corte > 0.3 && corte < 0.7 && Math.abs(raya.fin - fin) < 0.1 * tam;
-  return cubreLaSegunda && /^\p{L}{2}$/u.test(texto) ? partir(pieza, raya.x, 1) : [pieza];
+/** La de una doble negación está justo encima de la primera, por muchas que haya ya debajo. */
+function techoDeOtra(raya: Raya, rayas: readonly Raya[], { y, tam }: Pieza): number {
+  const debajo = rayas.filter((otra) => vaJustoEncima(raya, otra, tam)).map(({ arriba }) => (arriba - y) / tam);
+  return Math.max(1.2, ...debajo.map((altura) => altura + ENTRE_DOS_MEDIAS));
 }

@@ -1,4 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
+import { vaJustoEncima } from "./deUnaRaya.ts";
 import { FLECHA } from "./extremos.ts";
 import { juntarFormulas } from "./formulas.ts";
 import { ponerEnOrden } from "./pintadasPorLetras.ts";
@@ -72,12 +73,23 @@ function cercaDe(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Ray
   const fin = Math.max(...piezas.map((pieza) => pieza.fin)) + aLosLados;
   const abajo = Math.min(...piezas.map(medioDeLetra));
   const arriba = Math.max(...piezas.map((pieza) => altoDe(pieza).arriba)) + margen;
-  const cercanas = rayas.filter((raya) => raya.x > x && raya.fin < fin && raya.abajo > abajo && raya.arriba < arriba);
+  const aSuLado = rayas.filter((raya) => raya.x > x && raya.fin < fin && raya.abajo > abajo);
+  const cercanas = hastaSuAltura(aSuLado, arriba, letraDe(piezas));
   // En una celda apretada, el borde de encima de un «2» parece la raya de «2̅», pero en sus dos puntas hay otro de pie.
   const dePie = rayas.filter((raya) => raya.abajo < abajo && raya.arriba > abajo);
   const acabaEnOtro = (punta: number) =>
     dePie.some((otra) => Math.min(Math.abs(otra.x - punta), Math.abs(otra.fin - punta)) < 1);
   return cercanas.filter((raya) => !acabaEnOtro(raya.x) || !acabaEnOtro(raya.fin));
+}
+
+/** Las que no pasan de ahí y las que van justo encima de otra: la de una doble negación, y la de una triple. */
+function hastaSuAltura(rayas: readonly Raya[], arriba: number, tam: number): readonly Raya[] {
+  const suyas: Raya[] = [];
+  for (const raya of rayas.toSorted((una, otra) => una.abajo - otra.abajo)) {
+    const cabe = raya.arriba < arriba || suyas.some((otra) => vaJustoEncima(raya, otra, tam));
+    if (cabe) suyas.push(raya);
+  }
+  return suyas;
 }
 
 /** Una del editor de ecuaciones puede tener varios renglones, y sus letras no llegan en orden. */

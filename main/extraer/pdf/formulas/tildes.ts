@@ -156,7 +156,7 @@ function puedeLlevar(texto: string, signo: string, tam: number): boolean {
   if (signo === "→") return tam < 1 / PEQUENA && CON_FLECHA.test(texto);
   if (signo === "–" && tam < 1) return false;
   // Las clases de los enteros módulo n son números con su raya: «0̄», «1̅0̅».
-  return CON_ACENTO.test(texto) || (/^(?:–|\u20d7|¯)$/.test(signo) && /^\d{1,2}\s*$/.test(texto));
+  return CON_ACENTO.test(texto) || (/^(?:–|\u20d7|[¯ˉ])$/.test(signo) && /^\d{1,2}\s*$/.test(texto));
 }
 
 /** Dónde va la tilde en lo que tiene debajo: «1̄2̄» la lleva en las dos cifras, y «Du» puede llevarla sólo en la «D». */
