@@ -291,7 +291,7 @@ class Lienzo {
     this.#deAntes = trazadas.at(-1);
     const suyas = this.#rayar(finas);
     this.#verPunta(suyas, caja);
-    this.pluma.raya = suyas.at(-1) ?? this.pluma.raya;
+    this.pluma.recientes.push(...suyas.slice(-1));
     let esSigno = false;
     if (como === OPS.endPath) this.#recortar(pasos);
     else if (this.#recorte && pasos) esSigno = this.#dibujar(trazado, pasos, this.#recorte);

@@ -435,7 +435,7 @@ test("la raya de «Ā» es suya si lo último que se pintó no es su numerador, 
   const cubre = (hueco: number) => {
     const pluma = plumaDe(new Map());
     const raya = { x: 50, fin: 57, abajo: 708, arriba: 708, hueco };
-    pluma.raya = raya;
+    pluma.recientes.push(raya);
     pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
     pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 50, 700]], [1, 0, 0, 1, 0, 0]);
     pluma.seguir(OPS.showText, [[{ unicode: "A", width: 700 }]], [1, 0, 0, 1, 0, 0]);
@@ -444,9 +444,23 @@ test("la raya de «Ā» es suya si lo último que se pintó no es su numerador, 
   expect([3, -7, -60].map(cubre)).toMatchObject([{ cubre: true }, { cubre: false }, { cubre: true }]);
 });
 
+test("las rayas de una doble negación cubren las dos lo suyo, y cada una acaba donde acaba: «A̅ + B», negado todo, «+ C»", () => {
+  const pluma = plumaDe(new Map());
+  const [deTodo, deLaPrimera] = [
+    { x: 50, fin: 65, abajo: 710, hueco: 3 },
+    { x: 50, fin: 55, abajo: 708, hueco: 3 },
+  ];
+  pluma.recientes.push(deTodo, deLaPrimera);
+  pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 50, 700]], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.showText, [Array.from("A+B+C", (unicode) => ({ unicode, width: 500 }))], [1, 0, 0, 1, 0, 0]);
+  expect([deTodo, deLaPrimera]).toMatchObject([{ cubre: true }, { cubre: true }]);
+  expect(pluma.elevados.map(({ escritas }) => escritas)).toEqual([0, 1, 3]);
+});
+
 test("el gorro de lo último que hay debajo de una raya no se aparta de su letra: «∂e/∂ŷ»", () => {
   const pluma = plumaDe(new Map());
-  pluma.raya = { x: 50, fin: 60, abajo: 708, hueco: -10 };
+  pluma.recientes.push({ x: 50, fin: 60, abajo: 708, hueco: -10 });
   pluma.seguir(OPS.setFont, ["letra", 10], [1, 0, 0, 1, 0, 0]);
   pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, 50, 700]], [1, 0, 0, 1, 0, 0]);
   const [derivada, gorro, letra] = Array.from("∂\u0302y", (unicode) => ({

@@ -154,8 +154,8 @@ function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
 /** Dónde acaba lo último que se ha escrito en una página, según se pinta. */
 export class Pluma {
   fin = -Infinity;
-  /** La última raya tumbada que se ha pintado. */
-  raya: RayaPintada | undefined;
+  /** Las rayas tumbadas que se han pintado desde la última letra. */
+  readonly recientes: RayaPintada[] = [];
   /** Todo lo que lleva escrito, con un espacio donde hay una palabra y otra. */
   escrito = "";
   /** Los signos de LaTeX que están en el sitio del espacio, del tabulador y de los saltos de línea. */
@@ -200,8 +200,8 @@ export class Pluma {
   /** Lo que ocupa lo escrito desde el principio del renglón. */
   #avance = 0;
   ajustes = SIN_AJUSTES;
-  /** La raya debajo de la que se está escribiendo. */
-  #cubre: Pluma["raya"];
+  /** Las rayas debajo de las que se está escribiendo: en «A̅ + B̅», negado todo, la de fuera y la de cada letra. */
+  #cubren: readonly RayaPintada[] = [];
   #escritas = 0;
   #ultimo: Escrita | undefined;
   #trasPerdido = false;
@@ -539,22 +539,25 @@ export class Pluma {
 
   /** La raya de encima de «A∪B» y la de una raíz se pintan antes que lo que cubren, que empieza y acaba donde ella. */
   #cruzaLaRaya([, , , tam, x, y]: Matriz): boolean {
-    const { raya } = this;
-    if (!raya) return false;
-    const sube = (raya.abajo - y) / tam;
-    const estaDebajo = sube > 0.3 && sube < 2;
-    if (this.#cubre !== raya) {
-      this.raya = this.#cubre = estaDebajo && Math.abs(x - raya.x) < 1 ? raya : undefined;
+    const nuevas = this.recientes.splice(0);
+    if (nuevas.length === 0 && this.#cubren.length === 0) return false;
+    const sube = ({ abajo }: RayaPintada) => (abajo - y) / tam;
+    const estaDebajo = (raya: RayaPintada) => sube(raya) > 0.3 && sube(raya) < 2;
+    const empiezan = nuevas.filter((raya) => estaDebajo(raya) && Math.abs(x - raya.x) < 1);
+    for (const raya of empiezan) {
       // La de un quebrado se pinta detrás de su numerador, que acaba dentro de ella.
       const { hueco = -1 } = raya;
-      if (this.raya) this.raya.cubre = hueco > -0.5 || hueco < raya.x - raya.fin - 1;
-      return this.raya !== undefined;
+      raya.cubre = hueco > -0.5 || hueco < raya.x - raya.fin - 1;
     }
-    if (x < raya.fin - 0.5) return false;
-    this.raya = undefined;
-    return estaDebajo;
+    const acaban = this.#cubren.filter(({ fin }) => x >= fin - 0.5);
+    const siguen = this.#cubren.filter((raya) => !acaban.includes(raya) && Math.abs(sube(raya)) < LEJOS_DE_SU_RAYA);
+    this.#cubren = [...siguen, ...empiezan];
+    return empiezan.length > 0 || acaban.some(estaDebajo);
   }
 }
+
+/** Lo que se aparta como mucho de una raya lo que cubre, en letras: más allá es de otro renglón. */
+const LEJOS_DE_SU_RAYA = 5;
 
 /** El lector hace una sola de una letra y la tilde que se pinta detrás, aunque sea la de la siguiente: «sea Â» le llega «seâ A». */
 const seUne = (letra: string, tilde: string): boolean =>
