@@ -15,6 +15,8 @@ test("un rótulo con sombra se lee una vez, y dos letras, dos rayas o dos trozos
   expect(conOtroTamano).toBe("de papel de");
   expect(leer(["HC –", 50, 100], ["–", 65, 100], ["– CH", 65, 98])).toBe("HC – – – CH");
   expect(leer(["1914", 50, 100], ["–", 72, 100], ["–", 72.3, 100])).toBe("1914 –");
+  expect(leer(["es ¯", 50, 100], ["¯", 65, 100], ["x", 65, 100])).toBe("es ¯ ¯ x");
+  expect(leer(["x", 50, 100], ["ˉ", 50.5, 100], ["ˉ", 50.2, 101])).toBe("x ˉ ˉ");
   expect(leer(["l", 50, 100], ["l", 52, 100], ["−−−−", 60, 100], ["−−−−", 62, 100])).toBe("l l −−−− −−−−");
   expect(leer(["√", 50, 100], ["√", 50, 95], ["√", 50, 94.3])).toBe("√ √ √");
 });

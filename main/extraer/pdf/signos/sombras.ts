@@ -3,8 +3,9 @@ import type { Trozo } from "../trozo.ts";
 /** Lo que se aparta una sombra de su letra, en letras. Dos letras iguales seguidas están más separadas, y dos palabras, mucho más. */
 const APARTADA = 0.12;
 const PALABRA_APARTADA = 0.25;
-/** Un guion encima de otro, poco más lejos, es el doble enlace de «CH2=CH2». */
+/** Un guion encima de otro, poco más lejos, es el doble enlace de «CH2=CH2», y una raya encima de otra, la media de las medias. */
 const GUION_APARTADO = 0.05;
+const GUION = /^[–¯ˉ]$/;
 
 /** Una gráfica puede tener miles de puntos que son la misma letra: cada uno se compara con los de su franja de la página. */
 const FRANJA = 50;
@@ -27,7 +28,8 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
       escritos.get(clave)?.some((otro) => estanJuntos(sitioDe(otro), sitio, margen)),
     );
     // El lector pone a la altura de «HC» el primer guion de «HC≡CH».
-    const esElFinal = str !== "–" && anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), margen);
+    const esElFinal =
+      !GUION.test(str) && anterior?.str.endsWith(str) && estanJuntos(finDe(anterior), finDe(trozo), margen);
     if (esElFinal || estaEscrito) return false;
     // La sombra puede ir en menos trozos que su rótulo, o en más.
     if (anterior && str.startsWith(anterior.str) && estanJuntos(sitioDe(anterior), sitio, margen)) {
@@ -73,7 +75,7 @@ const finDe = ({ transform, width }: Trozo): Sitio => [transform[4]! + width, tr
 function margenDe({ str, width, transform }: Trozo): number {
   // Hay letras mucho más pequeñas de lo que dicen ser.
   const tam = Math.min(Math.hypot(transform[2]!, transform[3]!), (4 * width) / str.length || Infinity);
-  if (str === "–") return GUION_APARTADO * tam;
+  if (GUION.test(str)) return GUION_APARTADO * tam;
   return (/(?:\p{L}\P{L}*){4}/u.test(str) ? PALABRA_APARTADA : APARTADA) * tam;
 }
 
