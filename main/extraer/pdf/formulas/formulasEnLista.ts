@@ -28,7 +28,8 @@ export function renglonesDeLista<T>(
   for (const [i, signo] of letras.entries()) {
     const fila = filas.at(-1);
     const estaAparte = fila && topes[i]! < fila.abajo;
-    const empieza = !fila || estaAparte || (techos[i]! < fila.suelo && vaDebajo(signo, fila.signos, todos, rayas));
+    const empieza =
+      !fila || estaAparte || (techos[i]! < fila.suelo && vaDebajo(signo, letras[i + 1], fila.signos, todos, rayas));
     if (empieza) filas.push({ signos: [signo], suelo: signo.y, abajo: signo.abajo });
     else {
       fila.signos.push(signo);
@@ -55,6 +56,7 @@ function loMasAlto<T>(letras: readonly Signo<T>[], altura: (signo: Signo<T>) => 
 /** Ni lo que divide un quebrado ni lo que hay dentro de una llave es otra fórmula de la lista. */
 function vaDebajo(
   signo: Signo<unknown>,
+  siguiente: Signo<unknown> | undefined,
   encima: readonly Signo<unknown>[],
   todos: readonly Signo<unknown>[],
   rayas: readonly Raya[],
@@ -62,6 +64,9 @@ function vaDebajo(
   const primero = encima[0]!;
   // El «+» de «1/2 + 1/3» se pinta antes que sus quebrados.
   const margenes = [primero.x, Math.min(...encima.map(({ x }) => x))];
+  // Y el «=» de «a/b = c», antes que el que la empieza.
+  const vaDelante = siguiente && siguiente.x < signo.x && Math.abs(siguiente.y - signo.y) < 0.3 * signo.tam;
+  const empieza = vaDelante ? siguiente.x : signo.x;
   const suelo = Math.min(...encima.map(({ y }) => y));
   // Lo que divide un quebrado puede pintarse antes que lo que lleva encima, y entonces la raya es de los dos.
   const esSuya = ({ x, fin, abajo }: Raya) =>
@@ -73,7 +78,7 @@ function vaDebajo(
     raya.abajo < primero.y &&
     !esSuya(raya);
   return (
-    margenes.some((margen) => Math.abs(signo.x - margen) < MISMO_MARGEN * signo.tam) &&
+    margenes.some((margen) => [signo.x, empieza].some((x) => Math.abs(x - margen) < MISMO_MARGEN * signo.tam)) &&
     !rayas.some(estaEnMedio) &&
     !todos.some(({ arriba, abajo }) => arriba > primero.y && abajo < signo.y)
   );

@@ -616,6 +616,26 @@ test("en una página web, el número de una función a trozos se lee detrás de 
   expect(leer([...texto, ...tresFilas], [], true)).toMatch(/y = \{ [a-f ]{11} \(1\) Y la/);
 });
 
+test("en una página web, las condiciones de un problema se leen de arriba abajo, aunque «sujeto a» esté a media altura", () => {
+  const texto: Escrito[] = [
+    ["Con los datos del problema queda el caso siguiente, aparte:", 28, 466, 11],
+    ["Por la propiedad anterior se escribe el caso que sigue:", 28, 350, 11],
+  ];
+  const problema = (
+    [
+      ["Minimizar", 224, 439],
+      ["sujeto a", 240, 398],
+      ["x + y", 299, 439],
+      ["x", 355, 418.5],
+      ["y", 355, 398],
+      ["2x + y ≥ 2", 299, 377],
+      ["≥ 0", 366, 418.5],
+      ["≥ 1", 366, 398],
+    ] as const
+  ).map(([str, x, y]): Escrito => [str, x, y, 13.6, undefined, 11]);
+  expect(leer([...texto, ...problema], [], true)).toContain("Minimizar x + y x ≥ 0 sujeto a y ≥ 1 2x + y ≥ 2 Por");
+});
+
 test("en una página web, cada ecuación con una suma se lee entera y con su número, y no partida por la de debajo", () => {
   const ecuacion = (cual: number, y: number): readonly (readonly [string, number, number, number])[] => [
     ["=", 228, y, 14.5],
@@ -633,4 +653,14 @@ test("en una página web, cada ecuación con una suma se lee entera y con su nú
     ...[...ecuacion(1, 706), ...ecuacion(2, 661)].map(([str, x, y, tam]): Escrito => [str, x, y, tam, undefined, 12]),
   ];
   expect(leer(escritos, [], true)).toContain("= ∑ i = 1 n log 1 (1) = ∑ i = 1 n log 2 (2) Y se");
+  // El exponente de la última letra es de la ecuación, aunque su número esté a la altura de ella.
+  const enFormula = (partes: readonly (readonly [string, number, number, number?])[]) =>
+    partes.map(([str, x, y, tam = 14.5]): Escrito => [str, x, y, tam, undefined, 12]);
+  const conExponente = enFormula([
+    ["E =", 278, 690],
+    ["mc", 309, 690],
+    ["2", 328, 696, 10],
+    ["(1)", 566, 690],
+  ]);
+  expect(leer([...escritos.slice(0, 2), ...conExponente], [], true)).toContain("E = mc 2 (1) Y se");
 });

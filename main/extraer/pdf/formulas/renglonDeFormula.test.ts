@@ -100,6 +100,10 @@ test("en una lista de fórmulas muy juntas cada una va en su renglón, aunque su
     return formulas.map((signo) => donde.get(signo));
   };
   expect(renglonesDe([...igualA(57), ...igualA(39)])).toEqual([57, 57, 57, 57, 39, 39, 39, 39]);
+  // El «=» de «e/f = g» se pinta antes que el quebrado que la empieza.
+  const dividir = (x: number, y: number) => [escribir("f", x, y - 5.3, 10.2), escribir("e", x, y + 5.2, 10.2)];
+  const dos = [...dividir(86, 57), escribir("=", 98, 39, 14.5), ...dividir(86, 39), escribir("g", 114, 39, 14.5)];
+  expect(renglonesDe(dos)).toEqual([57.75, 57.75, 39, 39, 39, 39]);
   // Un sistema se pinta por columnas, y sus dos filas son de la misma fórmula.
   const [x, igual, ...quebrado] = igualA(57);
   const [z, otro, ...debajo] = igualA(39);

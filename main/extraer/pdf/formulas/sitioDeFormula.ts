@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { medioDeLetra } from "../trozo.ts";
 import { juntar, type Signo } from "./ordenDeFormula.ts";
-import { NUMERO_DE_FORMULA } from "./renglon.ts";
+import { NUMERO_DE_FORMULA, PEQUENA } from "./renglon.ts";
 
 /** Lo que el código o una tabla se apartan del margen del texto, en letras. */
 export const SANGRIA = 4;
@@ -85,8 +85,15 @@ function sitioEnSuRenglon<T>(formula: Formula, { puestos, formulaDe }: Leido<T>,
   const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
   if (anterior && esSuyo(anterior, x - anterior.fin)) {
     let detras = puestos.indexOf(anterior) + 1;
-    // La flecha de la última letra va con ella.
-    while (puestos[detras]?.texto === "\u20d7" && puestos[detras]!.x < anterior.fin) detras += 1;
+    // La flecha y el exponente de la última letra van con ella.
+    const esSuFlecha = (signo: Signo<T>) => signo.texto === "\u20d7" && signo.x < anterior.fin;
+    const esSuExponente = (signo: Signo<T>) =>
+      formulaDe.has(signo) &&
+      formulaDe.get(signo) === formulaDe.get(anterior) &&
+      signo.tam < PEQUENA * anterior.tam &&
+      signo.x > anterior.fin - 0.3 * tam &&
+      signo.fin < x;
+    while (puestos[detras] && (esSuFlecha(puestos[detras]!) || esSuExponente(puestos[detras]!))) detras += 1;
     const abre = esAlto(anterior) ? anterior : renglon.findLast((signo) => esAlto(signo) && signo.x < anterior.x);
     if (!abre) return detras;
     // Una fila va detrás de las de encima, y el número de una función a trozos, detrás de todas, que pueden pintarse por columnas.
@@ -168,8 +175,12 @@ function elMasBajo<T>(signos: readonly Signo<T>[]): readonly Signo<T>[] {
 
 /** Detrás de lo que una suma lleva debajo, o de lo que divide a un quebrado, puede seguir su renglón, y la frase en la que está. */
 function trasLoQueSigue<T>(desde: number, { medio, tam }: Formula, { puestos, formulaDe }: Leido<T>): number {
+  const estaDetras = (signo: Signo<T>, antes: Signo<T>) =>
+    signo.x > antes.x - 0.1 * tam && signo.x < antes.fin + 2 * tam;
   const sigue = (signo: Signo<T>, antes: Signo<T>) =>
-    formulaDe.has(signo) && formulaDe.get(signo) === formulaDe.get(antes) && signo.y > medio;
+    formulaDe.has(signo) &&
+    signo.y > medio &&
+    (formulaDe.get(signo) === formulaDe.get(antes) || (formulaDe.has(antes) && estaDetras(signo, antes)));
   const subeASuFrase = (signo: Signo<T>, antes: Signo<T>) =>
     signo.abajo > medio &&
     signo.x > antes.fin - 0.1 * tam &&
