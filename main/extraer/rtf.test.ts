@@ -13,6 +13,12 @@ const leer = (cuerpo: string) =>
     ),
   );
 
+test("un RTF de un Mac antiguo se lee con sus letras, lo diga como lo diga", () => {
+  for (const cabecera of ["\\mac", "\\ansi\\ansicpg10000\\cocoartf102"]) {
+    expect(textoDeRtf(Buffer.from(`{\\rtf1${cabecera} Espa\\'96a, l\\'d5estudi}`))).toBe("España, l’estudi");
+  }
+});
+
 test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito", () => {
   const casos: readonly (readonly [string, string])[] = [
     ["La c\\'e9lula\\par Tema\n 1\\'bfs\\'ed?\\par", "La célula\nTema 1¿sí?\n"],

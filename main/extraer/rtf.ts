@@ -149,7 +149,7 @@ function leerFuente(fuente: string, lector: LectorDeRtf): string {
 /** El alfabeto de cada letra del fichero; la que no lo diga usa el general. */
 function alfabetosDe(fuente: string): (letra: number) => string {
   const pagina = /\\ansicpg(125\d)/.exec(fuente)?.[1];
-  const general = /\\mac\b/.test(fuente.slice(0, 200)) ? "macintosh" : `windows-${pagina ?? 1252}`;
+  const general = /\\(?:mac|ansicpg10000)\b/.test(fuente.slice(0, 200)) ? "macintosh" : `windows-${pagina ?? 1252}`;
   const alfabetos = new Map(
     [...fuente.matchAll(/\\f(\d+)(?:\\[a-z]+\d* ?){0,9}?\\fcharset(\d+)/g)].map(([, letra, alfabeto]) => [
       Number(letra),

@@ -463,12 +463,12 @@ function esFraccion(anterior: Grupo | undefined, arriba: Grupo, abajo: Grupo, ta
   const [xDeArriba, xDeAbajo] = [arriba.piezas[0]!.x, abajo.piezas[0]!.x];
   const hueco = Math.min(xDeArriba, xDeAbajo) - finDe(anterior);
   const loDeAntes = escribirPiezas(anterior.piezas);
-  // Los de un corchete se apartan algo más, y los de una letra inclinada, que empiezan a la vez, también.
+  // Los de un corchete se apartan algo más, y los de una letra inclinada, que empiezan a la vez, también: la «V», la que más.
   const sonLetras = [arriba, abajo].every(({ piezas }) => /^\p{L}/u.test(piezas[0]!.texto));
   const vanConSuLetra = /\p{L}$/u.test(loDeAntes) && Math.abs(xDeArriba - xDeAbajo) < (sonLetras ? 0.2 : 0.1) * tam;
+  const seApartan = loDeAntes.endsWith("]") || (vanConSuLetra && /[VWY]$/.test(loDeAntes));
   return (
-    hueco > (loDeAntes.endsWith("]") ? 0.3 : vanConSuLetra ? 0.2 : 0.08) * tam ||
-    !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(loDeAntes)
+    hueco > (seApartan ? 0.3 : vanConSuLetra ? 0.2 : 0.08) * tam || !/[\p{L}\p{M}\p{N})\]}|‖∣∥⟩〉]$/u.test(loDeAntes)
   );
 }
 

@@ -275,6 +275,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["de ^3 Σ y x^2Σ", ["de", 50, 0], ["3", 63.3, 4, 7], ["Σ y x", 67.3, 0], ["2", 92.3, 4, 7], ["Σ", 96.3, 0]],
     ["^1 Γ^+ y", ["1", 50, 4, 7], ["Γ", 54, 0], ["+", 60, 4, 7], ["y", 70, 0]],
     ["[1] Γ y Σ", ["1", 50, 4, 7], ["Γ y Σ", 54, 0]],
+    // Detrás de una «V» inclinada, lo suyo queda más lejos.
+    ["es V_a^T + x", ["es V", 50, 0], ["T", 72.7, 4, 7], ["a", 72.7, -3, 7], ["+ x", 79, 0]],
     // Lo que una letra lleva delante no es de la palabra de antes ni llama a una nota.
     ["vale _n E y e^t A", ["vale", 50, 0], ["n", 73.3, -1.7, 7], ["E y e", 77.3, 0], ["t", 102.3, 4, 7], ["A", 108, 0]],
     [
