@@ -44,24 +44,28 @@ test("lo que hay sobre la raya de una suma, y lo que da, no son una sola cuenta"
 });
 
 test("una cuenta en columna con su signo entre los dos números no es un quebrado: se lee seguida", () => {
-  const leer = (raya: number, ...trozos: readonly (readonly [str: string, x: number, y: number, tam?: number])[]) =>
+  type Escrito = readonly [str: string, x: number, y: number, tam?: number];
+  const leer = (rayas: readonly number[], ...trozos: readonly Escrito[]) =>
     tumbarCuentas(
       trozos.map(([str, x, y, tam = 10]) => ({ str, width: 5, transform: [tam, 0, 0, tam, x, y] })),
-      [{ x: 50, fin: 95, abajo: raya, arriba: raya + 0.4 }],
+      rayas.map((abajo) => ({ x: 50, fin: 95, abajo, arriba: abajo + 0.4 })),
     ).map(({ str, transform }) => [str, transform[5]]);
   const numeros = [
     ["1 2 3.4", 61, 24],
     ["7 8.5", 70, 12],
   ] as const;
   // Lo que se lleva va más pequeño, y detrás de lo que da puede seguir la frase.
-  expect(leer(9, ["Y otra", 20, 0], ["+", 50, 18], ["1", 70, 36, 7], ...numeros, ["2 0 1.9 seguida", 61, 0])).toEqual([
-    ["Y otra", 0],
-    ["123.4 + 78.5 = 201.9 seguida", 0],
-  ]);
-  expect(leer(9, ["−", 50, 18], ...numeros, ["2 de mayo", 50, -40])).toEqual([
+  expect(leer([9], ["Y otra", 20, 0], ["+", 50, 18], ["1", 70, 36, 7], ...numeros, ["2 0 1.9 seguida", 61, 0])).toEqual(
+    [
+      ["Y otra", 0],
+      ["123.4 + 78.5 = 201.9 seguida", 0],
+    ],
+  );
+  expect(leer([9], ["−", 50, 18], ...numeros, ["2 de mayo", 50, -40])).toEqual([
     ["123.4 − 78.5 =", 12],
     ["2 de mayo", -40],
   ]);
-  // La raya de un quebrado va entre los dos.
-  expect(leer(21, ["−", 50, 18], ...numeros)).toHaveLength(3);
+  // La raya de un quebrado va entre los dos, y debajo puede llevar la de otro.
+  expect(leer([21], ["−", 50, 18], ...numeros)).toHaveLength(3);
+  expect(leer([21, 9], ["−", 50, 18], ...numeros)).toHaveLength(3);
 });

@@ -90,8 +90,13 @@ function cuentaDesde<T extends TrozoDePdf>(trozos: readonly T[], desde: number, 
   const vaEnMedio = salto > tam && salto < 2 * tam && Math.abs((arriba + abajo) / 2 - y) < 0.1 * tam;
   const suyas = rayas.filter((raya) => Math.abs(raya.x - x) < 0.3 * tam && raya.fin > uno.transform[4]!);
   const vaDebajo = suyas.some((raya) => raya.arriba < abajo && raya.abajo > abajo - salto);
+  // El «−1/2» que va encima de la raya de otro quebrado tiene la suya.
+  const primeraCifra = uno.transform[4]! + tam / 4;
+  const esUnQuebrado = rayas.some(
+    (raya) => raya.arriba < arriba && raya.abajo > abajo && raya.x < primeraCifra && raya.fin > primeraCifra,
+  );
   const estanSolos = [uno, otro].every(({ str }) => CIFRAS.exec(str)![0] === str.trim());
-  if (!vaEnMedio || !vaDebajo || !estanSolos) return null;
+  if (!vaEnMedio || !vaDebajo || esUnQuebrado || !estanSolos) return null;
   // En un ejercicio puede faltar lo que da.
   const total = detras && Math.abs(abajo - detras.transform[5]! - salto) < 0.1 * tam ? detras : undefined;
   const da = total ? CIFRAS.exec(total.str)![0] : "";
