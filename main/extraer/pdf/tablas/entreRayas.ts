@@ -18,7 +18,12 @@ export const estanAlineados = (uno: Columna, otro: Columna, holgura: number) =>
 export const llevaUnaCosa = ({ renglones }: Banda) => renglones.flatMap(({ tramos }) => tramos).length === 1;
 
 /** Los renglones que hay entre dos rayas, si son de una tabla. */
-export function leerRenglones(sitio: Raya, trozos: readonly Trozo[], encima: Banda | undefined): Renglon[] | null {
+export function leerRenglones(
+  sitio: Raya,
+  trozos: readonly Trozo[],
+  deEncima: readonly Banda[] = [],
+): Renglon[] | null {
+  const encima = deEncima.at(-1);
   const dentro = trozos.filter(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
     const alto = y + tam / 4;
     return str.trim() && alto < sitio.arriba && alto > sitio.abajo && x < sitio.fin && x + width > sitio.x;
@@ -36,7 +41,7 @@ export function leerRenglones(sitio: Raya, trozos: readonly Trozo[], encima: Ban
   const esTexto =
     renglones.every((renglon) => renglon.tramos.length === 1 || llevaSuNumero(renglon, suyas)) &&
     (esUnParrafo ||
-      (encima && sobresale(renglones[0]!, encima)) ||
+      sobresale(renglones[0]!, deEncima) ||
       sitio.arriba - sitio.abajo > (ALTO_DE_FILA + Number(esUnNombre)) * tam * renglones.length);
   return esTexto ? null : renglones;
 }
@@ -50,14 +55,18 @@ const llevaSuNumero = ({ tramos: [numero, titulo, otro], tam }: Renglon, columna
   titulo.x - numero!.fin < 2 * tam &&
   !columnas.some(({ x }) => Math.abs(x - titulo.x) < tam / 2);
 
-/** Lo de entre dos tablas empieza donde sus rayas, y lo de sus celdas, algo más adentro. */
-const sobresale = ({ tramos, tam }: Renglon, { x, renglones }: Banda): boolean => {
-  const [primera] = renglones[0]!.tramos;
+/**
+ * Lo de entre dos tablas empieza donde sus rayas, y lo de sus celdas, algo más adentro. Si no van así todas, sólo tienen sangría
+ * las filas de un grupo, y lo que empieza donde las rayas es el nombre de otro.
+ */
+const sobresale = ({ tramos, tam }: Renglon, bandas: readonly Banda[]): boolean => {
+  const filas = bandas.at(-1)?.renglones ?? [];
+  const seAparta = ({ x }: Columna, donde: number) => Math.abs(x - donde) > 0.1 * tam;
   return (
-    Math.abs(tramos[0]!.x - x) < 0.1 * tam &&
-    primera!.x - x > 0.3 * tam &&
-    renglones.length > 1 && // los de una cabecera van centrados
-    renglones.every((renglon) => Math.abs(renglon.tramos[0]!.x - primera!.x) < 0.1 * tam)
+    filas.length > 1 && // los de una cabecera van centrados
+    !seAparta(tramos[0]!, bandas[0]!.x) &&
+    !filas.some((fila) => seAparta(fila.tramos[0]!, filas[0]!.tramos[0]!.x)) &&
+    bandas.every(({ x, renglones }) => renglones.every((renglon) => renglon.tramos[0]!.x - x > 0.3 * tam))
   );
 };
 

@@ -44,7 +44,7 @@ const vaDentro = ({ x, fin, abajo }: Raya, celda: Raya): boolean =>
 
 /** Sin cabecera, la primera también puede ser de varias filas: en el nombre de una columna no hay dos cifras, una debajo de otra. */
 const llevaVariasCifras = (sitio: Raya, celdas: readonly CeldaConRayas[], trozos: readonly Trozo[]): boolean => {
-  const renglones = leerRenglones(sitio, trozos, undefined) ?? [];
+  const renglones = leerRenglones(sitio, trozos) ?? [];
   return celdas.slice(1).some((celda) => {
     const escritos = renglones.flatMap((renglon) => escritoEn(renglon, celda) ?? []);
     return escritos.length > 1 && escritos.every(({ texto }) => /^\s*[−-]?\d[\d.,]*(?:\s*[%€])?\s*$/.test(texto));
@@ -58,7 +58,7 @@ const RENGLONES_DE_UNA_FILA = 3;
  * una justificada llegan varios al borde, o el que llega sigue debajo; pero no en todas a la vez.
  */
 function buscarJustas(reja: Reja, trozos: readonly Trozo[]): ReadonlySet<number> {
-  const renglones = leerRenglones(reja, trozos, undefined) ?? [];
+  const renglones = leerRenglones(reja, trozos) ?? [];
   const columnas = new Map(reja.celdas.flatMap((celda) => (celda.ancho === 1 ? [[celda.columna, celda]] : [])));
   const justas = [...columnas.values()].flatMap((celda) => {
     const escritos = renglones.flatMap((renglon) => escritoEn(renglon, celda) ?? []);
@@ -89,7 +89,7 @@ function agrupar(
   justas: ReadonlySet<number>,
   trozos: readonly Trozo[],
 ): Grupo[] | null {
-  const renglones = leerRenglones(sitio, trozos, undefined);
+  const renglones = leerRenglones(sitio, trozos);
   // Los puntos de un gráfico también van en sus columnas.
   if (!renglones?.some(({ tramos }) => tramos.some(({ texto }) => /[\p{L}\d]/u.test(texto)))) return null;
   const enSuCelda = celdas.map((celda) => ({

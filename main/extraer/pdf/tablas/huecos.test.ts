@@ -301,6 +301,16 @@ test("lo escrito entre dos tablas iguales no es una fila: empieza en el margen d
   expect(leer(seguidas, ...tabla(300, 6), grupo, ...tabla(236, 6)), "el de unas filas").toEqual([
     [...filas, ["De red", ""], ...filas],
   ]);
+  const conSangria = [
+    renglon(287, ["Orden", 0], ["Uso", 130]),
+    renglon(267, ["De disco", 0]),
+    ...tabla(267, 12).slice(1),
+    renglon(198, ["De red", 0]),
+    ...tabla(198, 12).slice(1),
+  ];
+  expect(leer([300, 280, 260, 211, 191, 142], ...conSangria), "el de unas filas con sangría").toEqual([
+    [filas[0], ["De disco", ""], ...filas.slice(1), ["De red", ""], ...filas.slice(1)],
+  ]);
 });
 
 test("con una sola raya, lo que hay justo encima es la cabecera, aunque le falte un nombre o tenga dos renglones", () => {

@@ -110,7 +110,7 @@ function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Tro
     { x, fin, arriba, abajo },
     { x, fin, arriba: abajo, abajo: hastaAbajo },
   ].flatMap((sitio) => {
-    const escritos = leerRenglones(sitio, trozos, undefined);
+    const escritos = leerRenglones(sitio, trozos);
     return escritos ? [{ ...sitio, renglones: escritos }] : [];
   });
   return bandas.length === 2 ? [bandas] : [];
@@ -122,7 +122,7 @@ function sigueFuera(bandas: readonly Banda[], trozos: readonly Trozo[]): boolean
   const { tam } = renglones[0]!;
   const tramos = bandas.flatMap((banda) => banda.renglones.flatMap((renglon) => renglon.tramos));
   const esFila = (sitio: Raya) =>
-    leerRenglones(sitio, trozos, undefined)?.some((renglon) => {
+    leerRenglones(sitio, trozos)?.some((renglon) => {
       const suyos = renglon.tramos;
       return suyos.length > 1 && suyos.every((uno) => tramos.some((otro) => estanAlineados(uno, otro, 0.1)));
     });
@@ -154,7 +154,7 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     const bajoGrupos = esCabecera ? deEnMedio.filter((raya) => raya.fin - raya.x > HOLGURA) : [];
     // Con otras, es de otra clase.
     if (deEnMedio.length > bajoGrupos.length && !esOtraTabla) return [];
-    const renglones = esOtraTabla ? null : leerRenglones(sitio, trozos, tablas.at(-1)!.at(-1));
+    const renglones = esOtraTabla ? null : leerRenglones(sitio, trozos, tablas.at(-1));
     // La raya de un quebrado no lleva varios nombres debajo.
     const deGrupos = bajoGrupos.filter((raya) =>
       renglones?.some((renglon) => renglon.y < raya.abajo && enColumna(renglon, raya).length > 1),
