@@ -49,6 +49,13 @@ test("una dirección a la que TeX le aparta los signos vuelve a ser una, y en le
       ],
       ["Está en https://ine.es/", "Madrid - es decir, allí. Y en http://ine.es. Se ve - o no"],
     ],
+    [
+      [
+        ["Está en https://ine.es/", 90],
+        [" y en otras", 90],
+      ],
+      ["Está en https://ine.es/", " y en otras"],
+    ],
     // Lo que va aparte o lleva algo más es un programa.
     [
       [

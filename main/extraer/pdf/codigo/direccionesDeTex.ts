@@ -63,7 +63,7 @@ export function juntarDireccionesDeTex<T extends TrozoConLetra>(
     const vaEnUnaFrase = esDelParrafo && !esFija(anterior!.fontName);
     anterior = trozo;
     const escrito = str.trimEnd();
-    const suyas = [...(vieneDeAntes ? SIGUE.exec(str)! : []), ...(escrito.match(EMPIEZA) ?? [])];
+    const suyas = [...((vieneDeAntes && SIGUE.exec(str)) || []), ...(escrito.match(EMPIEZA) ?? [])];
     sigue = suyas.some((una) => escrito.endsWith(una));
     if (!esFija(fontName)) return { ...trozo, str: juntarEnSuFrase(str, vieneDeAntes) };
     sigue = (vieneDeAntes || vaEnUnaFrase) && suyas.includes(escrito);
