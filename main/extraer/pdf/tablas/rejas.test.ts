@@ -323,6 +323,9 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
     )[0]![1]![0];
   expect(enSuCelda("Finalid", "ad de la", "vida")).toBe("Finalidad de la vida");
   expect(enSuCelda("Castellan", "a")).toBe("Castellana");
+  expect(enSuCelda("Resultad", "o")).toBe("Resultado");
+  expect(enSuCelda("Abreviatur", "a")).toBe("Abreviatura");
+  expect(enSuCelda("Direccio", "nalidad")).toBe("Direccionalidad");
   expect(enSuCelda("Integrado", "r")).toBe("Integrador");
   expect(enSuCelda("Presencia", "l")).toBe("Presencial");
   expect(enSuCelda("Enterococ", "os (mEA)")).toBe("Enterococos (mEA)");

@@ -35,10 +35,10 @@ const PUEDE_SER_SU_FINAL = /^(?:\p{Ll}{3,}$|[b-df-hj-np-tv-xzñ](?= |$))/u;
 
 /** «Natural» y, debajo, «eza», o «Finalid» y «ad»: así acaban muchas palabras. «Precio» y «unidad», o «iones», son dos. */
 const TERMINACION =
-  /^\p{L}{3,}\n(?!(?:unidad|deidad|iones|ivas?)(?!\p{L}))(?:\p{Ll}{0,2}idad(?:es)?|(?<=i\n)dad(?:es)?|(?<=id\n)ad(?:es)?|ezas?|(?:[cs]?i|u?aci)(?:ón|ones)|[ai]?m?ientos?|e?ncias?|t?iv[oa]s?|s?t?ic[oa]s?|i?bles?|[td]or(?:es|as?)?|(?:ie)?ndo|(?:ie)?ntes?|[nrt]ar|ías?)(?= |$)/u;
+  /^\p{L}{3,}\n(?!(?:unidad|deidad|iones|ivas?)(?!\p{L}))(?:(?:\p{Ll}{0,2}|nal)idad(?:es)?|(?<=i\n)dad(?:es)?|(?<=id\n)ad(?:es)?|ezas?|(?:[cs]?i|u?aci)(?:ón|ones)|[ai]?m?ientos?|e?ncias?|t?iv[oa]s?|s?t?ic[oa]s?|i?bles?|[td]or(?:es|as?)?|(?:ie)?ndo|(?:ie)?ntes?|[nrt]ar|ías?)(?= |$)/u;
 
-/** «castellan» y, en el último renglón, «a»: así no acaba ninguna palabra. «Coeficiente» y «a», o «Vector» y «a», son dos. */
-const ULTIMA_LETRA = /^\p{L}{3,}(?:[bcfgijvñí]|[ai]n|[mpt](?=\n[eo]))\n[aeo]$/u;
+/** «castellan» y, en el último renglón, «a»: así no acaba ninguna palabra. «Coeficiente» y «a», o «Vector» y «a», son dos; «o» no nombra nada. */
+const ULTIMA_LETRA = /^\p{L}{3,}(?:[bcfghijvñí]|[ai]n|tur|[mpt](?=\n[eo])|[dlnrsz](?=\no))\n[aeo]$/u;
 
 /** «unObjeto.instance_variables» o «https://es.wikipedia.org»: una sola palabra, por larga que sea. */
 const DIRECCION = /^(?:https?:|www\.|\p{L}[\p{L}\d]{2,}[._][\p{L}\d])/u;
