@@ -7,8 +7,11 @@ export interface LetraRayada {
   readonly rayas: readonly Raya[];
 }
 
+/** Las de las fórmulas de Unicode, «𝑥», pueden llegar como «x», y con su acento. */
+const letraDe = (signo: string): string => signo.normalize("NFKD").charAt(0);
+
 /** Lo que baja su raya de su renglón, en letras, si no cuelga nada de la suya; la de una matriz lleva otra debajo. */
-const BAJA = [0.05, 0.21] as const;
+const BAJA = [0.05, 0.22] as const;
 const CUELGA = /[fgjpqyQJβγζημξρςφχψϕϱ]/u;
 const LO_QUE_CUELGA = 0.21;
 /** Una «F» inclinada ocupa más de lo que mide. */
@@ -52,7 +55,7 @@ function laSubraya({ x, fin, arriba }: Raya, { width, transform }: Trozo): boole
   const [, , , tam = 0, suX = 0, pie = 0] = transform;
   const [baja, sobra] = [(pie - arriba) / tam, (fin - suX - width) / tam];
   return (
-    Math.abs(x - suX) < 0.05 * tam &&
+    Math.abs(x - suX) < 0.08 * tam &&
     sobra > -0.05 &&
     sobra < SOBRESALE &&
     baja > BAJA[0] &&
@@ -61,7 +64,7 @@ function laSubraya({ x, fin, arriba }: Raya, { width, transform }: Trozo): boole
 }
 
 const vaPegada = ({ arriba }: Raya, { str, transform }: Trozo): boolean =>
-  (transform[5]! - arriba) / transform[3]! < BAJA[1] + (CUELGA.test(str) ? LO_QUE_CUELGA : 0);
+  (transform[5]! - arriba) / transform[3]! < BAJA[1] + (CUELGA.test(letraDe(str)) ? LO_QUE_CUELGA : 0);
 
 /** De la raya de un quebrado a la letra que divide: la de la media de «x/x̄» está más cerca de su letra. */
 const DE_QUEBRADO = 0.83;
@@ -110,7 +113,7 @@ export function ponerRayadas<T extends Trozo>(
     const str = trozo.str.replace(/\S\p{M}*/gu, (signo) => {
       puesta += 1;
       const suya = suyas.find(({ letra }) => letra === letras[puesta]);
-      return !suya || suya.letra.str !== signo.normalize("NFD").charAt(0)
+      return !suya || letraDe(suya.letra.str) !== letraDe(signo)
         ? signo
         : signo + (suya.rayas.length > 1 ? "\u0333" : "\u0332");
     });
