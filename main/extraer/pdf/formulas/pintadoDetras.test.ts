@@ -653,14 +653,15 @@ test("en una página web, cada ecuación con una suma se lee entera y con su nú
     ...[...ecuacion(1, 706), ...ecuacion(2, 661)].map(([str, x, y, tam]): Escrito => [str, x, y, tam, undefined, 12]),
   ];
   expect(leer(escritos, [], true)).toContain("= ∑ i = 1 n log 1 (1) = ∑ i = 1 n log 2 (2) Y se");
-  // El exponente de la última letra es de la ecuación, aunque su número esté a la altura de ella.
+  // El exponente y el subíndice de la última letra son de la ecuación, aunque su número esté a la altura de ella.
   const enFormula = (partes: readonly (readonly [string, number, number, number?])[]) =>
     partes.map(([str, x, y, tam = 14.5]): Escrito => [str, x, y, tam, undefined, 12]);
   const conExponente = enFormula([
     ["E =", 278, 690],
     ["mc", 309, 690],
     ["2", 328, 696, 10],
-    ["(1)", 566, 690],
+    ["i", 328, 686, 10],
+    ["(1)", 566, 694],
   ]);
-  expect(leer([...escritos.slice(0, 2), ...conExponente], [], true)).toContain("E = mc 2 (1) Y se");
+  expect(leer([...escritos.slice(0, 2), ...conExponente], [], true)).toContain("E = mc 2 i (1) Y se");
 });

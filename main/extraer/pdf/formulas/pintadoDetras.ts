@@ -74,7 +74,7 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   const deArribaAbajo = partes.toSorted(([una], [otra]) => otra!.arriba - una!.arriba || una!.x - otra!.x);
   // El número de una ecuación se pone cuando ya está ella, que puede empezar más abajo que él.
   const [numeros, ecuaciones] = [true, false].map((esUno) =>
-    deArribaAbajo.filter((parte) => esNumero(parte) === esUno),
+    deArribaAbajo.filter((parte) => esNumero(parte, cuerpo) === esUno),
   );
   const formulaDe = new Map<Signo<T>, readonly Signo<T>[]>();
   for (const parte of [...ecuaciones!, ...numeros!]) {
@@ -94,8 +94,9 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   );
 }
 
-const esNumero = (parte: readonly Signo<unknown>[]): boolean =>
-  NUMERO_DE_FORMULA.test(parte.map(({ texto }) => texto).join(""));
+/** El que va encima de un «=», para decir por qué lo es, es más pequeño que el texto. */
+const esNumero = (parte: readonly Signo<unknown>[], cuerpo: number): boolean =>
+  NUMERO_DE_FORMULA.test(parte.map(({ texto }) => texto).join("")) && parte.every(({ tam }) => tam > 0.9 * cuerpo);
 
 /** Si lleva alguna palabra que no sea el subíndice de una letra. */
 const llevaTexto = (bloque: readonly Signo<unknown>[], todos: readonly Signo<unknown>[]): boolean =>

@@ -85,15 +85,15 @@ function sitioEnSuRenglon<T>(formula: Formula, { puestos, formulaDe }: Leido<T>,
   const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
   if (anterior && esSuyo(anterior, x - anterior.fin)) {
     let detras = puestos.indexOf(anterior) + 1;
-    // La flecha y el exponente de la última letra van con ella.
+    // La flecha, el exponente y el subíndice de la última letra van con ella.
     const esSuFlecha = (signo: Signo<T>) => signo.texto === "\u20d7" && signo.x < anterior.fin;
-    const esSuExponente = (signo: Signo<T>) =>
+    const vaConElla = (signo: Signo<T>) =>
       formulaDe.has(signo) &&
       formulaDe.get(signo) === formulaDe.get(anterior) &&
-      signo.tam < PEQUENA * anterior.tam &&
-      signo.x > anterior.fin - 0.3 * tam &&
+      signo.tam < PEQUENA * tam &&
+      signo.x > anterior.x - 0.1 * tam &&
       signo.fin < x;
-    while (puestos[detras] && (esSuFlecha(puestos[detras]!) || esSuExponente(puestos[detras]!))) detras += 1;
+    while (puestos[detras] && (esSuFlecha(puestos[detras]!) || vaConElla(puestos[detras]!))) detras += 1;
     const abre = esAlto(anterior) ? anterior : renglon.findLast((signo) => esAlto(signo) && signo.x < anterior.x);
     if (!abre) return detras;
     // Una fila va detrás de las de encima, y el número de una función a trozos, detrás de todas, que pueden pintarse por columnas.
