@@ -348,6 +348,11 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
       `<w:tbl><w:tr>${celda(parrafo("a") + solo(figura))}${celda(parrafo("b"))}</w:tr></w:tbl>${parrafo("Dos")}`,
       "| a | b |\n| --- | --- |\n\n[imagen]\n\nDos",
     ],
+    // La de una celda con texto no es de la vacía que tiene al lado.
+    [
+      `${parrafo("Uno")}<w:tbl><w:tr>${celda(parrafo("a") + solo(figura))}${celda(parrafo(""))}${celda(parrafo("b"))}</w:tr></w:tbl>`,
+      "Uno\n\n| a | b |\n| --- | --- |\n\n[imagen]",
+    ],
     // Lo que mide una fila lo puede decir un dibujo pequeño.
     [
       `<w:tbl>${deTabla(celda(parrafo("Núcleo")), celda(solo(deWord(400_000))), celda(solo(deWord(400_000))))}</w:tbl>`,

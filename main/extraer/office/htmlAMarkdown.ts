@@ -126,6 +126,7 @@ class Pasada {
   #altura: Altura = 0;
   /** El párrafo abierto lleva una imagen, que se lee detrás de él. */
   #hayImagen = false;
+  #hayImagenEnLaCelda = false;
   /** Dónde empieza lo tachado. */
   #tachado = 0;
   #notas = 0;
@@ -221,7 +222,8 @@ class Pasada {
   #marcador(id: string): void {
     // La llamada a una nota trae sus corchetes, y nunca es una potencia.
     if (/^(?:foot|end)note-ref-/.test(id)) this.#asentar();
-    if (id === MARCA_DE_IMAGEN) this.#hayImagen = true;
+    if (id === MARCA_DE_IMAGEN && this.#celda === null) this.#hayImagen = true;
+    if (id === MARCA_DE_IMAGEN) this.#hayImagenEnLaCelda = true;
     if (id === MARCA_DE_COLOR) this.#enColor = this.#anidadas === 0;
     if (!id.startsWith(MARCA_DE_LISTA)) return;
     const marca = id.slice(MARCA_DE_LISTA.length);
@@ -296,6 +298,7 @@ class Pasada {
       else if (this.#fila) this.#filas.push(this.#fila);
     } else if (abre) {
       this.#celda = "";
+      this.#hayImagenEnLaCelda = false;
       this.#enColor = false;
       this.#sinMarcar = "";
       this.#tamanoDeCelda = {
@@ -304,10 +307,8 @@ class Pasada {
       };
     } else {
       // Una imagen sola en su celda puede ser lo que dice de qué es la fila.
-      if (this.#hayImagen && !this.#celda?.trim()) {
-        this.#celda = IMAGEN_SIN_LEER;
-        this.#hayImagen = false;
-      }
+      if (this.#hayImagenEnLaCelda && !this.#celda?.trim()) this.#celda = IMAGEN_SIN_LEER;
+      else this.#hayImagen ||= this.#hayImagenEnLaCelda;
       const celda = { texto: ordenarDestacado(this.#celda ?? ""), ...this.#tamanoDeCelda };
       this.#fila?.push(celda);
       if (this.#vaResaltado) this.#celdasResaltadas.add(celda);

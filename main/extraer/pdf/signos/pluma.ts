@@ -1,4 +1,4 @@
-import { ALARGA } from "./flechasAltas.ts";
+import { ALARGA } from "./flechasAlargadas.ts";
 import { BARRAS, sinSuTamano } from "./variantes.ts";
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { aumentoDe, enderezar, estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
