@@ -173,7 +173,8 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
       escritas += largoDe(signo);
       const tilde = TILDE.test(signo) ? tildes[vistas++] : undefined;
       if (tilde && tilde.ancho > 0) corridas.push({ ancho: tilde.ancho, hasta: escritas + tilde.letras });
-      if (tilde?.vaDelante) sueltas += sueltas.includes(signo) ? "" : signo;
+      // La flecha de «AB» son muchas seguidas, y la media de unas medias lleva dos rayas.
+      if (tilde?.vaDelante) sueltas += /[\u20d0-\u20ff]/.test(signo) && sueltas.includes(signo) ? "" : signo;
       else str += signo;
       if (tilde || !signo.trim()) continue;
       str += sueltas;

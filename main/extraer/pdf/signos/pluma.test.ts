@@ -594,12 +594,18 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
   escribir(50, "m", "\u20d7", 500, "a");
   escribir(70, "e", "\u0301", "s");
   escribir(90, "x", "\u0304");
+  escribir(110, "s", "\u0304", "\u0304", 500, "y"); // la media de unas medias
+  escribir(130, "t", "\u20d7", "\u20d7", 500, "z"); // una flecha hecha de dos
   escribir(20, "M"); // en el renglón de debajo
   const trozos = [
     ["m\u20d7", 50],
     ["a", 50],
     ["e\u0301s", 70],
     ["x\u0304", 90],
+    ["s\u0304\u0304", 110],
+    ["y", 110],
+    ["t\u20d7\u20d7", 130],
+    ["z", 130],
     ["M", 20],
   ] as const;
   const puestos = ponerTildes(
@@ -611,6 +617,10 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
     ["a\u20d7", 55],
     ["e\u0301s", 70],
     ["x\u0304", 90],
+    ["s", 110],
+    ["y\u0304\u0304", 120],
+    ["t", 130],
+    ["z\u20d7", 140],
     ["M", 20],
   ]);
 });
