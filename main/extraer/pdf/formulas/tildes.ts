@@ -162,7 +162,7 @@ function puedeLlevar(texto: string, signo: string, tam: number): boolean {
 /** Dónde va la tilde en lo que tiene debajo: «1̄2̄» la lleva en las dos cifras, y «Du» puede llevarla sólo en la «D». */
 function loQueCubre(tilde: Pieza, { texto, x, fin }: Pieza): RegExp {
   if (/^\d{2}\s*$/.test(texto)) return /\d/g;
-  if (tilde.fin < x + 0.75 * (fin - x)) return /^[\p{L}∇\d]\p{M}*(?=(?:\p{L}{0,2}| \p{L})\s*$)/u;
+  if (tilde.fin < x + 0.75 * (fin - x)) return /^[\p{L}∇\d]\p{M}*(?=(?:(?:\p{L}\p{M}*){0,2}| \p{L}\p{M}*)\s*$)/u;
   return /^\p{L}{3}\s*$/u.test(texto) ? /\p{L}/gu : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
 }
 
