@@ -21,6 +21,11 @@ const LETRAS = {
   goticas: { ascent: 0, descent: 0, nombre: "EUFM10" },
   kpLetras: { ascent: 0, descent: 0, nombre: "ZFDTQZ+Kp--M-Italic" },
   acentos: { ascent: 0, descent: 0, nombre: "IXYBHD+txsys" },
+  kpSignos: { ascent: 0, descent: 0, nombre: "MKCJSJ+Kp--M-Sy-Regular" },
+  deFourier: { ascent: 0, descent: 0, nombre: "PFDFCB+Fourier-Math-Cal" },
+  deBoondox: { ascent: 0, descent: 0, nombre: "ABCDEF+BoondoxCalligraphic-Regular-Slant_-300" },
+  deTxfonts: { ascent: 0, descent: 0, nombre: "ABCDEF+txmia" },
+  deMathDesign: { ascent: 0, descent: 0, nombre: "CYUQAA+MathDesign-CH-Regular-MathDesignSymbolA-10" },
   variaciones: { ascent: 0, descent: 0, nombre: "YMRYWL+tabvar" },
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
   latex: { ascent: 0, descent: 0, nombre: "QXLHEN+LASY10" },
@@ -131,6 +136,11 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["casillas", "2", 0.5], ["texto", "x", 0.5], ["casillas", "2", 0.5])).toBe("2x2");
   expect(leer(["iguales", ",", 0.6], ["kpLetras", "\u000fÓ", 0.4], ["texto", ",", 0.3])).toBe("≠ϵα,");
   expect(leer(["acentos", "®", 0.3], ["texto", "v®", 1])).toBe("\u20d7v®");
+  // En una fórmula, «(E, ℰ)» no es «(E, E)».
+  for (const letra of ["acentos", "kpSignos", "deFourier", "deBoondox"] as const) {
+    expect(leer(["texto", "(E, ", 2], [letra, "E", 0.6], ["texto", ")", 0.3])).toBe("(E, ℰ)");
+  }
+  expect(leer(["deTxfonts", "g", 0.5], ["deMathDesign", "R", 0.7])).toBe("𝔤ℝ");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["wingdings", "!", 0.5], ["texto", "Ideas!", 2])).toBe("•Ideas!");
   expect(leer(["wingdings", "ü ", 1], ["texto", "Según q ", 2], ["wingdings", "q", 1])).toBe("✓ Según q □");
