@@ -11,6 +11,7 @@ import {
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { componerAcentos } from "../signos/acentos.ts";
 import { CRECE, OPERADORES } from "../signos/signosAltos.ts";
+import { escribirDeDelante } from "./indicesDeDelante.ts";
 import { ACENTO, HUECO_DE_PALABRA, juntarPiezas } from "./juntarPiezas.ts";
 import { type Alto, ALTURA_DEL_MEDIO } from "../trozo.ts";
 
@@ -65,11 +66,7 @@ export function escribirRenglon(pintadas: readonly Pieza[], y: number, tam: numb
   let fin = Infinity;
   for (let i = 0; i < grupos.length;) {
     const varios =
-      escribirIsotopo(grupos, i, tam) ??
-      escribirMultiplicidad(grupos, i, tam) ??
-      escribirSubindiceDeDelante(grupos, i, tam) ??
-      escribirIndiceDeDelante(grupos, i, tam) ??
-      escribirVarios(grupos, i, tam);
+      escribirIsotopo(grupos, i, tam) ?? escribirLoDeDelante(grupos, i, tam) ?? escribirVarios(grupos, i, tam);
     // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
     const esExponente = varios ? DE_UNA_LETRA.test(varios.escrito) : grupos[i]!.altura !== 0;
     const hueco = esExponente ? HUECO_DE_EXPONENTE : HUECO_DE_PALABRA;
@@ -145,46 +142,22 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   return vanDelante ? { escrito: `${separado}^${agrupar(masa!)}_${agrupar(protones)} `, cuantos: 2 } : null;
 }
 
-/** Las letras con que se nombra el estado de un átomo o de una molécula. */
-const ESTADO = /^[SPDFGΓΔ∆ΣΠΦ](?![\p{L}.])/u;
-
-/** El «3» de «³Σ» y de «³P» es suyo, y no de la palabra de antes ni la llamada a una nota. */
-function escribirMultiplicidad(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
-  const [anterior, { altura, piezas }, letra] = [grupos[i - 1], grupos[i]!, grupos[i + 1]];
-  if (altura !== 1 || letra?.altura !== 0 || !ESTADO.test(letra.piezas[0]!.texto)) return null;
-  const escrito = escribirPiezas(piezas);
-  if (!/^[1-9]$/.test(escrito) || letra.piezas[0]!.x - finDe(grupos[i]!) > 0.1 * tam) return null;
-  // Una nota también puede empezar por una de esas letras, pero no por «Σ^+».
-  const vaDelante = anterior
-    ? piezas[0]!.x - finDe(anterior) > HUECO_DE_PALABRA * tam || /[(⟨[{]$/.test(anterior.piezas.at(-1)!.texto)
-    : grupos.slice(i + 2, i + 4).some((suyo) => suyo.altura === 1 && /^[+−]/.test(suyo.piezas[0]!.texto));
-  return vaDelante ? { escrito: `^${escrito} `, cuantos: 1 } : null;
-}
-
-/** El «2» de «₂F₁» va pegado a su letra, y no a la palabra ni al quebrado de antes. */
-function escribirSubindiceDeDelante(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
-  const [anterior, { altura, piezas }, letra] = [grupos[i - 1], grupos[i]!, grupos[i + 1]];
-  const escrito = escribirPiezas(piezas);
-  if (!anterior || altura !== -1 || letra?.altura !== 0 || acabaEnSuma(anterior)) return null;
-  const [antes, detras] = [piezas[0]!.x - finDe(anterior), letra.piezas[0]!.x - finDe(grupos[i]!)];
-  const vaDelante = antes > HUECO_DE_PALABRA * tam && detras < 0.1 * tam && /^\p{Lu}/u.test(letra.piezas[0]!.texto);
-  return vaDelante && /^\d+$/.test(escrito) ? { escrito: ` ${escrito}`, cuantos: 1 } : null;
-}
-
-/** «la traspuesta ^t A», «vale _n E_x» y «^5 C2» llevan delante lo suyo, que no es de la palabra de antes ni llama a una nota. */
-function escribirIndiceDeDelante(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
-  const [anterior, { altura, piezas }, letra, indice] = [grupos[i - 1], grupos[i]!, grupos[i + 1], grupos[i + 2]];
-  if (altura === 0 || letra?.altura !== 0 || acabaEnSuma(anterior) || (altura === 1 && !anterior)) return null;
-  const [escrito, base] = [escribirPiezas(piezas), letra.piezas[0]!];
-  // El de una letra inclinada, «f_n(x)», puede quedar casi tan lejos de ella como una palabra.
-  const hueco = /(?<!\p{L})\p{L}$/u.test(anterior?.piezas.at(-1)!.texto ?? "") ? 0.3 : 0.2;
-  const vaAparte = !anterior || piezas[0]!.x - finDe(anterior) > hueco * tam;
-  if (!vaAparte || base.x - finDe(grupos[i]!) > 0.1 * tam || letraDe(piezas) > PEQUENA * tam) return null;
-  // Un número delante de una letra suelta puede llamar a una nota que empieza por ella, pero no si ella lleva algo debajo.
-  const esSuyo = /^\d{1,2}$/.test(escrito)
-    ? altura === 1 && /^\p{Lu}$/u.test(base.texto.trim()) && indice?.altura === -1
-    : /^(?:[b-npqrt]|T)$/.test(escrito) && /^(?:\p{L}(?![\p{L}.])|\()/u.test(base.texto);
-  return esSuyo ? { escrito: `${anterior ? " " : ""}${altura === 1 ? "^" : "_"}${escrito} `, cuantos: 1 } : null;
+/** Lo que va en pequeño y pegado a la letra que lo sigue puede ser de ella. */
+function escribirLoDeDelante(grupos: readonly Grupo[], i: number, tam: number): Escritos | null {
+  const [anterior, { altura, piezas }, letra, ...detras] = [grupos[i - 1], grupos[i]!, ...grupos.slice(i + 1, i + 4)];
+  if (altura === 0 || letra?.altura !== 0 || letra.piezas[0]!.x - finDe(grupos[i]!) > 0.1 * tam) return null;
+  const escrito = escribirDeDelante({
+    escrito: escribirPiezas(piezas),
+    estaArriba: altura === 1,
+    esPequeno: letraDe(piezas) <= PEQUENA * tam,
+    anterior: anterior?.piezas.at(-1)!.texto,
+    trasSuma: acabaEnSuma(anterior),
+    hueco: anterior ? (piezas[0]!.x - finDe(anterior)) / tam : Infinity,
+    letra: letra.piezas[0]!.texto,
+    llevaSubindice: detras[0]?.altura === -1,
+    llevaCarga: detras.some((suyo) => suyo.altura === 1 && /^[+−]/.test(suyo.piezas[0]!.texto)),
+  });
+  return escrito === null ? null : { escrito, cuantos: 1 };
 }
 
 /** Los extremos de una suma y los quebrados son varios grupos, y no se escriben en el orden en que llegan. */
