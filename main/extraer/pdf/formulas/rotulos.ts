@@ -49,7 +49,7 @@ const sigueA = ({ texto, x, y, tam }: Pieza, grupo: readonly Pieza[]): boolean =
   Math.abs(x - grupo.at(-1)!.fin) < HUECO_DE_PALABRA * tam &&
   !(/^[+−–-]/.test(texto) && ES_OXIDACION.test(grupo.map((una) => una.texto).join("")));
 
-const cuelgaDe = (pieza: Pieza, letra: Pieza): boolean =>
+export const cuelgaDe = (pieza: Pieza, letra: Pieza): boolean =>
   pieza.tam < PEQUENA * letra.tam &&
   Math.abs(pieza.x - letra.fin) < 0.15 * letra.tam &&
   estaEntre(subidaDe(pieza, letra), EN_SU_RENGLON);

@@ -51,6 +51,17 @@ test("el nombre que cada sustancia de una reacción lleva debajo es de toda ella
       ["cal", 80, -14],
     ],
     // Lo que no cae debajo de ninguna sustancia es otra cosa.
+    [
+      "S → Y es de D^n .",
+      ["S", 50, 0],
+      ["→", 58, 0],
+      ["Y", 70, 0],
+      ["es", 78, 0],
+      ["de", 50, -13],
+      ["D", 64.5, -13],
+      ["n", 69.5, -9, 7],
+      [".", 76, -13],
+    ],
     ["CO + O2 → CO2 sin humo, pero sin aire", ["CO + O2 → CO2", 50, 0], ["sin humo, pero sin aire", 50, -11, 7]],
   ];
   for (const [esperado, ...trozos] of casos) expect(leer(...trozos)).toBe(esperado);

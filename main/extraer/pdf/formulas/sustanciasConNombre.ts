@@ -2,7 +2,7 @@ import { ES_SUSTANCIA } from "../dibujos/flechas.ts";
 import { TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import { sustituir } from "./cambiarPiezas.ts";
 import { enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
-import { escribirConRotulo } from "./rotulos.ts";
+import { cuelgaDe, escribirConRotulo } from "./rotulos.ts";
 
 const FLECHA = /[→⇌⟶⟷⇄]/;
 /** Lo que separa dos sustancias: «−» y «=» son enlaces, si no es el principio de una flecha larga. */
@@ -42,7 +42,9 @@ function ponerLosDe(flecha: Pieza, piezas: readonly Pieza[]): readonly Pieza[] {
   const debajo = pequenos.length > 0 ? pequenos : deSuMismaLetra(flecha, piezas);
   // Lo que hace falta para la reacción va debajo de la flecha.
   const nombres = nombresDe(debajo).filter((nombre) => medioDe(nombre) < flecha.x || medioDe(nombre) > flecha.fin);
-  if (nombres.length === 0) return piezas;
+  // El exponente de una letra del renglón de debajo también puede caer justo en medio de una.
+  const esExponente = ([primera]: readonly Pieza[]) => piezas.some((letra) => cuelgaDe(primera!, letra));
+  if (nombres.length === 0 || nombres.some(esExponente)) return piezas;
   const renglon = piezas.filter((una) => estaA(una, flecha, EN_SU_RENGLON)).toSorted((una, otra) => una.x - otra.x);
   // La carga de «Cu²⁺» es un exponente, y no separa nada.
   const partes = new Map(renglon.map((una) => [una, una.tam < PEQUENA * flecha.tam ? [una] : separar(una)]));
