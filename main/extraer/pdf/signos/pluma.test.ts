@@ -99,6 +99,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["signosDeTimes", fuente("RPRVMR+txsys")],
     ["letrasDeUtopia", fuente("KRJFBN+Fourier-Math-Letters")],
     ["nombresRaros", fuente("QBPMQG+wasy10", [122, "dispvaroint"])],
+    ["delCociente", fuente("JTLONM+MSBM10")],
   ]);
   const pluma = plumaDe(letras);
   const escritos = [
@@ -149,6 +150,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["deGrupos", "/", 0x2f],
     ["sinNombres", "π", 0xb9],
     ["nombresRaros", "z", 0x7a],
+    ["delCociente", "/", 0x1e],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -202,6 +204,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "◁",
     "⪯",
     "∮",
+    "╱",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos ni la barra de «cmap».
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

@@ -109,7 +109,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   [/(?:^|\+)(?:msam\d*|[tp]xb?sya)$/i, new Map([...desde(0x09, "↺⇌⇋⊟⊩"), ...desde(0x12, "⇇⇉"), ...desde(0x20, "⇝")])],
   [
     /(?:^|\+)(?:msbm\d*|[tp]xb?syb)$/i,
-    new Map([...desde(0x09, "≩≰≱⪇⪈"), ...desde(0x20, "⊊"), ...desde(0x60, "Ⅎ⅁"), ...desde(0x7c, "𝕜")]),
+    new Map([...desde(0x09, "≩≰≱⪇⪈"), ...desde(0x1e, "╱╲⊊"), ...desde(0x60, "Ⅎ⅁"), ...desde(0x7c, "𝕜")]),
   ],
   // Las negaciones y otros signos de las mismas y de «kpfonts»: su «∉» está en el sitio del «<»
   [

@@ -147,6 +147,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["wingdings", "\uf071", 1], ["texto", " Sí ", 2], ["wingdings", "\uf078", 1])).toBe("□ Sí ☒");
   expect(leer(["wingdings2", "\uf050", 1], ["texto", " Sí ", 2], ["simbolos", "\uf071", 1])).toBe("✓ Sí θ");
   expect(leer(["letras", "a;b", 1.5], ["distiller", "¡", 0.8], ["letras", ":5", 0.8])).toBe("a,b−.5");
+  expect(leer(["texto", "G", 0.7], ["huecas", "╱", 0.9], ["texto", "H", 0.7], ["huecas", "/", 0.5])).toBe("G/H∦");
   expect(leer(["variaciones", "&", 2], ["texto", "0", 0.5], ["variaciones", "%", 2])).toBe("↘0↗");
   expect(leer(["texto", "Y ", 1], ["distiller", "Y", 0.7])).toBe("Y 𝒴");
   expect(leer(["texto", "\uf0de", 0.56], ["texto", "rst ", 1], ["simbolos", "\uf0de\uf0b7", 2])).toBe("first ⇒\uf0b7");

@@ -74,10 +74,13 @@ const DE_TEXMACS: Tabla = {
 
 /** Las relaciones negadas, que van en la otra fuente de la AMS. Las mayúsculas son letras. */
 const DE_NEGADOS: Tabla = {
-  ...tablaDe(0, "≨≩≰≱≮≯⊀⊁≨≩≰≱⪇⪈⋠⋡⋨⋩⋦⋧≰≱⪵⪶⪹⪺⪉⪊≁≇╱╲"),
+  ...tablaDe(0, "≨≩≰≱≮≯⊀⊁≨≩≰≱⪇⪈⋠⋡⋨⋩⋦⋧≰≱⪵⪶⪹⪺⪉⪊≁≇/\\"),
   ...tablaDe(0x21, "⊋⊈⊉⫋⫌⫋⫌⊊⊋⊈⊉∦∤∤∦⊬⊮⊭⊯⋭⋬⋪⋫↚↛⇍⇏⇎↮⋇∅∄"),
   ...tablaDe(0x5b, "ˆˆ˜˜"), // las que cubren varias letras
   ...tablaDe(0x66, "℧ð≂ℶℷℸ⋖⋗⋉⋊∣∥∖∼≈≊⪸⪷↶↷ϝϰkℏℏ϶"),
+  // La de un cociente es la que se teclea, que aquí es el sitio de otro.
+  "╱": "/",
+  "╲": "\\",
 };
 
 /** Los de la fuente de símbolos de LaTeX. El cuadro es el de fin de demostración; con los ángulos hace las comillas. */
