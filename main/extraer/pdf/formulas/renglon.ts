@@ -55,6 +55,7 @@ interface Grupo {
 
 const HUECO_DE_EXPONENTE = 0.35;
 const HUECO_TRAS_SIGNO = 0.4;
+const HUECO_TRAS_LETRA = 0.2;
 
 /** El texto de un trozo de renglón como se teclearía, con sus potencias, sus fracciones y los límites de sus sumas. */
 export function escribirRenglon(pintadas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
@@ -115,7 +116,10 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   const hueco = x - Math.max(...numeros.map(finDe));
   // Si cuelgan de un signo, «+^14_6 C», el hueco que lo sigue queda detrás de ellos.
   const cuelgan = i > 0 && !/[\p{L}\p{M}\p{N})\]}|]$/u.test(escribirPiezas(grupos[i - 1]!.piezas));
-  if (hueco > (cuelgan ? HUECO_TRAS_SIGNO : HUECO_DE_PALABRA) * tam) return null;
+  // Las de «^A_Z X» dejan más hueco detrás que los números, sobre todo en Times y en Utopia.
+  const sonLetras = numeros.length === 2 && numeros.every(({ piezas }) => /^\p{Lu}/u.test(piezas[0]!.texto));
+  const tope = cuelgan ? HUECO_TRAS_SIGNO : sonLetras ? HUECO_TRAS_LETRA : HUECO_DE_PALABRA;
+  if (hueco > tope * tam) return null;
   const [masa, protones] = numeros
     .toSorted((a, b) => b.altura - a.altura)
     .map(({ piezas }) => escribirPiezas(piezas).replace(/^[–-] ?(?=\d)/, "−"));
@@ -135,7 +139,7 @@ function escribirIsotopo(grupos: readonly Grupo[], i: number, tam: number): Escr
   const vanDelante =
     protones &&
     /^\p{L}/u.test(texto) &&
-    (deUnSigno || (hueco < 0.1 * tam && aparte > (trasLetra ? 0.2 : 0.15) * tam)) &&
+    (deUnSigno || (hueco < (sonLetras ? HUECO_TRAS_LETRA : 0.1) * tam && aparte > (trasLetra ? 0.2 : 0.15) * tam)) &&
     [0, 1].some((lado) => Math.abs(bordes[0]![lado]! - bordes[1]![lado]!) < 0.1 * tam) &&
     numeros.every(({ piezas }) => letraDe(piezas) < PEQUENA * tam);
   const separado = deUnSigno ? " " : "";
