@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import { medioDeLetra } from "../trozo.ts";
-import { altoDe, letraDe, mandaSobre, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
+import { altoDe, LA_MENOR, letraDe, mandaSobre, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
 /*
  * Qué piezas son de una raya, y a qué lado: lo mismo vale para la de un quebrado, la de una raíz y la de una media.
@@ -196,13 +196,14 @@ function laQueManda(cercana: Pieza, posibles: readonly Pieza[]): Pieza {
     return Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo) > 0.15 * cercana.tam;
   });
   // En un exponente son todas del mismo tamaño, también los subíndices: manda el renglón en el que hay más y, si no, la letra
-  // de la que cuelgan.
-  const cuantas = ({ y, tam }: Pieza) =>
-    juntas.filter((otra) => otra.y === y && otra.tam === tam && !CRECE.test(otra.texto)).length;
+  // de la que cuelgan. En Charter, las cifras son algo más grandes que las letras.
+  const midenIgual = (una: Pieza, otra: Pieza) => Math.abs(una.tam - otra.tam) <= 0.1 * Math.min(una.tam, otra.tam);
+  const cuantas = (una: Pieza) =>
+    juntas.filter((otra) => otra.y === una.y && midenIgual(una, otra) && !CRECE.test(otra.texto)).length;
   return juntas.reduce((una, otra) => {
     const sobran = cuantas(otra) - cuantas(una);
     const cuelga = Math.abs(una.x - otra.fin) < 0.1 * una.tam;
-    const vaPorDelante = otra.tam === una.tam && (sobran > 0 || (sobran === 0 && cuelga));
+    const vaPorDelante = midenIgual(una, otra) && (sobran > 0 || (sobran === 0 && cuelga));
     return vaPorDelante || mandaSobre(otra, una) ? otra : una;
   }, cercana);
 }
@@ -221,7 +222,9 @@ function lasDeSuAltura(manda: Pieza, posibles: readonly Pieza[], altas: readonly
     const esOtra = OPERADOR.test(pieza.texto) && pieza.tam > 1.5 * manda.tam;
     // Un exponente del renglón de debajo queda más lejos que los suyos.
     const sube = (pieza.y - manda.y) / manda.tam;
-    const cabe = pieza.tam > PEQUENA * manda.tam ? sube > -0.6 && sube < 0.5 : sube > -0.55 && sube < 0.85;
+    // En «e^(1/(2σ_i^2))», el subíndice es tan grande como su letra y, con un exponente encima, baja más.
+    const loQueBaja = pieza.tam > LA_MENOR ? 0.6 : 0.7;
+    const cabe = pieza.tam > PEQUENA * manda.tam ? sube > -loQueBaja && sube < 0.5 : sube > -0.55 && sube < 0.85;
     // Los signos altos cuelgan de donde se pintan, que puede ser a la altura del renglón de encima; una letra con su gorro, no.
     const cuelga = pieza.alto && !/^\p{L}\p{M}+$/u.test(pieza.texto);
     return !esOtra && (cuelga ? loCruza(pieza) : cabe || altasSuyas.some((alta) => esSuExponente(pieza, alta)));

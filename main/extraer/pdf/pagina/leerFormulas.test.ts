@@ -799,6 +799,23 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["2", 68.7, 9.7, 5.5],
       ["2", 62.5, 1.3, 5.5],
     ],
+    // Y en el de Latin Modern baja más; en Charter, las cifras son mayores que las letras, y en Utopia, él va más lejos de la «e».
+    ...(
+      [
+        [5, 10, 55],
+        [5.5, 9.2, 55.2],
+      ] as const
+    ).map(([cifra, letra, x]): readonly [string, readonly Raya[], ...Trozo[]] => [
+      "e^(−1/(2σ_i^2))",
+      [raya(59, 68, 9.7)],
+      ["e", 50, 0, letra],
+      ["−", x, 8.8, 7],
+      ["1", 62, 11.9, cifra],
+      ["2", 60, 4.3, cifra],
+      ["σ", 62.6, 4.3, 5],
+      ["2", 65.2, 6, cifra],
+      ["i", 65.1, 1.1, 5],
+    ]),
     // El paréntesis de un exponente muy pequeño puede ser de una letra mayor.
     [
       "(e^(−(x1−x2)))/p",

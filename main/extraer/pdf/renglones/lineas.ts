@@ -240,7 +240,7 @@ class Renglon {
       const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
       const tope = anterior.y > this.#y && PUNTO_DE_TORRE.test(anterior.texto) ? 3 : 1.4;
       // El de «e», si lleva una integral o un quebrado, sube lo que ellos bajan.
-      const vaPegada = pieza.y > this.#y && pieza.x - anterior.fin < 0.05 * tam && /\p{L}$/u.test(anterior.texto);
+      const vaPegada = pieza.y > this.#y && pieza.x - anterior.fin < 0.08 * tam && /\p{L}$/u.test(anterior.texto);
       const cuelga = vaConElla || vaPegada || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
       return desvio <= tope && esPequena && cuelga;
     }
