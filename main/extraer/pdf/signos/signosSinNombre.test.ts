@@ -34,6 +34,7 @@ const LETRAS = {
   wingdings2: { ascent: 0, descent: 0, nombre: "CXOYBI+Wingdings2" },
   editor: { ascent: 0, descent: 0, nombre: "MT Extra" },
   cuentas: { ascent: 0, descent: 0, nombre: "ABCDEF+CMSY10" },
+  unicode: { ascent: 0, descent: 0, nombre: "ABCDEF+LatinModernMath-Regular" },
   huecas: { ascent: 0, descent: 0, nombre: "ABCDEF+MSBM10" },
   fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
   casillas: { ascent: NaN, descent: NaN, nombre: "Type3" },
@@ -68,6 +69,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   );
   // En un renglón estirado, la raya que lo niega queda más lejos.
   expect(leer(["texto", "|A|\u0338", 1], ["texto", " ", 0.6], ["texto", "= 0", 2])).toBe("|A| ≠ 0");
+  expect(leer(["unicode", "0→\u03381, a⟶\u0338b", 4])).toBe("0→\u03381, a⟶\u0338b");
   const tachado = ["=", "/"].map((str, i) => ({
     fontName: "texto",
     str,

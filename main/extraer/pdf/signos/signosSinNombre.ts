@@ -372,7 +372,7 @@ export function nombrarSignos<T extends TrozoConLetra>(
     // oxlint-disable-next-line no-control-regex
     const suyo = tabla[trozo.str] ?? trozo.str.replace(/[^]/g, uno).replace(/[\u0001-\u001f]/g, sinNombre);
     const str = suyo
-      .replace(/\u0338(\s*)(\S)/gu, (_, hueco, signo) => hueco + tachar(signo))
+      .replace(RAYA_SIN_PONER, (_, hueco, signo) => hueco + tachar(signo))
       .replace(/↦\s*−?→/g, "↦")
       .replace(/([‹›])\1/g, (_, angulo) => COMILLAS[angulo]!);
     return str === trozo.str ? trozo : { ...trozo, str };
@@ -386,6 +386,9 @@ export function nombrarSignos<T extends TrozoConLetra>(
 
 /** La raya con que KaTeX niega un signo. */
 const RAYA_DE_KATEX = "\ue020";
+
+/** La de una flecha de unicode-math, «f(x_n) ↛ f(x)», ya está en ella. */
+const RAYA_SIN_PONER = /(?<![←-⇿⟂⟵-⟿])\u0338(\s*)(\S)/gu;
 
 const tachar = (signo: string): string => `${signo}\u0338`.normalize("NFC");
 
