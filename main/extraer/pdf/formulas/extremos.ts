@@ -124,6 +124,19 @@ export function encogerLimites(piezas: readonly Pieza[]): readonly Pieza[] {
   return piezas.map((pieza) => (grandes.has(pieza) ? { ...pieza, tam: 0.7 * pieza.tam } : pieza));
 }
 
+/** Una flecha que se alarga no encoge en un extremo, y sus letras sí: «F(q)|_(q⟶0)». */
+export const encogerFlechas = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.map((pieza, i) => {
+    const { texto, x, fin, y, tam } = pieza;
+    const [antes, detras] = [piezas[i - 1], piezas[i + 1]];
+    if (!antes || !detras || !FLECHA.test(texto)) return pieza;
+    const estanEnSuRenglon = [antes, detras].every(
+      (otra) => otra.tam < PEQUENA * tam && Math.abs(otra.y - y) < 0.05 * tam,
+    );
+    const vanPegadas = x - antes.fin < HUECO * tam && detras.x - fin < HUECO * tam;
+    return estanEnSuRenglon && vanPegadas ? { ...pieza, tam: detras.tam } : pieza;
+  });
+
 interface Extremos {
   readonly arriba: readonly Pieza[];
   readonly abajo: readonly Pieza[];

@@ -2,7 +2,15 @@ import { CRECE } from "../signos/signosAltos.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { ponerErrores } from "./errores.ts";
-import { encogerLimites, FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
+import {
+  encogerFlechas,
+  encogerLimites,
+  FLECHA,
+  llevaExtremos,
+  ponerExtremos,
+  RELACION,
+  vaSeguida,
+} from "./extremos.ts";
 import { ponerLlaves, ponerLlavesDeQuebrado, sinRayasDeLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { partir } from "./cambiarPiezas.ts";
@@ -31,7 +39,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   // La de un equilibrio estirada son dos, y cada una lleva su raya.
   const unidas = unirMontadas(unirMontadas(unirMontadas(pegarSinPunto(separadas), comoLimite), comoFlecha), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
-  let piezas = juntarPuntos(asentar(ponerTildes(quitarBarras(juntarRaices(ponerErrores(unidas))))));
+  let piezas = juntarPuntos(asentar(ponerTildes(quitarBarras(juntarRaices(ponerErrores(encogerFlechas(unidas)))))));
   // Primero los de dentro: para el de fuera ya son una sola cosa.
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = (tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : tumbadas)

@@ -146,6 +146,11 @@ function rotular(
     const baja = lejosDelRotulo(pieza) / tam;
     return baja > -0.3 && baja < 1.2 && !abarca.includes(pieza);
   });
+  // Lo que acompaña a un quebrado va a media altura de él: «2 · a/b».
+  const quebrados = alPie.filter(({ esQuebrado }) => esQuebrado);
+  const acompanan = posibles.filter(
+    (pieza) => !alPie.includes(pieza) && quebrados.some((uno) => Math.abs(pieza.y - uno.y) < 0.1 * pieza.tam),
+  );
   // Puede ser más ancho que ella.
   const rotuloDe = (suyas: readonly Pieza[]) =>
     crecer(
@@ -153,8 +158,9 @@ function rotular(
       suyas,
       HUECO_DE_ROTULO,
     );
-  const chico = rotuloDe(alPie.filter((pieza) => pieza.tam < PEQUENA * tam));
-  const rotulo = chico.length > 0 ? chico : centrado(rotuloDe(alPie), { x, fin });
+  const delRotulo = [...alPie, ...acompanan];
+  const chico = rotuloDe(delRotulo.filter((pieza) => pieza.tam < PEQUENA * tam));
+  const rotulo = chico.length > 0 ? chico : centrado(rotuloDe(delRotulo), { x, fin });
   const manda = abarca.find((pieza) => pieza.tam === tam)!;
   if (lejos(letra) > tam || rotulo.length === 0) return null;
   const suRotulo = enRenglones(rotulo).map(escribirPiezas).join(" ");

@@ -486,6 +486,17 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["[1̄1̄0]", ["[", 50, 0], ["¯", 53, 2], ["1", 53, 0], ["¯", 58, 2], ["10]", 58, 0]],
     ["fn ⇉ f", ["fn", 50, 0], ["−", 64, 4], ["→", 66, 4], ["→", 66, 0], ["f", 80, 0]],
     ["lím_(x→0^+) f", ["lím", 50, 0], ["x→0", 48, -7.5, 7], ["+", 58.6, -3.9, 5], ["f", 72, 0]],
+    // Las flechas que se alargan no encogen en un subíndice.
+    [
+      "F|_(q⟶0) = 1",
+      ["F", 50, 0],
+      ["|", 55, 9, 10, "x16"],
+      ["q", 59, -6, 7],
+      ["−", 62.5, -6],
+      ["→", 65, -6],
+      ["0", 70.5, -6, 7],
+      ["= 1", 78, 0],
+    ],
     ["a ⟶^(n→∞) L", ["a", 50, 0], ["n→∞", 62, 6, 7], ["−", 60, 0], ["−", 63, 0], ["→", 66, 0], ["L", 80, 0]],
     [
       "X_(a′,1)^(x,t) + 1",
@@ -868,6 +879,17 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["︸︷︷︸", 50, 10, 12.5],
       ["m", 60, 4, 5],
       ["d", 60, -7],
+    ],
+    // Un quebrado con la letra del texto baja tanto que lo que lo multiplica parecería de otro renglón.
+    [
+      "(a + b + c)_(2 x/y) · d",
+      [raya(75, 80, -20.5)],
+      ["a + b + c", 50, 0],
+      ["︸︷︷︸", 50, -5, 22.5],
+      ["2", 70, -23, 7],
+      ["x", 75, -16],
+      ["y", 75, -30],
+      ["· d", 101, 0],
     ],
     // Las puntas de la llave de debajo no son lo que divide, aunque sean más que sus letras.
     [
