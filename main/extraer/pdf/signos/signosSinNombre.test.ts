@@ -103,6 +103,23 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
     { ...raya!, str: "\ue020", transform: [10, 0, 0, 10, 71, 0] },
   ];
   expect(nombrarSignos(conLosDosLados, LETRAS).map(({ str }) => str)).toEqual(["max ≠ sup", "(", ""]);
+  // Negado, «f(x) → 0» o «r ∥ s» dice lo contrario.
+  const negados = [
+    ["→", "↛"],
+    ["⇒", "⇏"],
+    ["⟶", "⟶\u0338"],
+    ["≈", "≉"],
+    ["∥", "∦"],
+    [") →", ") ↛", 24, 64],
+    ["∣a∣ = b", "∣a∣ ≠ b", 42, 74],
+  ] as const;
+  for (const [str, leido, width = 10, x = 50] of negados) {
+    const conSuRaya = [
+      { ...igual!, str, width },
+      { ...raya!, str: "\ue020", transform: [10, 0, 0, 10, x, 0.6] },
+    ];
+    expect(nombrarSignos(conSuRaya, LETRAS).map((trozo) => trozo.str)).toEqual([leido, ""]);
+  }
   const euro = tachado.map((trozo, i) => ({ ...trozo, str: i === 0 ? "=" : "C y" }));
   expect(nombrarSignos(euro, LETRAS).map(({ str }) => str)).toEqual(["", "€ y"]);
   const loDeDelante = [euro[0]!, { ...euro[1]!, transform: [7, 0, 0, 7, 15, -2] }];

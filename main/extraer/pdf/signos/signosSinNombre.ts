@@ -393,23 +393,30 @@ const RAYA_SIN_PONER = /(?<![←-⇿⟂⟵-⟿])\u0338(\s*)(\S)/gu;
 const tachar = (signo: string): string => `${signo}\u0338`.normalize("NFC");
 
 /** Lo que puede llevar esa raya encima. */
-const SE_NIEGA = "[=∈⊂⊆≡∼≤≥<>]";
+const SE_NIEGA = "[=≡∼≃≈≅∝≤≥<>∈∋⊂⊃⊆⊇∣∥⊥⊢⊨←-⇿⟵-⟿]";
 const EMPIEZA_POR_EL = new RegExp(`^${SE_NIEGA}`, "u");
 const ACABA_EN_EL = new RegExp(`${SE_NIEGA}$`, "u");
+const EN_MEDIO = new RegExp(`(?!^)${SE_NIEGA}(?!$)`, "gu");
 
 /** Lo que ocupan en las fórmulas de una página web, en letras. */
 const ANCHO_DE_IGUAL = 0.778;
+const ANCHO_DE_FLECHA = 1;
 
-/** Si esa raya cae encima de un signo de un trozo, «= 0», «) =» o «max = sup»: cuál es. */
+/** Si esa raya cae encima de un signo de un trozo, «= 0», «) →» o «max = sup»: cuál es. */
 function dondeNiega({ str, width, transform: suyo }: TrozoConLetra, transform: readonly number[]): number {
   const [tam, x, y] = [suyo[3]!, suyo[4]!, suyo[5]!];
-  const estaEn = (sitio: number) => Math.abs(sitio - transform[4]!) < 0.5 && Math.abs(y - transform[5]!) < 0.5;
+  // Una página web redondea las alturas a sus píxeles.
+  if (Math.abs(y - transform[5]!) > 0.8) return -1;
+  const estaEn = (sitio: number) => Math.abs(sitio - transform[4]!) < 0.5;
   if (EMPIEZA_POR_EL.test(str) && estaEn(x)) return 0;
-  if (ACABA_EN_EL.test(str) && estaEn(x + width - ANCHO_DE_IGUAL * tam)) return str.length - 1;
+  const ancho = /[←-⇿]$/.test(str) ? ANCHO_DE_FLECHA : ANCHO_DE_IGUAL;
+  if (ACABA_EN_EL.test(str) && estaEn(x + width - ancho * tam)) return str.length - 1;
   // En medio no se sabe lo que mide cada letra, pero no puede estar lejos.
-  const enMedio = str.slice(1, -1).search(new RegExp(SE_NIEGA, "u")) + 1;
-  const lejos = x + (enMedio * width) / str.length - transform[4]!;
-  return enMedio > 0 && Math.abs(lejos) < tam && Math.abs(y - transform[5]!) < 0.5 ? enMedio : -1;
+  const lejosDe = (cual: number) => Math.abs(x + (cual * width) / str.length - transform[4]!);
+  const [enMedio = -1] = Array.from(str.matchAll(EN_MEDIO), ({ index }) => index)
+    .filter((cual) => lejosDe(cual) < tam)
+    .toSorted((uno, otro) => lejosDe(uno) - lejosDe(otro));
+  return enMedio;
 }
 
 const COMILLAS: Tabla = { "‹": "«", "›": "»" };
