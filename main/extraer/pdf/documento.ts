@@ -26,6 +26,7 @@ import { alargarFlechas } from "./signos/flechasAlargadas.ts";
 import { juntarFlechasAltas } from "./signos/flechasAltas.ts";
 import { armarRaices, armarSignos, conSignosDeTex } from "./signos/signosDeTex.ts";
 import { nombrarSignos } from "./signos/signosSinNombre.ts";
+import { quitarPartes } from "./signos/signosPorPartes.ts";
 import { ponerVoladas } from "./signos/cifrasVoladas.ts";
 import { adelantarPuntos } from "./signos/puntosDetras.ts";
 import { partirPorLoDeDentro, separarPalabras } from "./signos/separarPalabras.ts";
@@ -345,15 +346,15 @@ async function conSusSignos(
   letrasUnidas: LetrasUnidas,
 ) {
   const conLetras = quitarHuecos(ponerCifras(await trozosConSuCelda(pagina, items), numeradas), seguidas);
-  const separados = separarElevados(
-    ponerGuionesBlandos(pegarInclinadas(ponerCifras(conLetras, cifras), pegadas), escrito, pintadas),
-    elevados,
-  );
+  // Los guiones blandos, que el lector se salta, también cuentan como letras.
+  const conGuiones = ponerGuionesBlandos(conLetras, escrito, pintadas);
+  const separados = separarElevados(pegarInclinadas(ponerCifras(conGuiones, cifras), pegadas), elevados);
   const enAlto = ponerVoladas(separados, voladas);
   const distintos = distinguirIguales(ponerPerdidos(ponerUnidas(enAlto, unidas), perdidos), iguales);
   // Un número transparente casi en el sitio del que se ve parecería su sombra, o él la del otro.
   const visibles = quitarTransparentes(encogerEstirados(distintos, estirados), pintadas);
-  const enteros = ponerTildes(adelantarLosQueAbren(separarAltos(quitarSombras(visibles), altos)), tildes);
+  const conPartes = ponerTildes(adelantarLosQueAbren(separarAltos(quitarSombras(visibles), altos)), tildes);
+  const enteros = quitarPartes(conPartes);
   const conNombre = Object.fromEntries(
     Object.entries(letras).map(([letra, suya]) => {
       const fuente = fuenteDe(pagina, letra);

@@ -9,6 +9,7 @@ import {
   ESTIRADO,
   type Letra,
   loQueOcupa,
+  medir,
   signoDelEditor,
   signoPorSuNumero,
   OPERADORES,
@@ -21,6 +22,7 @@ import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
 import { type Inclinada, inclinadaDe, loQueSeAparta, loQueSeApartaEnFormula } from "./letrasInclinadas.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
+import { PARTE, SignosPorPartes } from "./signosPorPartes.ts";
 import { signoPorSuSitio } from "./signosPorSitio.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
@@ -135,6 +137,8 @@ interface LetraDeLaPluma {
   readonly inclinada: Inclinada;
   /** Es la de los signos de las fórmulas de LibreOffice. */
   readonly deWriter: boolean;
+  /** Tiene partes con las que hacer un signo tan alto o tan ancho como haga falta. */
+  readonly tienePartes: boolean;
 }
 
 function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
@@ -148,6 +152,7 @@ function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
     deFormula: /(?:^|\+)(?:cm(?:ex|mi|sy)|euex)\d+$/i.test(nombre),
     inclinada: inclinadaDe(nombre),
     deWriter: /(?:^|\+)OpenSymbol/.test(nombre),
+    tienePartes: Boolean(fuente?.composite) && /math/i.test(nombre),
   };
 }
 
@@ -192,6 +197,7 @@ export class Pluma {
   /** Detrás de una de las que el lector no cuenta lo que ocupan, cuántas letras hay delante de cada una que va seguida. */
   readonly seguidas = new Set<number>();
   #faltaSuAncho = false;
+  readonly #porPartes = new SignosPorPartes();
   /** El último espacio, si es lo último que se ha pintado. */
   #barra = SIN_BARRA;
   readonly #pagina: PDFPageProxy;
@@ -370,10 +376,14 @@ export class Pluma {
     const cifra = cifraPorSuNombre(fuente, originalCharCode);
     if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
     this.#verBarrada(str, transform, fuente);
-    const pintada = this.#nombrar(letra, { str, width, transform }, suya, porSuSitio, ocupa !== null);
-    if (ocupa) this.altos.push(situar(pintada.str, transform, width, ocupa));
+    const esParte = suya.tienePartes && this.#seguirSigno(letra, str, transform, width);
+    const pintada = esParte
+      ? { str: PARTE, width, transform }
+      : this.#nombrar(letra, { str, width, transform }, suya, porSuSitio, ocupa !== null);
+    if (ocupa && !esParte) this.altos.push(situar(pintada.str, transform, width, ocupa));
     if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
-    this.#verTildes(pintada.str, transform, width);
+    // La flecha de «AB» se hace de muchas partes antes de llegar a sus letras.
+    this.#verTildes(esParte ? "" : pintada.str, transform, width);
     this.#verAcentos(str, transform, width);
     const noLlega =
       (estaDibujada(fuente) && seUne(this.#escrita, str)) ||
@@ -383,6 +393,19 @@ export class Pluma {
     const { ancho, entreLetras, entrePalabras } = this.ajustes;
     this.#avance +=
       ancho * (letra.width * this.ajustes.tam * escala * aumento + entreLetras + (str === " " ? entrePalabras : 0));
+  }
+
+  /** Si es una parte más del signo de antes, que llega hasta donde ella. */
+  #seguirSigno(letra: Letra, str: string, transform: Matriz, width: number): boolean {
+    const alto = medir(this.#pagina, this.ajustes.letra, letra) ?? { arriba: 1, abajo: 0 };
+    const pintado = { ...situar(str, transform, width, alto), fontName: this.ajustes.letra };
+    const entero = this.#porPartes.seguir(letra, pintado);
+    if (!entero) return false;
+    const ultimo = this.altos.at(-1);
+    if (ultimo?.x === entero.x && ultimo.y === entero.y) this.altos.pop();
+    this.altos.push(entero);
+    this.cifras.set(this.#escritas, [str, PARTE]);
+    return true;
   }
 
   #verBarrada(str: string, [, , , tam, x, y]: Matriz, fuente: Fuente | null): void {

@@ -54,7 +54,8 @@ export function loQueOcupa(pagina: PDFPageProxy, letra: string, signo: Letra, cr
   return alto && (esAlto(alto) || hayQueMedirlo(signo, alto)) ? alto : null;
 }
 
-function medir(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
+/** Lo que ocupa un signo, en letras. */
+export function medir(pagina: PDFPageProxy, letra: string, signo: Letra): Alto | null {
   const { commonObjs } = pagina;
   const deSuDocumento = medidos.get(commonObjs) ?? new Map<string, Alto | null>();
   medidos.set(commonObjs, deSuDocumento);
