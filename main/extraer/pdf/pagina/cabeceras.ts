@@ -1,5 +1,6 @@
 import { PIE } from "../../pies.ts";
-import { MARCA, NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
+import { MARCA } from "../tablas/filas.ts";
+import { NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";

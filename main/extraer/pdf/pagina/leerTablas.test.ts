@@ -608,3 +608,21 @@ test("una tabla de mil números, todos entre rayas, se lee en un momento", () =>
   }));
   expect(situar(celdas, rayas).flatMap(({ texto }) => texto.split(" "))).toHaveLength(1000);
 }, 20_000);
+
+test("en una lista con un solo apartado en cada punto, los números y las letras no son columnas", () => {
+  const punto = (marca: string, x: number, texto: string, y: number): readonly Trozo[] => [
+    [marca, x, y, 12],
+    [texto, x + 24, y, 12],
+  ];
+  for (const marca of ["–", "o", "a.", "a)"]) {
+    const leido = leer(
+      ...punto("3.", 84, "1792: Abolición de la monarquía", 208),
+      ...punto(marca, 120, "Proclamación de la República", 192),
+      ...punto("4.", 84, "1793: Ejecución de Luis XVI", 176),
+      ...punto(marca, 120, "Guillotina en la plaza", 160),
+      ...punto("5.", 84, "1794: El Terror", 144),
+      ...punto(marca, 120, "Robespierre y el Comité", 128),
+    );
+    expect(leido, marca).not.toContain("|");
+  }
+});

@@ -16,6 +16,10 @@ const ES_CIFRA = new RegExp(`^${CIFRA}$`);
 /** «60», «2/5», «40 %», o el nombre de un suceso: «A», «Ā». */
 export const ES_CASILLA = new RegExp(`^(?:${CIFRA}|\\p{L}\\p{M}*|Total)$`, "u");
 
+/** «1.», «b)», «§3», «•», «(3.2)» o «[Bor44]»: el número de un punto, de una fórmula o de una cita, que no hacen una tabla con lo que numeran. */
+export const MARCA =
+  /^(?:\[[\p{L}\d+_]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|§ ?\d{1,3}|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.)]+|\(?\p{L}{1,2}[.):]+)$/iu;
+
 export interface CeldaDePdf {
   readonly lineas: LineaDePdf[];
   x: number;
@@ -115,6 +119,7 @@ export function leerFilas(pintadas: readonly LineaDePdf[]): Fila[] {
         vuelveAlMargen(filas, lineas, i, margen) ||
         (!esOtraCifra(fila, linea) &&
           !esOtraOrden(celda, linea, sitios) &&
+          !empiezaOtroPunto(fila, lineas, i) &&
           !empiezaOtraLista(celda, lineas, i) &&
           sigueLaCelda(fila, celda, linea)))
     ) {
@@ -299,6 +304,13 @@ function esOtraOrden({ lineas }: CeldaDePdf, linea: LineaDePdf, alLado: Readonly
     return false;
   }
   return deEncima.fin + (texto.length + 2) * paso < (alLado.get(Math.round(x)) ?? 0);
+}
+
+/** «3. | El Terror» y, debajo de lo que dice, «a. | Robespierre»: lo que un punto lleva dentro no sigue su frase. */
+function empiezaOtroPunto({ celdas }: Fila, lineas: readonly LineaDePdf[], i: number): boolean {
+  const [{ texto, y, alLado }, suya] = [lineas[i]!, lineas[i + 1]];
+  const numera = celdas.length === 2 && MARCA.test(celdas[0]!.lineas[0]!.texto) && MARCA.test(texto);
+  return numera && !alLado && suya?.alLado === true && suya.y === y;
 }
 
 /** «posición | Dónde va.» y, debajo de lo que dice, «t | arriba»: las opciones que lleva dentro no siguen su frase. */

@@ -1,4 +1,4 @@
-import { type CeldaDePdf, ES_CASILLA, type Fila, HUECO_DE_FRASE, sePisan } from "./filas.ts";
+import { type CeldaDePdf, ES_CASILLA, type Fila, HUECO_DE_FRASE, MARCA, sePisan } from "./filas.ts";
 import { IMPORTE } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
@@ -10,10 +10,6 @@ export const textoDe = ({ lineas }: CeldaDePdf): string =>
     if (esOrdenPartida && !linea.texto.startsWith(FLECHA_DE_SPHINX)) return texto + linea.texto;
     return i > 0 && sonDosFormulas(lineas[i - 1]!, linea) ? `${texto}; ${linea.texto}` : unirLineas(texto, linea.texto);
   }, "");
-
-/** «1.», «b)», «§3», «•», «(3.2)» o «[Bor44]»: el número de un punto, de una fórmula o de una cita, que no hacen una tabla con lo que numeran. */
-export const MARCA =
-  /^(?:\[[\p{L}\d+_]{1,12}\]|[•·▪◦‣●○■□➢►▶▸◮❖\uf000-\uf0ff–—*-]|o|§ ?\d{1,3}|\(?(?:(?:\p{L}\.)?\d{1,3}(?:\.\d{1,3})*|[ivxlc]{2,5})[.):]*\)?|\(?\p{L}{1,4}[.)]+|\(?\p{L}{1,2}[.):]+)$/iu;
 
 /** Delante de cada punto de una lista, y no en las celdas de una tabla que compara. */
 const VALE_O_NO = /^[✓✔✗✘✅❌]$/u;

@@ -1,6 +1,6 @@
 import { escribirRenglon } from "../formulas/renglon.ts";
 import { HUECO_DE_COLUMNA, type LineaDePdf } from "../renglones/lineas.ts";
-import { MARCA } from "./frases.ts";
+import { MARCA } from "./filas.ts";
 
 /** Una columna empieza donde empiezan tantas de las filas que hay cerca, y justo ahí: una palabra de un párrafo cae donde cae. */
 const FILAS_DE_LA_COLUMNA = 3;

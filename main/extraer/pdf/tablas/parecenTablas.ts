@@ -1,8 +1,8 @@
 import type { Celda } from "../../markdown.ts";
 import { FRASE, NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import type { CeldaDePdf, Fila } from "./filas.ts";
-import { llevaMarca, MARCA, textoDe } from "./frases.ts";
+import { type CeldaDePdf, type Fila, MARCA } from "./filas.ts";
+import { llevaMarca, textoDe } from "./frases.ts";
 
 /** Lo que también va en columnas sin ser una tabla: definiciones, listas, fórmulas numeradas, los renglones de un párrafo. */
 export function sonOtraCosa(filas: readonly Fila[], encima: LineaDePdf | undefined): boolean {
