@@ -165,7 +165,7 @@ async function programaDe(documento: PDFDocumentProxy): Promise<Programa> {
   const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
   const { Creator = "", Producer = "" } = info as { readonly Creator?: string; readonly Producer?: string };
   const recortaFormulas = /(?:Libre|Open)Office/.test(Producer) && /^(?:Writer|Impress)$/.test(Creator);
-  return { quePinta: Producer, recortaFormulas };
+  return { quePinta: Producer || Creator, recortaFormulas };
 }
 
 async function leerPaginas(documento: PDFDocumentProxy, programa: Programa): Promise<readonly PaginaLeida[]> {
@@ -421,8 +421,8 @@ function conSuCuerpo<T extends TrozoDePdf>(
   return trozos.map((trozo) => (esDeFormula(trozo) ? { ...trozo, cuerpo: Math.min(cuerpo, tamDe(trozo)) } : trozo));
 }
 
-/** TeX pinta en el orden en que se lee: lo que en una de sus páginas parece un hueco rellenado después no lo es. */
-const PINTA_SEGUIDO = /TeX|dvipdf/;
+/** TeX y Typst pintan en el orden en que se lee: lo que en una de sus páginas parece un hueco rellenado después no lo es. */
+const PINTA_SEGUIDO = /TeX|dvipdf|Typst/;
 
 /** Las fórmulas de una página web, palabra a palabra, y su texto, partido por donde van ellas. */
 function conHuecos<T extends TrozoDePdf & SignoDibujado>(

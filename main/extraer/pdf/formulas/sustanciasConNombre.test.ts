@@ -63,6 +63,17 @@ test("el nombre que cada sustancia de una reacción lleva debajo es de toda ella
       [".", 76, -13],
     ],
     ["CO + O2 → CO2 sin humo, pero sin aire", ["CO + O2 → CO2", 50, 0], ["sin humo, pero sin aire", 50, -11, 7]],
+    // Ni el exponente del renglón de debajo, aunque «V» también sea el vanadio.
+    [
+      "T : V → W es lineal, y T^(−1)(Y)",
+      ["T :", 35, 0],
+      ["V", 54, 0],
+      ["→", 65, 0],
+      ["W es lineal,", 80, 0],
+      ["y T", 35, -14],
+      ["−1", 52, -10, 7],
+      ["(Y)", 60, -14],
+    ],
   ];
   for (const [esperado, ...trozos] of casos) expect(leer(...trozos)).toBe(esperado);
 });

@@ -4,8 +4,8 @@ import type { Trozo } from "../trozo.ts";
 /** En lugar de cada parte de un signo menos la primera, hasta que dejan de contarse las letras. */
 export const PARTE = "\uf8ff";
 
-const CRECE_A_LO_ALTO = /^[()[\]{}⌊⌋⌈⌉⟨⟩|∣‖∥√]$/;
-const CRECE_A_LO_ANCHO = /^[=⏜-⏡⎴⎵\u2190-\u21ff\u20d0-\u20ff]$/;
+const CRECE_A_LO_ALTO = /^[()[\]{}⌊⌋⌈⌉⟨⟩|∣‖∥√]$/u;
+const CRECE_A_LO_ANCHO = /^(?:[=←-⇿⏜-⏡⎴⎵]|\p{M})$/u;
 /** Lo que se monta una parte en la anterior, en lo que ocupa ella. Lo que sigue a una flecha sólo la toca, como el «0» de «x→0». */
 const SE_MONTA = 0.01;
 
