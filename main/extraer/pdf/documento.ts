@@ -91,7 +91,7 @@ import { juntarCapas } from "./pagina/capas.ts";
 import { ponerCapitales } from "./pagina/capitales.ts";
 import { ordenarCuadros } from "./pagina/cuadros.ts";
 import { repartirTerminos } from "./pagina/terminosFlotantes.ts";
-import { subirCuadros } from "./pagina/cuadrosFlotantes.ts";
+import { subirCuadros, subirFormulas } from "./pagina/cuadrosFlotantes.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
 import { subirColocados } from "./pagina/colocados.ts";
@@ -215,7 +215,8 @@ class LectorDePaginas {
     const sinNumeros = quitarNumerosDeRenglon(marcarNumerados(conElEspacioDelCorte(deSuReja)));
     const lineas = verPintadas(verTachadas(ponerLlamadas(sinNumeros), dibujado), rejas, dibujado.tenidos);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
-    const enCuadros = this.#programa.quePinta === "Canva" ? ordenarCuadros(conPuntos) : conPuntos;
+    const conFormulas = this.#programa.recortaFormulas ? subirFormulas(conPuntos, dibujado.recortes) : conPuntos;
+    const enCuadros = this.#programa.quePinta === "Canva" ? ordenarCuadros(conFormulas) : conFormulas;
     const ordenadas = enOrden(juntarAlrededor(verResaltadas(enCuadros, dibujado), dibujado), dibujado.escaneada);
     const plano = trozos
       .map(({ str }) => str)

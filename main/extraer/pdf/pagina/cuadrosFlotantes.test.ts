@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { subirCuadros } from "./cuadrosFlotantes.ts";
+import { subirCuadros, subirFormulas } from "./cuadrosFlotantes.ts";
 import { renglonEn as linea } from "./leerDePrueba.ts";
 
 test("un cuadro de texto, que Word pinta al final, se lee en su hueco o detrás del párrafo que tiene al lado", () => {
@@ -19,4 +19,14 @@ test("un cuadro de texto, que Word pinta al final, se lee en su hueco o detrás 
   expect(leer(...texto, enElHueco!)).toEqual([0, 1, -1, 2, 3]);
   expect(leer(...texto, alLado!)).toEqual([0, 1, -1, 2, 3]);
   expect(leer(...texto.toReversed(), enElHueco!)).toEqual([3, 2, 1, 0, -1]);
+});
+
+test("las fórmulas que Writer pinta al final de la hoja se leen debajo de lo que las anuncia", () => {
+  const [modelo, error, pie] = [linea("Modelo lineal", 0, 300), linea("Función de error", 0, 200), linea("1", 0, 20)];
+  const [recta, cuadrado] = [linea("z = wx + b", 100, 250), linea("e = (z − y)^2", 100, 150)];
+  const recortes = [250, 150].map((y) => ({ x: 95, fin: 180, abajo: y - 10, arriba: y + 15 }));
+  const leer = (...lineas: readonly LineaDePdf[]) => subirFormulas(lineas, recortes);
+  expect(leer(modelo, error, pie, recta, cuadrado)).toEqual([modelo, recta, error, cuadrado, pie]);
+  // En dos columnas, una altura no dice en cuál va.
+  expect(leer(error, modelo, recta)).toEqual([error, modelo, recta]);
 });
