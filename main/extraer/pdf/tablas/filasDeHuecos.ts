@@ -6,6 +6,7 @@ import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
 import { bordeDe, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
 import { agruparPorLoDeEnMedio, agruparPorNombre, type Grupo } from "./nombresDeVarias.ts";
 import { type Banda, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
+import { conSusRenglones, sonListas } from "./unaSolaFila.ts";
 
 interface SusFilas {
   /** Con raya entre todas, los renglones que hay entre dos son de una sola. */
@@ -36,6 +37,7 @@ export function leerGrupos(cabecera: Banda, cuerpo: readonly Banda[], columnas: 
 
 function gruposDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas): Grupo[] | null {
   if (susFilas.hayRayaEntreFilas && sigueElNombre(banda, columnas)) return [{ filas: [banda], comunes: [] }];
+  if (sonListas(conSusRenglones(columnas, banda.renglones))) return [{ filas: [banda], comunes: [] }];
   const centradas = separarCentradas(banda.renglones, columnas);
   if (centradas) return [{ filas: comoBandas(centradas, banda), comunes: [] }];
   const conNombres = agruparPorLoDeEnMedio(banda, columnas) ?? agruparPorNombre(banda, columnas);

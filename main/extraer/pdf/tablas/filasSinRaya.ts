@@ -6,7 +6,7 @@ import { A_MEDIAS, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeS
 import { agruparPorNombre, type Grupo, sitioEnGrupo } from "./nombresDeVarias.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
 import { type Banda, enColumna, escritoEn, ponerQuebrados, type Renglon } from "./renglonesDeTabla.ts";
-import { esUnaSolaFila } from "./unaSolaFila.ts";
+import { conSusRenglones, esUnaSolaFila } from "./unaSolaFila.ts";
 
 const FILAS_CON_RAYA = 2;
 
@@ -92,14 +92,7 @@ function agrupar(
   const renglones = leerRenglones(sitio, trozos);
   // Los puntos de un gráfico también van en sus columnas.
   if (!renglones?.some(({ tramos }) => tramos.some(({ texto }) => /[\p{L}\d]/u.test(texto)))) return null;
-  const enSuCelda = celdas.map((celda) => ({
-    ...celda,
-    renglones: renglones.flatMap((renglon) => {
-      const escrito = escritoEn(renglon, celda);
-      return escrito ? [{ ...escrito, y: renglon.y, tam: renglon.tam }] : [];
-    }),
-  }));
-  if (esUnaSolaFila(enSuCelda)) return null;
+  if (esUnaSolaFila(conSusRenglones(celdas, renglones))) return null;
   const banda = { ...sitio, renglones };
   const centradas = separarCentradas(renglones, celdas);
   if (centradas) return [{ filas: comoBandas(centradas, banda), comunes: [] }];

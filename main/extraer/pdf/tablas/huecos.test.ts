@@ -659,6 +659,31 @@ test("los puntos numerados de dos celdas son de su fila, y no otras filas", () =
   ]);
 });
 
+test("una lista en cada celda es una sola fila, con rayas de pie o sin ellas", () => {
+  const trozos = [
+    renglon(107, ["Ventajas", 5], ["Inconvenientes", 135]),
+    renglon(87, ["• Es más rápido que", 5], ["• Hay que instalarlo", 135]),
+    renglon(75, ["el método de antes", 15], ["• No funciona con los", 135]),
+    renglon(63, ["• Ocupa menos", 5], ["ficheros de la versión", 145]),
+    renglon(51, ["• Sale barato", 5], ["más antigua", 145]),
+  ].flat();
+  const filas = [
+    ["Ventajas", "Inconvenientes"],
+    [
+      "• Es más rápido que el método de antes • Ocupa menos • Sale barato",
+      "• Hay que instalarlo • No funciona con los ficheros de la versión más antigua",
+    ],
+  ];
+  expect(leer([120, 100, 40], trozos)).toEqual([filas]);
+  const rayas = [
+    ...[120, 100, 40].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
+    ...[0, 130, 260].map((x) => ({ x, fin: x, abajo: 40, arriba: 120 })),
+  ];
+  const reja = conSusFilas(buscarRejas(rayas)[0]!, trozos);
+  const lineas = lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]));
+  expect(filasConRayas(reja, lineasDentro(reja, lineas))).toEqual(filas);
+});
+
 test("el título pegado encima de una tabla con una sola raya, en otra letra, no es de su cabecera", () => {
   const titulo = renglon(125, ["Órdenes de pry", 0]).map((trozo) => ({ ...trozo, fontName: "negrita" }));
   const tabla = leer(

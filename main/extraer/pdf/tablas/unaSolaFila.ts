@@ -2,7 +2,8 @@ import { FALTA_ALGO } from "../renglones/saltos.ts";
 import { situarEnSuTrozo } from "./celdasPegadas.ts";
 import type { Columna } from "./filas.ts";
 import { A_MEDIAS, EN_MINUSCULA } from "./filasDeRenglones.ts";
-import type { Tramo } from "./renglonesDeTabla.ts";
+import { escritoEn, type Renglon, type Tramo } from "./renglonesDeTabla.ts";
+import { PUNTO } from "./variasFilas.ts";
 
 interface RenglonDeCelda extends Tramo {
   readonly y: number;
@@ -12,6 +13,19 @@ interface RenglonDeCelda extends Tramo {
 interface CeldaConRenglones extends Columna {
   readonly renglones: readonly RenglonDeCelda[];
 }
+
+/** Lo que lleva cada columna en cada renglón. */
+export const conSusRenglones = <T extends Columna>(
+  columnas: readonly T[],
+  renglones: readonly Renglon[],
+): readonly (T & CeldaConRenglones)[] =>
+  columnas.map((columna) => ({
+    ...columna,
+    renglones: renglones.flatMap((renglon) => {
+      const escrito = escritoEn(renglon, columna);
+      return escrito ? [{ ...escrito, y: renglon.y, tam: renglon.tam }] : [];
+    }),
+  }));
 
 /** Lo que cambia de un renglón al siguiente de la misma celda, en letras. */
 const HOLGURA = 0.3;
@@ -24,6 +38,7 @@ const ESPACIO = 0.22;
  */
 export function esUnaSolaFila(celdas: readonly CeldaConRenglones[]): boolean {
   const escritas = celdas.filter(({ renglones }) => renglones.length > 0);
+  if (sonListas(escritas)) return true;
   const saltos = escritas.flatMap(({ renglones }) => renglones.slice(1).map(({ y }, i) => renglones[i]!.y - y));
   if (saltos.length === 0) return false;
   const { tam } = escritas[0]!.renglones[0]!;
@@ -35,6 +50,24 @@ export function esUnaSolaFila(celdas: readonly CeldaConRenglones[]): boolean {
     (vanJuntas(desdeArriba) || vanJuntas(centradas)) &&
     escritas.every(noCabian) &&
     escritas.some(({ renglones }) => esUnaFrase(renglones.map(({ texto }) => texto.trim())))
+  );
+}
+
+/**
+ * Una lista en cada celda, cada una con sus puntos donde le toca: si fueran de varias filas, los de la segunda empezarían todos
+ * a la misma altura.
+ */
+export function sonListas(celdas: readonly CeldaConRenglones[]): boolean {
+  const puntos = celdas.map(({ renglones }) => renglones.filter(({ texto }) => PUNTO.test(texto.trimStart())));
+  const empiezan = celdas.every(({ renglones }, i) => renglones[0] === puntos[i]![0]);
+  const estaALaPar = ({ y, tam }: RenglonDeCelda) =>
+    puntos.every((suyos) => suyos.some((otro) => Math.abs(otro.y - y) < HOLGURA * tam));
+  const [primeros = [], ...demas] = puntos;
+  return (
+    empiezan &&
+    demas.length > 0 &&
+    Math.max(...puntos.map(({ length }) => length)) > 1 &&
+    !primeros.slice(1).some(estaALaPar)
   );
 }
 
