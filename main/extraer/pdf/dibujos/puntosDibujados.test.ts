@@ -64,15 +64,16 @@ test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un e
     ["Barcos", 350, 80],
   );
   expect(tapados).toBe("No cambia nunca • Pesa • Coches ni se estropea • Contamina • Barcos");
+  // Y uno de varios renglones baja más hasta el siguiente.
   const enUnaCelda = leer(
     [
       [240, 101],
-      [240, 81],
+      [240, 61],
     ],
     ["Respiratoria", 50, 100],
     ["Aguda: sube poco el bicarbonato", 250, 100],
-    ["porque no da tiempo a compensarla", 65, 80],
-    ["Crónica: sube más", 250, 80],
+    ["porque no da tiempo a compensarla", 65, 60],
+    ["Crónica: sube más", 250, 60],
   );
   expect(enUnaCelda).toMatch(/• Aguda.* • Crónica/);
   const anidados = leer(

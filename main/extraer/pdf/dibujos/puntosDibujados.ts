@@ -9,7 +9,7 @@ const LARGO_DE_FRASE = 25;
 /** Con tantos que no llevan nada al lado, el que cae delante de un renglón puede ser uno más. */
 const PUNTOS_DE_UN_FONDO = 20;
 
-const RENGLONES_CERCANOS = 3;
+const RENGLONES_CERCANOS = 6;
 
 /** Lo más que mide uno que no lleva nada dentro; en las letras grandes de una diapositiva, parte de la suya. */
 const PUNTO_SOLO = 8;
