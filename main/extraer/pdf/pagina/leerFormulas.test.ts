@@ -1816,6 +1816,11 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["a_o = b/c", 50, 72],
     ],
     ["f(s, v) = 2′; g(s, v) = 3", ["f(s, v) = 2′", 50, 0], ["g(s, v) = 3", 135, 0]],
+    ["Q_a > 1/2; Q_b > 1/2", ["Q_a > 1/2", 50, 0], ["Q_b > 1/2", 115, 0]],
+    ["x + y ≤ 4; 0 ≤ x; y ≥ 0", ["x + y ≤ 4", 50, 0], ["0 ≤ x", 115, 0], ["y ≥ 0", 160, 0]],
+    ["y = a (x_(i) ≥ 0)", ["y = a", 50, 0], ["(x_(i) ≥ 0)", 100, 0]],
+    ["∀ε > 0 |x| < ε", ["∀ε > 0", 50, 0], ["|x| < ε", 100, 0]],
+    ["Elige Archivo > Nuevo Proyecto > Java", ["Elige Archivo > Nuevo", 50, 0], ["Proyecto > Java", 175, 0]],
     ["∫ a da = 2; ∫ b db = 3", ["∫ a da = 2", 50, 0], ["∫ b db = 3", 125, 0]],
     [
       "{x = 1; y = 2; z = 3}; d^2 = 7",

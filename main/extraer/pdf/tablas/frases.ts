@@ -99,14 +99,30 @@ const bajanSusHuecos = (fila: Fila, vecina: Fila): boolean => {
   );
 };
 
-const ACABA_UNA_FORMULA = /^(?=.* [=≈≃≅]+ ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|\p{Ll}{3,}))/u;
+const IGUAL = "[=≈≃≅]+";
+const DESIGUAL = "[<>≤≥⩽⩾≠∈]";
+const ACABA_UNA_FORMULA = new RegExp(
+  String.raw`^(?![∀∃][^=]*$)(?=.* (?:${IGUAL}|${DESIGUAL}) ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|\p{Ll}{3,}))`,
+  "u",
+);
+/** «x», «f(a, b)» o «a + b». */
+const MIEMBRO = String.raw`(?:\S+|\p{L}\S*\([^()=]+\))(?: [∪∩×⋅\\+−·] \S+)*`;
 /** «x = 1», «cos a = 1», «f(a, b) = 1», «a + b = 1»; «Proy_A B = 1»; y «∫ x dx = 1». */
-const EMPIEZA_OTRA =
-  /^(?!\d(?!\p{Ll} )|[∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?(?:\S+|\p{L}\S*\([^()=]+\))(?: [∪∩×⋅\\+−·] \S+)*(?:(?<=_\S+) \S{1,3})? [=≈≃≅]+ \S|^(?:[∫∬∭∮∑∏]|l[íi]m_).* [=≈≃≅]+ \S/u;
+const EMPIEZA_OTRA = new RegExp(
+  String.raw`^(?!\d(?!\p{Ll} )|[∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?${MIEMBRO}(?:(?<=_\S+) \S{1,3})? ${IGUAL} \S|^(?:[∫∬∭∮∑∏]|l[íi]m_).* ${IGUAL} \S`,
+  "u",
+);
+/** «y > 0» y «0 ≤ y»; pero «(x > 0)» dice cuándo vale la de antes, y «Archivo > Nuevo» es lo que se elige en un menú. */
+const EMPIEZA_UNA_DESIGUALDAD = new RegExp(
+  String.raw`^(?![\d∀∃]|\p{L}{3}|\((?:[^()]|\([^()]*\))*${DESIGUAL})${MIEMBRO} ${DESIGUAL} \S|^\d[\d.,]* [<≤⩽] \S`,
+  "u",
+);
 
 /** «s = ∑ y» y, en otro renglón o tras un hueco ancho, «z = 1»: con un espacio parecerían multiplicarse «y» y «z». */
 const sonDosFormulas = (linea: LineaDePdf, otra: LineaDePdf): boolean =>
-  !linea.paso && ACABA_UNA_FORMULA.test(linea.texto) && EMPIEZA_OTRA.test(otra.texto);
+  !linea.paso &&
+  ACABA_UNA_FORMULA.test(linea.texto) &&
+  (EMPIEZA_OTRA.test(otra.texto) || EMPIEZA_UNA_DESIGUALDAD.test(otra.texto));
 
 function separador(linea: LineaDePdf, otra: LineaDePdf): string {
   if (sonDosFormulas(linea, otra)) return "; ";
