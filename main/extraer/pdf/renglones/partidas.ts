@@ -196,7 +196,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
         const ultima = antes.slice(antes.lastIndexOf("-") + 1);
         const llevaOtro = siguiente === "-" || ultima !== antes || [antes, detras].every((mitad) => SIGLAS.test(mitad));
         const esCompuesta =
-          (antes.length === 1 && (detras.length < 3 || !palabras.has(entera))) || // no «j-modeltest»
+          (ultima.length === 1 && (detras.length < 3 || !palabras.has(entera))) || // no «j-modeltest»
           (ultima !== antes && /\d/.test(siguiente)) || // «i386-unknown-netbsdelf1.6»
           (llevaOtro &&
             detras !== "s" &&
