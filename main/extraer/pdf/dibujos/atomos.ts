@@ -21,7 +21,8 @@ export interface Atomo<T> {
   readonly tam: number;
 }
 
-const ELEMENTO = "(?:Cl|Br|Li|Na|Mg|Al|Si|Ca|Zn|Me|Et|Ph|Ar|R['′’]*|[CHNOSPFIBKX])";
+/** «Ch» es un «CH» mal escrito, y su doble enlace cuenta igual. */
+const ELEMENTO = "(?:Ch|Cl|Br|Li|Na|Mg|Al|Si|Ca|Zn|Me|Et|Ph|Ar|R['′’]*|[CHNOSPFIBKX])";
 const FORMULA = String.raw`(?:[([]?${ELEMENTO}\d*(?:[)\]][\dn]*)?)+(?:\^?\d?[+−–-])?`;
 const ATOMO = new RegExp(String.raw`^(${FORMULA})([.,;:)]*)$`, "u");
 
@@ -116,12 +117,10 @@ function escribir<T extends Trozo>(palabras: readonly Palabra<T>[]): string {
 }
 
 function comoAtomo<T extends Trozo>(palabras: readonly Palabra<T>[]): Atomo<T> {
-  const [mayor, ultima] = [mayorDe(palabras), palabras.at(-1)!];
+  const mayor = mayorDe(palabras);
   const [, texto = "", signos = ""] = ATOMO.exec(escribir(palabras)) ?? [];
-  const cabe = texto.length <= LARGO_DE_ATOMO && signos.length < ultima.hasta - ultima.desde;
-  const suyas = cabe
-    ? [...palabras.slice(0, -1), palabraDe(ultima.trozo, ultima.desde, ultima.hasta - signos.length)]
-    : palabras;
+  const cabe = texto !== "" && texto.length <= LARGO_DE_ATOMO;
+  const suyas = cabe ? sinSignos(palabras, signos.length) : palabras;
   return {
     palabras: suyas,
     texto: cabe ? texto : "",
@@ -130,4 +129,12 @@ function comoAtomo<T extends Trozo>(palabras: readonly Palabra<T>[]): Atomo<T> {
     y: alturaDe(mayor),
     tam: tamDe(mayor),
   };
+}
+
+/** La coma de detrás de una fórmula puede ir con ella, «OH,», o aparte, si acaba en un subíndice: «CH3», «,». */
+function sinSignos<T extends Trozo>(palabras: readonly Palabra<T>[], cuantos: number): readonly Palabra<T>[] {
+  const { trozo, desde, hasta } = palabras.at(-1)!;
+  const suyos = hasta - desde;
+  if (cuantos >= suyos) return sinSignos(palabras.slice(0, -1), cuantos - suyos);
+  return [...palabras.slice(0, -1), palabraDe(trozo, desde, hasta - cuantos)];
 }

@@ -42,6 +42,7 @@ const leer = (rayas: readonly Raya[], ...trozos: readonly ReturnType<typeof troz
 test("los enlaces dibujados de una molécula se escriben, con lo que cada átomo lleva encima o debajo", () => {
   const doble = [raya(66, 88, 2.5), raya(66, 88, 4.5)];
   expect(leer(doble, trozo("CH", 50), trozo("2", 61, -2, 7), trozo("CH", 90))).toEqual(["CH2=CH", 0]);
+  expect(leer(doble, trozo("CH2", 50), trozo("Ch", 90))).toEqual(["CH2=Ch", 0]);
   const cetona = [raya(62, 78, 2.5), raya(87, 103, 2.5), raya(81.5, 81.5, 9, 28), raya(83.5, 83.5, 9, 28)];
   const oxigeno = trozo("O", 80, 30);
   expect(leer(cetona, trozo("CH", 50), trozo("C", 80), oxigeno, trozo("CH", 105))).toEqual(["CH–C(=O)–CH", 0]);
@@ -113,7 +114,18 @@ test("lo que va pegado a una molécula, antes o después, no es suyo, y «H3C» 
   const [uno, dos] = [trozo("es N", 41), trozo("N, H", 80)];
   expect(leer([...nitrogeno, raya(102, 118, 2.5)], uno, dos, trozo("Cl.", 120))).toEqual(["es N≡N, H–Cl.", 0]);
   const cadena = [trozo("C", 60), trozo("H", 51), trozo("3", 56, -2, 7), trozo("CH2", 85), trozo("CH3", 120)];
-  expect(leer([raya(67, 83, 2.5), raya(102, 118, 2.5)], ...cadena)).toEqual(["H3C–CH2–CH3", 0]);
+  const dosEnlaces = [raya(67, 83, 2.5), raya(102, 118, 2.5)];
+  expect(leer(dosEnlaces, ...cadena)).toEqual(["H3C–CH2–CH3", 0]);
+  const conComa = [trozo("CH3", 50), trozo("O", 85), trozo("CH", 120), trozo("3", 130, -2, 7), trozo(", y", 133.5)];
+  expect(leer([raya(67, 83, 2.5), raya(92, 118, 2.5)], ...conComa)).toEqual(["CH3–O–CH3, y", 0]);
+});
+
+test("el anillo o el borde de una tabla que hay justo debajo de una molécula no son suyos", () => {
+  const acido = [trozo("CH3", 110, 33), trozo("COOH", 145, 33)];
+  const enlace = raya(127, 143, 35.5);
+  expect(leer([enlace, ...anillo(110, 2.5)], ...acido)).toEqual(["CH3–COOH[fórmula]", 0]);
+  const borde = [0, -20, -40].map((y) => raya(115, 115, y + 10, y + 30));
+  expect(leer([enlace, ...borde], ...acido)).toEqual(["CH3–COOH", 3]);
 });
 
 test("se avisa si en un renglón el «cis» se lee como el «trans», o si a un carbono le falta un enlace", () => {

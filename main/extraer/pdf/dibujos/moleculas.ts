@@ -48,10 +48,10 @@ export function buscarMoleculas<T extends Trozo>(
   }
   const seJuntan = ([x, y]: Punto) =>
     cabos.cercaDe([x, y]).filter(([suX, suY]) => Math.hypot(suX - x, suY - y) < 1).length > 1;
-  // La palabra que hay al lado de la esquina de un anillo no es suya.
+  // Lo que hay al lado de la esquina de un anillo no es suyo, ni la fórmula del renglón de encima.
   const atomoDe = (cabo: Punto, otro: Punto) => {
     const atomo = escrito.delanteDe(cabo, otro);
-    return atomo?.texto === "" && seJuntan(cabo) ? undefined : atomo;
+    return atomo && (atomo.texto === "" || !estaEncima(cabo, atomo)) && seJuntan(cabo) ? undefined : atomo;
   };
   const nodos = new Set<Nodo<T>>();
   for (const enlace of enlaces) {
@@ -66,8 +66,26 @@ export function buscarMoleculas<T extends Trozo>(
     hasta.uniones.push({ enlace, otro: desde });
     nodos.add(desde).add(hasta);
   }
+  const rectos = new Set([...nodos].filter(sigueRecto));
+  for (const nodo of rectos) nodos.delete(nodo);
+  const sinRectos = ({ uniones }: Nodo<T>) => uniones.filter(({ otro }) => !rectos.has(otro));
+  for (const nodo of nodos) nodo.uniones.splice(0, Infinity, ...sinRectos(nodo));
   return separar(nodos);
 }
+
+/** Dos enlaces de un carbono hacen siempre una esquina: las rayas que siguen rectas son las del borde de una tabla. */
+function sigueRecto({ atomo, uniones }: Nodo<unknown>): boolean {
+  const [una, otra] = uniones.map(({ enlace }) => enlace);
+  if (atomo || uniones.length !== 2 || [una!, otra!].some(({ rayas }) => rayas.length > 1)) return false;
+  const [[x, y], [fin, suY]] = una!.cabos;
+  const [[deX, deY], [aX, aY]] = otra!.cabos;
+  const giro = (fin - x) * (aY - deY) - (suY - y) * (aX - deX);
+  return Math.abs(giro) < 0.1 * largoDe(una!) * largoDe(otra!);
+}
+
+/** Un átomo con su fondo en blanco tapa las rayas, que se juntan debajo de sus letras. */
+const estaEncima = ([x, y]: Punto, { x: desde, fin, y: base, tam }: Atomo<unknown>): boolean =>
+  x > desde && x < fin && y > base - 0.05 * tam && y < base + 0.75 * tam;
 
 /** Los nodos que están unidos entre sí, por grupos. */
 export function separar<T>(nodos: ReadonlySet<Nodo<T>>): readonly (readonly Nodo<T>[])[] {
