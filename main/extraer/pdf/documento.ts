@@ -90,6 +90,7 @@ import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { juntarCapas } from "./pagina/capas.ts";
 import { ponerCapitales } from "./pagina/capitales.ts";
 import { ordenarCuadros } from "./pagina/cuadros.ts";
+import { repartirPreguntas } from "./pagina/preguntasAlMargen.ts";
 import { repartirTerminos } from "./pagina/terminosFlotantes.ts";
 import { subirCuadros, subirFormulas } from "./pagina/cuadrosFlotantes.ts";
 import { quitarNube } from "./pagina/ejes.ts";
@@ -456,7 +457,7 @@ function ponerEnSuSitio(
   const enteros = alargarFlechas(completos, dibujado.signos);
   const conPuntos = vaSeguido ? enteros : adelantarPuntos(enteros);
   const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(conPuntos, dibujado.rayas)), pagina, ecuaciones);
-  const enCapas = esDeNavegador ? subirColocados(repartirTerminos(ponerCapitales(trozos))) : trozos;
+  const enCapas = esDeNavegador ? subirColocados(repartirPreguntas(repartirTerminos(ponerCapitales(trozos)))) : trozos;
   const seguidos = vaSeguido ? trozos : ponerEnSuHueco(enCapas, dibujado.rayas, esDeNavegador);
   const enSuHueco = ponerValoresDeBarras(tumbarCuentas(seguidos, dibujado.rayas));
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);
