@@ -450,15 +450,17 @@ function ponerEnSuSitio(
   const conLasQueFaltan = () => (vaSeguido ? escritos : meterLetrasDeOtra(escritos, dibujado.letras));
   const conColgados = () => colgarDeSuLetra(escritos, dibujado.letras, (trozo) => vaEnFormula(pagina, trozo));
   const completos = esDeNavegador
-    ? conHuecos(armarRaices(conLasDeTexto(conColgados(), armarSignos(dibujado.trazadas))), dibujado.letras, (trozo) =>
-        vaEnFormula(pagina, trozo),
+    ? conHuecos(
+        armarRaices(conLasDeTexto(conColgados(), armarSignos(dibujado.trazadas, true))),
+        dibujado.letras,
+        (trozo) => vaEnFormula(pagina, trozo),
       )
     : conLasQueFaltan();
   const enteros = alargarFlechas(completos, dibujado.signos);
   const conPuntos = vaSeguido ? enteros : adelantarPuntos(enteros);
   const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(conPuntos, dibujado.rayas)), pagina, ecuaciones);
   const enCapas = esDeNavegador ? subirColocados(repartirPreguntas(repartirTerminos(ponerCapitales(trozos)))) : trozos;
-  const seguidos = vaSeguido ? trozos : ponerEnSuHueco(enCapas, dibujado.rayas, esDeNavegador);
+  const seguidos = vaSeguido ? trozos : ponerEnSuHueco(enCapas, dibujado.rayas, esDeNavegador, dibujado.puntos);
   const enSuHueco = ponerValoresDeBarras(tumbarCuentas(seguidos, dibujado.rayas));
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);
   return acercarLlamadas(ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas), dibujado.rayas);

@@ -1,5 +1,10 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import type { Signo } from "./ordenDeFormula.ts";
+
+interface Escrito extends Raya {
+  readonly texto: string;
+  readonly y: number;
+  readonly tam: number;
+}
 
 const ABRE = /^[([{]$/;
 const CIERRA = /^[)\]}]$/;
@@ -7,7 +12,7 @@ const CIERRA = /^[)\]}]$/;
 const BARRA = /^[|∣‖]$/;
 
 /** Lo que ocupa cada pareja de paréntesis altos con lo que llevan dentro, de la más ancha a la más estrecha. */
-function parejasAltas(signos: readonly Signo<unknown>[]): readonly Raya[] {
+function parejasAltas<T extends Escrito>(signos: readonly T[]): readonly T[] {
   const altos = signos.filter(({ arriba, abajo, tam }) => arriba - abajo > 1.5 * tam).toSorted((a, b) => a.x - b.x);
   const cierran = altos.filter(({ texto }) => CIERRA.test(texto));
   const barras = altos.filter(({ texto }) => BARRA.test(texto));
@@ -24,8 +29,22 @@ function parejasAltas(signos: readonly Signo<unknown>[]): readonly Raya[] {
   return parejas.toSorted((una, otra) => otra.fin - otra.x - (una.fin - una.x));
 }
 
+/** Lo que ocupa, con lo que encierra, cada paréntesis alto que tiene pareja. */
+export function loQueEncierra<T extends Escrito>(signos: readonly T[]): ReadonlyMap<T, Raya> {
+  const parejas = parejasAltas(signos);
+  return new Map(
+    signos.flatMap((signo) => {
+      const suya = parejas.find(
+        ({ x, fin, abajo, arriba }) =>
+          (x === signo.x || fin === signo.fin) && Math.abs(abajo - signo.abajo) + Math.abs(arriba - signo.arriba) < 1,
+      );
+      return suya ? [[signo, suya] as const] : [];
+    }),
+  );
+}
+
 /** La más ancha de las que llevan dentro cada signo, o lo abren o lo cierran. */
-export function parejaDeCadaSigno<T>(signos: readonly Signo<T>[]): ReadonlyMap<Signo<T>, Raya | undefined> {
+export function parejaDeCadaSigno<T extends Escrito>(signos: readonly T[]): ReadonlyMap<T, T | undefined> {
   const parejas = parejasAltas(signos);
   return new Map(
     signos.map((signo) => {

@@ -1,9 +1,46 @@
-import type { Raya } from "../dibujos/trazados.ts";
+import type { Raya, Sitio } from "../dibujos/trazados.ts";
+import { ALTURA_DEL_MEDIO } from "../trozo.ts";
 import type { Signo } from "./ordenDeFormula.ts";
 import { PEQUENA } from "./renglon.ts";
 
 /** Lo que puede variar, en letras, el sitio en el que empiezan las de una misma lista. */
 const MISMO_MARGEN = 0.3;
+
+/** Lo que separa un punto de la fórmula de su renglón, en letras. */
+const HUECO_DEL_PUNTO = 2;
+
+/** El texto de una página web, con un renglón más por cada punto de lista que sólo lleva al lado una fórmula. */
+export function conSusPuntos<T>(
+  texto: readonly Signo<T>[],
+  puntos: readonly Sitio[],
+  formulas: readonly Signo<T>[],
+  tam: number,
+): readonly Signo<T>[] {
+  const renglones = puntos.flatMap(({ x, y: abajo, ancho, alto }): Signo<T>[] => {
+    const medio = abajo + alto / 2;
+    const fin = x + ancho;
+    const cerca = HUECO_DEL_PUNTO * tam;
+    const enSuRenglon = (signo: Signo<T>) => signo.abajo < medio && signo.arriba > medio;
+    const vaAlLado = (signo: Signo<T>) => enSuRenglon(signo) && signo.x > fin && signo.x < fin + cerca;
+    // El de «2 · 3» también está dibujado.
+    const esUnProducto = formulas.some((signo) => enSuRenglon(signo) && signo.x < fin && signo.fin > x - cerca);
+    if (esUnProducto || !formulas.some(vaAlLado) || texto.some(vaAlLado)) return [];
+    return [{ trozos: [], texto: "•", x, fin, y: medio - ALTURA_DEL_MEDIO * tam, tam, abajo, arriba: abajo + alto }];
+  });
+  const enOrden = [...texto];
+  for (const renglon of renglones.toSorted((uno, otro) => otro.y - uno.y)) {
+    enOrden.splice(detrasDeQue(renglon, enOrden), 0, renglon);
+  }
+  return enOrden;
+}
+
+/** Detrás del renglón que tiene encima en su columna, o delante de todo lo que hay en ella. */
+function detrasDeQue(renglon: Signo<unknown>, texto: readonly Signo<unknown>[]): number {
+  const enSuColumna = texto.filter(({ x, fin, tam }) => x < renglon.fin + 3 * tam && fin > renglon.x - 3 * tam);
+  const encima = enSuColumna.filter(({ y }) => y > renglon.y);
+  if (encima.length > 0) return texto.indexOf(encima.reduce((uno, otro) => (otro.y < uno.y ? otro : uno))) + 1;
+  return enSuColumna.length > 0 ? texto.indexOf(enSuColumna[0]!) : texto.length;
+}
 
 interface Fila<T> {
   readonly signos: Signo<T>[];
@@ -64,6 +101,8 @@ function vaDebajo(
   const primero = encima[0]!;
   // El «+» de «1/2 + 1/3» se pinta antes que sus quebrados.
   const margenes = [primero.x, Math.min(...encima.map(({ x }) => x))];
+  // Y cada paso de una cuenta, con su «=», debajo del de antes.
+  if (signo.texto === "=") margenes.push(...encima.flatMap(({ texto, x }) => (texto === "=" ? [x] : [])));
   // Y el «=» de «a/b = c», antes que el que la empieza.
   const vaDelante = siguiente && siguiente.x < signo.x && Math.abs(siguiente.y - signo.y) < 0.3 * signo.tam;
   const empieza = vaDelante ? siguiente.x : signo.x;

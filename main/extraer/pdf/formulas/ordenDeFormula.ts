@@ -1,4 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
+import { loQueEncierra } from "./entreParentesis.ts";
 import { enFila, letraDe } from "./renglon.ts";
 import { esDeFila } from "./rayaDeFila.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
@@ -52,9 +53,14 @@ export function juntarQuebrados<T>(
   const tumbadas = rayas.filter(estaTumbada);
   const dePie = rayas.filter((raya) => !estaTumbada(raya));
   const grande = letraDe(sueltos);
+  // El determinante de la fórmula de debajo empieza con una barra que toca lo que se divide.
+  const encierra = loQueEncierra(sueltos);
   const porLargo = tumbadas.toSorted((una, otra) => una.fin - una.x - (otra.fin - otra.x));
   for (const raya of porLargo.filter((una) => !esDeRaiz(una))) {
-    const suyos = signos.filter(({ x, fin, tam }) => x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam);
+    const suyos = signos.filter((signo) => {
+      const { x, fin } = encierra.get(signo) ?? signo;
+      return x > raya.x - 0.3 * signo.tam && fin < raya.fin + 0.3 * signo.tam;
+    });
     const encima = suyos.filter(({ y, abajo, tam }) => y > raya.abajo && abajo < raya.arriba + 0.4 * tam);
     // La raya de una raíz aparta lo que lleva dentro.
     const debajo = suyos.filter(

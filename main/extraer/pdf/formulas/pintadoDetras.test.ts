@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Sitio } from "../dibujos/trazados.ts";
 import type { Alto } from "../trozo.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { ponerEnSuHueco } from "./pintadoDetras.ts";
@@ -9,6 +10,7 @@ const leer = (
   escritos: readonly Escrito[],
   rayas: readonly (readonly [x: number, fin: number, y: number])[] = [],
   esDeNavegador = false,
+  puntos: readonly Sitio[] = [],
 ) =>
   ponerEnSuHueco(
     escritos.map(([str, x, y, tam = 10, alto, cuerpo]) => ({
@@ -21,6 +23,7 @@ const leer = (
     })),
     rayas.map(([x, fin, y]) => ({ x, fin, arriba: y + 0.5, abajo: y })),
     esDeNavegador,
+    puntos,
   )
     .map(({ str }) => str)
     .join(" ");
@@ -664,4 +667,45 @@ test("en una página web, cada ecuación con una suma se lee entera y con su nú
     ["(1)", 566, 694],
   ]);
   expect(leer([...escritos.slice(0, 2), ...conExponente], [], true)).toContain("E = mc 2 i (1) Y se");
+});
+
+test("en una lista de fórmulas de una página web, cada punto dice cuál es el renglón de la suya", () => {
+  const enLista = (str: string, x: number, y: number, tam = 14.5): Escrito => [str, x, y, tam, undefined, 12];
+  const barra = (x: number): Escrito => ["|", x, 629, 14.5, { arriba: 650.1, abajo: 615.6 }, 12];
+  const texto: Escrito[] = [
+    ["Las fórmulas del tema:", 28, 690, 12],
+    ["Fin de los apuntes.", 28, 580, 12],
+  ];
+  // Lo que divide toca la barra de debajo.
+  const quebrado = [enLista("v", 59, 660, 10), enLista("t", 59, 650, 10)];
+  const formulas = [enLista("=", 69, 655), ...quebrado, enLista("a", 85, 655), enLista("=", 101, 629)];
+  const determinante = [enLista("1", 63, 638), enLista("3", 63, 621), enLista("2", 85, 638), enLista("4", 85, 621)];
+  const escritos = [...texto, ...formulas, ...determinante, enLista("−2", 117, 629), barra(58), barra(92)];
+  const puntos = [657, 631].map((y) => ({ x: 46, y, ancho: 4, alto: 4 }));
+  expect(leer(escritos, [[58, 64, 658]], true, puntos)).toBe(
+    "Las fórmulas del tema: v t = a | 1 3 2 4 | = −2 Fin de los apuntes.",
+  );
+});
+
+test("lo que vuelve arriba en una página web puede ser otra columna, o el texto que va al lado de una imagen que flota", () => {
+  const izquierda: Escrito[] = [
+    ["Una pregunta con su frase", 10, 500],
+    ["y otro renglón de la misma", 10, 485],
+    ["a. 5", 30, 470],
+  ];
+  const derecha: Escrito[] = [
+    ["b. 10", 310, 515],
+    ["c. 20", 310, 490],
+    ["Otra pregunta con su frase", 290, 475],
+  ];
+  const enOrden = (...escritos: readonly Escrito[]) => escritos.map(([str]) => str).join(" ");
+  expect(leer([...izquierda, ...derecha], [], true)).toBe(enOrden(...izquierda, ...derecha));
+  const pie: Escrito = ["Esquema del ciclo", 200, 400];
+  const texto: Escrito[] = [
+    ["El aumento relativo del", 10, 500],
+    ["12", 130, 504, 7],
+    ["C en la atmósfera, que se ha observado en los últimos años", 138, 500],
+    ["Otra frase del mismo texto, con otro renglón más", 10, 485],
+  ];
+  expect(leer([pie, ...texto], [], true)).toBe(enOrden(pie, ...texto));
 });

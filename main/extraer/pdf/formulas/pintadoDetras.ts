@@ -1,5 +1,6 @@
-import type { Raya } from "../dibujos/trazados.ts";
+import type { Raya, Sitio } from "../dibujos/trazados.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
+import { conSusPuntos } from "./formulasEnLista.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
 import { enFila, FRASE, letraDe, NUMERO_DE_FORMULA, PEQUENA } from "./renglon.ts";
 import { renglonDeCadaSigno } from "./renglonDeFormula.ts";
@@ -16,6 +17,7 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   trozos: readonly T[],
   rayas: readonly Raya[],
   esDeNavegador = false,
+  puntos: readonly Sitio[] = [],
 ): readonly T[] {
   const signos = trozos.filter(({ str }) => str.trim()).map(medir);
   if (signos.length > TROZOS_DE_UNA_PAGINA) return trozos;
@@ -54,7 +56,8 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   if (margen !== undefined && textos.some(esSuelto)) return trozos;
   const deBloques = new Set(bloques.flat());
   const esDeFormula = ({ trozos: [trozo] }: Signo<T>) => trozo!.cuerpo !== undefined;
-  const enRenglones = renglonDeCadaSigno(esDeNavegador ? detras.filter(esDeFormula) : [], puestos, rayas);
+  const deLaWeb = esDeNavegador ? detras.filter(esDeFormula) : [];
+  const enRenglones = renglonDeCadaSigno(deLaWeb, conSusPuntos(puestos, puntos, deLaWeb, cuerpo), rayas);
   const sueltos = detras.flatMap((signo) =>
     deBloques.has(signo) ? [] : { ...signo, renglon: enRenglones.get(signo) },
   );
@@ -206,13 +209,23 @@ function loQueVuelveArriba(signos: readonly Signo<unknown>[]): Hueco | null {
     // El código también, y lleva palabras: no hay nada a su lado, y sí debajo. La celda de una tabla no tiene debajo nada.
     const tieneDebajo = antes.some((otro) => otro.arriba < abajo && otro.x < fin && otro.fin > x);
     const dejoSitio = aSuAltura.length === 0 && tieneDebajo;
-    if (FRASE.test(texto) && !dejoSitio) return false;
+    // La página puede empezar por una imagen que flota a la derecha, con su pie, y entonces lo que vuelve arriba es el texto.
+    const flotaba = antes.every((otro) => otro.x > x + SANGRIA * tam);
+    if (FRASE.test(texto) && (!dejoSitio || flotaba)) return false;
+    if (empiezaColumna(signos, cual)) return false;
     const huecos = aSuAltura.map((otro) => Math.max(x - otro.fin, otro.x - fin) / tam);
     return huecos.every((hueco) => hueco > -0.1) && (huecos.length === 0 || Math.min(...huecos) < 1);
   });
   if (i === -1) return null;
   const frase = signos.slice(0, i).reduce((una, otra) => (otra.texto.length > una.texto.length ? otra : una));
   return { i, cuerpo: frase.tam };
+}
+
+/** Aunque empiece por «b. 10», a su altura y más abajo aún no había nada a la derecha, y lo que sigue son frases. */
+function empiezaColumna(signos: readonly Signo<unknown>[], i: number): boolean {
+  const { x, arriba, tam } = signos[i]!;
+  const esSuya = (otro: Signo<unknown>) => otro.x > x - SANGRIA * tam && VARIAS_PALABRAS.test(otro.texto);
+  return signos.slice(0, i).every((otro) => otro.fin < x || otro.abajo > arriba) && signos.slice(i + 1).some(esSuya);
 }
 
 /** Lo que va centrado en la celda de una tabla queda más abajo que donde empieza la de su derecha, si es más alta. */

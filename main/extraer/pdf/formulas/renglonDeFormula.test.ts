@@ -100,6 +100,8 @@ test("en una lista de fórmulas muy juntas cada una va en su renglón, aunque su
     return formulas.map((signo) => donde.get(signo));
   };
   expect(renglonesDe([...igualA(57), ...igualA(39)])).toEqual([57, 57, 57, 57, 39, 39, 39, 39]);
+  // Cada paso de una cuenta empieza por su «=».
+  expect(renglonesDe([...igualA(57), ...igualA(39).slice(1)])).toEqual([57, 57, 57, 57, 39, 39, 39]);
   // El «=» de «e/f = g» se pinta antes que el quebrado que la empieza.
   const dividir = (x: number, y: number) => [escribir("f", x, y - 5.3, 10.2), escribir("e", x, y + 5.2, 10.2)];
   const dos = [...dividir(86, 57), escribir("=", 98, 39, 14.5), ...dividir(86, 39), escribir("g", 114, 39, 14.5)];

@@ -26,8 +26,15 @@ export function renglonDeCadaSigno<T extends Trozo>(
   const suPareja = parejaDeCadaSigno(formulas);
   // Las filas de una matriz van todas en el renglón de sus paréntesis, aunque la última quede lejos de él.
   const suLetra = letraDeCadaPequena(letras);
+  const orden = new Map(letras.map(({ trozos: [trozo] }, i) => [trozo!, i]));
   const medios = new Map(
-    letras.map((signo) => [signo, medioDe(suPareja.get(signo)) ?? medioDeLetra(suLetra.get(signo) ?? signo)]),
+    letras.map((signo, i) => {
+      const letra = suLetra.get(signo) ?? signo;
+      const pareja = suPareja.get(letra);
+      // Un determinante puede llegar hasta la fórmula de encima, que se pinta antes.
+      const vaDentro = pareja && (orden.get(pareja.trozos[0]!) ?? -1) <= i;
+      return [signo, vaDentro ? (pareja.arriba + pareja.abajo) / 2 : medioDeLetra(letra)];
+    }),
   );
   // Debajo de un título, que es más grande, una fórmula no está tan cerca de él como parece.
   const medidaDe = (signo: Signo<T>, renglon: Signo<T>) => Math.min(renglon.tam, (suLetra.get(signo) ?? signo).tam);
@@ -130,8 +137,6 @@ function letraDeCadaPequena<T>(letras: readonly Signo<T>[]): ReadonlyMap<Signo<T
   }
   return suLetra;
 }
-
-const medioDe = (pareja: Raya | undefined): number | undefined => pareja && (pareja.arriba + pareja.abajo) / 2;
 
 /** El primer trozo de cada renglón, según se pintan: los de una tabla vuelven arriba con cada celda. */
 const unoPorRenglon = <T>(texto: readonly Signo<T>[]): readonly Signo<T>[] =>

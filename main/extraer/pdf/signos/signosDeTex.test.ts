@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { armarRaices, conSignosDeTex, type Trozo } from "./signosDeTex.ts";
+import { armarRaices, armarSignos, conSignosDeTex, type Trozo } from "./signosDeTex.ts";
 
 const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
@@ -157,4 +157,20 @@ test("una raíz muy alta de una página web, que se pinta a trozos seguidos, es 
   // La de lo que divide un quebrado es otra: entre las dos va lo que lleva dentro la primera.
   const quebrado = [trozo("√", 50, 700, 712), trozo("2", 60, 700, 710), trozo("√", 50, 685, 697)];
   expect(leer(quebrado)).toHaveLength(3);
+});
+
+test("en una página web, las barras de dos fórmulas muy juntas son dos, y en un PDF de LaTeX, los trozos de una", () => {
+  const barras = [20, 0].map((y) => ({
+    str: "|",
+    fontName: "trazada",
+    transform: [10, 0, 0, 10, 50, y],
+    alto: { abajo: y - 15, arriba: y + 15 },
+  }));
+  const altos = (conBarrasEnteras: boolean) =>
+    armarSignos(barras, conBarrasEnteras).map(({ alto }) => [alto?.abajo, alto?.arriba]);
+  expect(altos(true)).toEqual([
+    [5, 35],
+    [-15, 15],
+  ]);
+  expect(altos(false)).toEqual([[-15, 35]]);
 });

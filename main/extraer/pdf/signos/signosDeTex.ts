@@ -82,6 +82,7 @@ const DE_ARRIBA: Readonly<Record<string, string>> = {
   "⎧": "{",
   "⎫": "}",
 };
+const BARRA = /^\s*[|∣‖∥]\s*$/;
 const TROZO_DE_SIGNO = /^\s*[\uf8eb-\uf8fe⎛-⎭|∣‖∥]\s*$/;
 
 /** En el sitio de un paréntesis o de un corchete hay una llave, «⋃» y «⋂», que son más anchos. */
@@ -280,8 +281,11 @@ function columnaDeCadaUno(trozos: readonly Trozo[]): (trozo: Trozo) => number {
   return (trozo) => columnas.get(trozo)!;
 }
 
-/** Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. */
-export function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
+/**
+ * Un paréntesis o una barra muy altos vienen en trozos, uno debajo de otro y en cualquier orden: se hacen uno. Una web dibuja de
+ * una vez cada barra, y la de la fórmula de debajo, que puede pisarla, no es la misma.
+ */
+export function armarSignos<T extends Trozo>(trozos: readonly T[], conBarrasEnteras = false): T[] {
   const escritos = trozos.filter(({ str }) => str.trim());
   const columna = columnaDeCadaUno(
     escritos.filter(({ str }) => TROZO_DE_SIGNO.test(str) || /[{}\uf8eb-\uf8fe⎛-⎭]/.test(str)),
@@ -308,7 +312,13 @@ export function armarSignos<T extends Trozo>(trozos: readonly T[]): T[] {
     // Las de un dibujo hecho con letras casi se tocan, y no son una.
     const cabe = HASTA_LO_DE_ENCIMA.find(([partes]) => partes.test(parte.str))?.[1] ?? (parte.alto ? 0.1 : -0.3);
     const signo = DE_ARRIBA[parte.str.trim()];
-    if (primera && columna(primera) === columna(parte) && hueco < cabe && !signo) {
+    if (
+      primera &&
+      columna(primera) === columna(parte) &&
+      hueco < cabe &&
+      !signo &&
+      !(conBarrasEnteras && BARRA.test(parte.str))
+    ) {
       alto = { arriba: alto!.arriba, abajo: Math.min(alto!.abajo, suyo.abajo) };
       cuantas += 1;
       const entero = altoDeBarra(primera, parte, cuantas) ?? alto;
