@@ -32,6 +32,11 @@ export interface Trozo {
   readonly fontName?: string;
 }
 
+/** Lo que flota a un lado, que no es de ningún renglón del texto. */
+export interface AlMargen {
+  readonly alMargen?: boolean;
+}
+
 /** Un plano tiene miles de letreros, y ningún renglón ni ningún párrafo: con más no se busca el sitio de cada uno. */
 export const TROZOS_DE_UNA_PAGINA = 5000;
 

@@ -5,7 +5,7 @@ import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } f
 import { enFila, FRASE, letraDe, NUMERO_DE_FORMULA, PEQUENA } from "./renglon.ts";
 import { renglonDeCadaSigno } from "./renglonDeFormula.ts";
 import { columnaDe, esAlto, renglonDe, SANGRIA, sitioDe } from "./sitioDeFormula.ts";
-import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+import { type AlMargen, type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 
 const HUECO_DE_PALABRA = 0.4;
 
@@ -13,7 +13,7 @@ const HUECO_DE_PALABRA = 0.4;
  * Las páginas web y algunos Word pintan todo el texto y, detrás, las fórmulas y el código: cada cosa se lee en el hueco
  * que el texto le dejó.
  */
-export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | undefined }>(
+export function ponerEnSuHueco<T extends Trozo & AlMargen & { readonly cuerpo?: number | undefined }>(
   trozos: readonly T[],
   rayas: readonly Raya[],
   esDeNavegador = false,
@@ -57,7 +57,8 @@ export function ponerEnSuHueco<T extends Trozo & { readonly cuerpo?: number | un
   const deBloques = new Set(bloques.flat());
   const esDeFormula = ({ trozos: [trozo] }: Signo<T>) => trozo!.cuerpo !== undefined;
   const deLaWeb = esDeNavegador ? detras.filter(esDeFormula) : [];
-  const enRenglones = renglonDeCadaSigno(deLaWeb, conSusPuntos(puestos, puntos, deLaWeb, cuerpo), rayas);
+  const delTexto = puestos.filter(({ trozos: [trozo] }) => !trozo!.alMargen);
+  const enRenglones = renglonDeCadaSigno(deLaWeb, conSusPuntos(delTexto, puntos, deLaWeb, cuerpo), rayas);
   const sueltos = detras.flatMap((signo) =>
     deBloques.has(signo) ? [] : { ...signo, renglon: enRenglones.get(signo) },
   );

@@ -53,6 +53,14 @@ test("un subíndice va en el renglón de su letra, aunque tenga más cerca el te
   expect(cuadrado.map((signo) => renglonDeCadaSigno(cuadrado, ejercicios).get(signo))).toEqual([10, 10, 10]);
 });
 
+test("la fórmula con la que empieza un párrafo no es un subíndice de la que lleva su título", () => {
+  const escribir = (str: string, x: number, y: number, tam: number) =>
+    medir({ str, width: tam / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });
+  const texto = [escribir("-subgrupos de Sylow", 173, 712, 21), escribir("Sea", 161, 688, 11)];
+  const formulas = [escribir("3", 161, 712, 25), escribir("S", 183, 688, 13.5)];
+  expect([...renglonDeCadaSigno(formulas, texto).values()]).toEqual([712, 688]);
+});
+
 test("lo más alto de un quebrado que lleva otro dentro va en el renglón de los dos", () => {
   const escribir = (str: string, x: number, y: number, tam: number) =>
     medir({ str, width: (str.length * tam) / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });

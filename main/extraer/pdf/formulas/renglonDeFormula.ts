@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
 import { renglonesDeLista } from "./formulasEnLista.ts";
-import { juntarQuebrados, type Signo } from "./ordenDeFormula.ts";
+import { esSuma, juntarQuebrados, type Signo } from "./ordenDeFormula.ts";
 import { PEQUENA } from "./renglon.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 
@@ -121,7 +121,9 @@ function letraDeCadaPequena<T>(letras: readonly Signo<T>[]): ReadonlyMap<Signo<T
     const puedeSerDe = (otra: Signo<T>) =>
       signo.tam < PEQUENA * otra.tam &&
       signo.x > otra.x &&
-      (Math.abs(signo.y - otra.y) < otra.tam || esSuEsquina(signo, otra));
+      // Debajo de la fórmula de un título empieza la del texto, y sólo las sumas llevan algo tan abajo.
+      signo.y > otra.y - (esSuma(otra.texto) ? 1 : 0.7) * otra.tam &&
+      (signo.y < otra.y + otra.tam || esSuEsquina(signo, otra));
     const esSuya = letra !== undefined && puedeSerDe(letra) && signo.x < fin + 0.5 * letra.tam;
     // El «2» de «x² − x − 2» puede pintarse detrás de todo lo demás.
     const deAntes = esSuya

@@ -1,5 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { medioDeLetra } from "../trozo.ts";
+import { type AlMargen, medioDeLetra } from "../trozo.ts";
 import { juntar, type Signo } from "./ordenDeFormula.ts";
 import { NUMERO_DE_FORMULA, PEQUENA } from "./renglon.ts";
 
@@ -38,7 +38,7 @@ interface Formula extends Signo<{ readonly cuerpo?: number | undefined }> {
 }
 
 /** Entre qué signos de los ya puestos va una fórmula: en el hueco de su renglón, o entre dos renglones. */
-export function sitioDe<T extends { readonly cuerpo?: number | undefined }>(
+export function sitioDe<T extends AlMargen & { readonly cuerpo?: number | undefined }>(
   signos: readonly Signo<T>[],
   leido: Leido<T>,
   renglones: readonly Signo<T>[],
@@ -66,14 +66,19 @@ const laQueCubre = ({ x, fin, arriba, abajo, tam }: Formula, puestos: readonly S
   );
 
 /** Detrás o delante de lo que tiene a un lado, o −1 si no hay nada que sea de su renglón. */
-function sitioEnSuRenglon<T>(formula: Formula, { puestos, formulaDe }: Leido<T>, esDeNavegador: boolean): number {
+function sitioEnSuRenglon<T extends AlMargen>(
+  formula: Formula,
+  { puestos, formulaDe }: Leido<T>,
+  esDeNavegador: boolean,
+): number {
   const { x, fin, arriba, abajo, tam, renglon: suyo, medio, columna } = formula;
   const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(medioDeLetra(signo) - medio));
   const alLado = puestos.filter(
     (signo) =>
-      signo.y === suyo || // un «−1» solo puede quedar más alto que las letras de su renglón
-      (signo.y > abajo - 0.25 * signo.tam && medioDeLetra(signo) < arriba) ||
-      (esAlto(signo) && signo.abajo < medio && signo.arriba > medio),
+      !signo.trozos[0]?.alMargen &&
+      (signo.y === suyo || // un «−1» solo puede quedar más alto que las letras de su renglón
+        (signo.y > abajo - 0.25 * signo.tam && medioDeLetra(signo) < arriba) ||
+        (esAlto(signo) && signo.abajo < medio && signo.arriba > medio)),
   );
   const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;
   const renglon = alLado.filter((signo) => lejos(signo) < cerca);

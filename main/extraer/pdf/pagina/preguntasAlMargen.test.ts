@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ponerEnSuHueco } from "../formulas/pintadoDetras.ts";
 import { repartirPreguntas } from "./preguntasAlMargen.ts";
 
 type Escrito = readonly [texto: string, x: number, y: number];
@@ -52,4 +53,29 @@ test("en un cuestionario corregido, el recuadro de cada pregunta se lee delante 
   expect(leer(...examen)).toEqual(examen.map(([texto]) => texto));
   const menu = [1, 2].flatMap((numero) => recuadro(numero, 800 - 100 * numero).slice(0, 2));
   expect(leer(...menu, ...textos)).toEqual([...menu, ...textos].map(([texto]) => texto));
+});
+
+test("la fórmula con la que empieza una pregunta no es del recuadro que tiene a su izquierda", () => {
+  const escribir = ([str, x, y]: Escrito, tam = 10) => ({
+    str,
+    width: (str.length * tam) / 2,
+    transform: [tam, 0, 0, tam, x, y],
+    fontName: "letra",
+  });
+  const enunciado = [escribir(["Un grupo de orden 33 tiene un", 120, 695], 20), escribir(["-subgrupo", 132, 683], 20)];
+  const formula = { ...escribir(["3", 120, 683], 24), cuerpo: 10 };
+  const trozos = repartirPreguntas([
+    ...[...recuadro(1, 700), ["sobre 1,00", 20, 670] as const].map((escrito) => escribir(escrito)),
+    ...enunciado,
+    formula,
+  ]);
+  expect(ponerEnSuHueco(trozos, [], true).map(({ str }) => str)).toEqual([
+    "Pregunta",
+    "1",
+    "Correcta",
+    "sobre 1,00",
+    "Un grupo de orden 33 tiene un",
+    "3",
+    "-subgrupo",
+  ]);
 });

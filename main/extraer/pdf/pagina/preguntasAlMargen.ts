@@ -1,5 +1,5 @@
 import { juntar, medir, type Signo } from "../formulas/ordenDeFormula.ts";
-import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+import { type AlMargen, type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 
 /** Lo que se separan, en letras, dos renglones de un mismo recuadro. */
 const ENTRE_RENGLONES = 2.6;
@@ -8,7 +8,7 @@ const ENTRE_RENGLONES = 2.6;
  * Un cuestionario corregido lleva a la izquierda de cada pregunta un recuadro flotante, «Pregunta 3. Correcta», y el navegador
  * los pinta todos antes que el texto: cada uno se lee delante de su pregunta, y no en medio de las respuestas de otra.
  */
-export function repartirPreguntas<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+export function repartirPreguntas<T extends Trozo>(trozos: readonly T[]): readonly (T & AlMargen)[] {
   if (trozos.length > TROZOS_DE_UNA_PAGINA) return trozos;
   const escritos = trozos.filter(({ str }) => str.trim()).map(medir);
   const hasta = escritos.findIndex(({ y, tam }, i) => i > 1 && y > escritos[i - 1]!.y + tam);
@@ -29,7 +29,7 @@ export function repartirPreguntas<T extends Trozo>(trozos: readonly T[]): readon
   return trozos.flatMap((trozo) => {
     if (movidos.has(trozo)) return [];
     const suyos = recuadros.filter((_, i) => primeros[i] === trozo);
-    return [...suyos.flat().flatMap((signo) => signo.trozos), trozo];
+    return [...suyos.flat().flatMap((signo) => signo.trozos.map((uno) => ({ ...uno, alMargen: true }))), trozo];
   });
 }
 
