@@ -145,8 +145,13 @@ test("en letra de máquina, una sola palabra dice lo que ocupa cada columna", ()
 });
 
 test("una fórmula que repite «cosx», con sus letras apartadas, no es un programa", () => {
-  const formulas = ["y = cosx", "cosx + cosx"].map((texto, i) => pintar(texto, i));
-  expect(leer(...formulas).map(({ fontName }) => fontName)).toEqual(["normal", "normal"]);
+  for (const textos of [
+    ["y = cosx", "cosx + cosx"],
+    ["xy = nmr", "mnr + nmr"],
+  ]) {
+    const formulas = textos.map((texto, i) => pintar(texto, i));
+    expect(leer(...formulas).map(({ fontName }) => fontName)).toEqual(["normal", "normal"]);
+  }
   // Con «sin» tampoco, que no dice lo mismo.
   const apartadas = ["cos", "cos", "sin", "cos"].map((texto, i) => {
     const { letras, trozo } = pintar(texto, i, false);

@@ -93,9 +93,9 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     });
   if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
   const vecina = anterior ?? siguiente;
-  // En una página web se sabe qué letras son de fórmulas.
+  // En una página web se sabe qué letras son de fórmulas, y el subíndice de «P_Total» no es una frase.
   const esDeLetra =
-    suyas.some(({ texto, cuerpo }) => FRASE.test(texto) && cuerpo === undefined) &&
+    suyas.some((pieza) => FRASE.test(pieza.texto) && pieza.cuerpo === undefined && pieza.tam > PEQUENA * tam) &&
     !suyas.some(({ texto }) => DE_CUENTA.test(texto));
   if (!raya.esDeFormula && !vecina && (esDeLetra || sonFilasConNombre(encima, debajo, piezas))) return null;
   const [arriba, abajo] = [encima, debajo].map((parte) => agruparEnQuebrado(escribirPiezas(enFila(parte)))) as [

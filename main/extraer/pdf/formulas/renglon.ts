@@ -499,14 +499,16 @@ export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
     }),
   );
   for (const pieza of piezas.toSorted((a, b) => sitios.get(a)! - sitios.get(b)!)) {
-    const ultima = abajo.at(-1);
-    const esDeLaUltima =
-      ultima && pieza.tam < PEQUENA * ultima.tam && Math.abs(pieza.x - ultima.fin) < 0.1 * ultima.tam;
+    const [deArriba, deAbajo] = [arriba.at(-1), abajo.at(-1)].map((ultima) =>
+      ultima && pieza.tam < PEQUENA * ultima.tam && Math.abs(pieza.x - ultima.fin) < 0.1 * ultima.tam
+        ? Math.abs(pieza.y - ultima.y)
+        : Infinity,
+    ) as [number, number];
     if (pieza.tam > grande) {
       fila.push(...enOrden(), pieza);
       [arriba, abajo, y] = [[], [], pieza.y];
-    } else if (esDeLaUltima) {
-      // La prima de «q_(i′j′)» llega tan arriba como la «q».
+    } else if (deAbajo < deArriba) {
+      // La prima de «q_(i′j′)» llega tan arriba como la «q», y el «1» de «N_A^(α_1)» es de la «α».
       abajo.push(pieza);
     } else if (pieza.y > (y ?? piezas[0]!.y - 1)) arriba.push(pieza);
     else abajo.push(pieza);

@@ -4,6 +4,9 @@ import type { LineaDePdf } from "./lineas.ts";
 
 type Letra = Dibujado["letras"][number];
 
+const cruza = (raya: Raya, y: number, tam: number): boolean =>
+  raya.abajo > y + 0.12 * tam && raya.arriba < y + 0.42 * tam;
+
 /** Lo que cruza una raya a media altura está tachado: quien lo escribió lo dio por malo, y debe verse. */
 export function verTachadas(
   lineas: readonly LineaDePdf[],
@@ -14,10 +17,9 @@ export function verTachadas(
     .toSorted((una, otra) => una.x - otra.x);
   return lineas.map((linea) => {
     const { texto, x, fin, y, tam } = linea;
-    const suyas = tumbadas.filter((raya) => {
-      const loCruza = raya.abajo > y + 0.12 * tam && raya.arriba < y + 0.42 * tam;
-      return loCruza && raya.x > x - 0.5 * tam && raya.fin < fin + 0.5 * tam;
-    });
+    const suyas = tumbadas.filter(
+      (raya) => cruza(raya, y, tam) && raya.x > x - 0.5 * tam && raya.fin < fin + 0.5 * tam,
+    );
     if (suyas.length === 0) return linea;
     // A su altura también está lo de las celdas y las columnas de al lado.
     const deSuRenglon = letras.filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
@@ -48,11 +50,12 @@ const HOLGURA = 3;
 
 /** El renglón ya no tiene las letras una a una: lo tachado se busca en él por lo que dice, sin contar los huecos. */
 function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
-  const estaDebajo = ({ transform, width }: Letra) => {
-    const medio = transform[4]! + width / 2;
-    return medio > raya.x && medio < raya.fin;
+  const estaTachada = ({ transform: [, , , tam = 0, x = 0, y = 0], width }: Letra) => {
+    const medio = x + width / 2;
+    // La raya de un quebrado con otro dentro pasa por encima de las letras pequeñas que están a la altura del renglón.
+    return medio > raya.x && medio < raya.fin && cruza(raya, y, tam);
   };
-  const tachado = escribir(letras.filter(estaDebajo));
+  const tachado = escribir(letras.filter(estaTachada));
   const delante = escribir(letras.filter(({ transform }) => transform[4]! < raya.x)).length;
   const signos = Array.from(texto.matchAll(/\S/g));
   const seguidos = signos.map(([signo]) => signo).join("");
