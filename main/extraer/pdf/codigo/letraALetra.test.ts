@@ -148,6 +148,7 @@ test("una fórmula que repite «cosx», con sus letras apartadas, no es un progr
   for (const textos of [
     ["y = cosx", "cosx + cosx"],
     ["xy = nmr", "mnr + nmr"],
+    ["xy = ekz", "eky + ekz"],
   ]) {
     const formulas = textos.map((texto, i) => pintar(texto, i));
     expect(leer(...formulas).map(({ fontName }) => fontName)).toEqual(["normal", "normal"]);

@@ -83,10 +83,11 @@ export class LetraALetra {
       // En un texto con las letras separadas, cada palabra diría una cosa.
       const iguales = dichas.filter(({ columna }) => Math.abs(columna - media) < APENAS * tam);
       const esDePrograma = media > ESTRECHA * tam && media < ANCHA * tam && iguales.length > dichas.length / 2;
-      // En una fórmula, que no aparta sus cifras, «cosx» puede repetirse, y siempre dice lo mismo, como «nmr» y «mnr»; «sin» dice
-      // otra cosa.
+      // En una fórmula, que no aparta sus cifras, «cosx» puede repetirse, y siempre dice lo mismo, como «nmr» y «mnr», o casi,
+      // como «ekx» y «eky»; «sin» dice otra cosa.
       const distintas = new Set(iguales.map(({ cual }) => Array.from(cual).toSorted().join("")));
-      const sonBastantes = iguales.length >= PALABRAS && (distintas.size > 1 || /\d/.test([...distintas].join("")));
+      const dicen = distintas.size > (iguales.some(({ cual }) => cual.length >= LARGO) ? 1 : 2);
+      const sonBastantes = iguales.length >= PALABRAS && (dicen || /\d/.test([...distintas].join("")));
       if (esDePrograma && (sonBastantes || suyas.every(esFija))) this.#columnas.set(tam, media);
     }
   }
