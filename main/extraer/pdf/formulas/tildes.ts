@@ -32,7 +32,7 @@ const llevaArco = (arco: Pieza, cifras: Pieza): boolean =>
   arco.y < cifras.y + 0.8 * cifras.tam;
 
 /** El de una minúscula se pinta en su mismo renglón, justo encima de ella; una flecha que está en él es una flecha. */
-const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 0.1, "`": 0.1 };
+const DESDE: Readonly<Record<string, number>> = { "→": 0.3, "–": 0.3, "´": 0.1, "`": 0.1, "¨": -0.08 };
 
 /** El «^» con el que acaba un renglón no es de lo que hay debajo. */
 const vanJuntas = (tilde: Pieza, letra: Pieza): boolean => Math.abs(tilde.y - letra.y) < letra.tam;
@@ -61,8 +61,10 @@ const soltarAcentos = (piezas: readonly Pieza[]): readonly Pieza[] =>
 
 /** Si la flecha con la que acaba una pieza está encima de la letra siguiente; un subíndice sólo se mete un poco debajo. */
 const llevaFlecha = ({ texto, x, fin, y }: Pieza, letra: Pieza): boolean =>
-  /(?:\u20d7|^[–¯~˙¨]|^\p{M}|^−+→)$/u.test(texto) &&
-  fin - letra.x > 0.4 * letra.tam &&
+  /(?:\u20d7|^[–¯~˙¨ˆ^]|^\p{M}|^−+→)$/u.test(texto) &&
+  fin - letra.x > (/^[˙¨ˆ^]$/.test(texto) ? 0.3 : 0.4) * letra.tam &&
+  // Con otros gorros detrás, se ponen todos a la vez.
+  !(texto === "ˆ" && letra.texto.includes("ˆ")) &&
   y - letra.y < 0.8 * letra.tam &&
   (letra.x > x || !/.\u20d7$/u.test(texto));
 
