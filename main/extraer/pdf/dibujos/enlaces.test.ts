@@ -43,6 +43,8 @@ test("los enlaces dibujados de una molécula se escriben, con lo que cada átomo
   const doble = [raya(66, 88, 2.5), raya(66, 88, 4.5)];
   expect(leer(doble, trozo("CH", 50), trozo("2", 61, -2, 7), trozo("CH", 90))).toEqual(["CH2=CH", 0]);
   expect(leer(doble, trozo("CH2", 50), trozo("Ch", 90))).toEqual(["CH2=Ch", 0]);
+  // En una molécula pequeña, entre dos letras apenas se ve la raya.
+  expect(leer([raya(66, 67.5, 2.5)], trozo("CH3", 50), trozo("OH", 68.5))).toEqual(["CH3–OH", 0]);
   const cetona = [raya(62, 78, 2.5), raya(87, 103, 2.5), raya(81.5, 81.5, 9, 28), raya(83.5, 83.5, 9, 28)];
   const oxigeno = trozo("O", 80, 30);
   expect(leer(cetona, trozo("CH", 50), trozo("C", 80), oxigeno, trozo("CH", 105))).toEqual(["CH–C(=O)–CH", 0]);

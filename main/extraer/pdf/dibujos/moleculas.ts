@@ -22,6 +22,8 @@ export interface Union<T> {
 const JUNTOS = 3;
 /** Lo más que mide un enlace, en letras. */
 const LARGO = 3.5;
+/** Más corto, en puntos, sólo lo es si va de un átomo a otro: una molécula pequeña casi no tiene sitio entre sus letras. */
+const CORTO = 2.4;
 
 /** Los dibujos de una página hechos de átomos y enlaces, cada uno con todos sus nodos. */
 export function buscarMoleculas<T extends Trozo>(
@@ -59,6 +61,7 @@ export function buscarMoleculas<T extends Trozo>(
     const atomos = [atomoDe(uno, otro), atomoDe(otro, uno)];
     const deLetra = atomos.find((atomo) => atomo !== undefined);
     const esDeQuebrado = deLetra && uno[1] === otro[1] && escrito.esDeQuebrado(enlace.cabos);
+    if (largoDe(enlace) < CORTO && !atomos.every((atomo) => atomo?.texto)) continue;
     if (deLetra && (largoDe(enlace) > LARGO * deLetra.tam || esDeQuebrado || atomos[0] === atomos[1])) continue;
     const [desde, hasta] = [nodoDe(atomos[0], uno), nodoDe(atomos[1], otro)];
     if (desde === hasta) continue;

@@ -11,7 +11,7 @@ export interface Enlace {
 
 const MAS_RAYAS = 3;
 /** Lo que mide un enlace, y lo más que se separan las rayas de uno doble, en puntos. */
-const LARGO = [2.4, 60] as const;
+const LARGO = [1, 60] as const;
 const SEPARADAS = 5;
 
 export const largoDe = ({ cabos: [[x, y], [fin, suY]] }: Enlace): number => Math.hypot(fin - x, suY - y);
