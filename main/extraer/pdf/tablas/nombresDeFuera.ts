@@ -1,11 +1,11 @@
 import type { Trozo } from "../trozo.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
-import { juntarEnRenglones } from "./renglonesDeTabla.ts";
+import { juntarEnRenglones, type Renglon } from "./renglonesDeTabla.ts";
 
 /** Más lejos de la tabla no están los nombres que lleva fuera de sus rayas. */
 const FUERA = 2.5;
 
-const ponerEncima = (reja: Reja, columnas: readonly CeldaConRayas[], arriba: number): Reja => ({
+export const ponerEncima = (reja: Reja, columnas: readonly CeldaConRayas[], arriba: number): Reja => ({
   ...reja,
   arriba,
   celdas: [
@@ -33,15 +33,18 @@ export function conSusNombres(reja: Reja, trozos: readonly Trozo[]): Reja {
   );
   const pegado = renglonesEntre(reja.arriba, reja.arriba + 1.2 * tam).at(-1);
   const encima = pegado ?? renglonesEntre(reja.arriba, reja.arriba + FUERA * tam).at(-1);
-  const estanTodos =
-    reja.celdas.length === filas.length * columnas.length &&
-    encima &&
+  const estanTodos = ({ tramos }: Renglon) =>
     columnas.every(({ x, fin }, i) => {
-      const cuantos = encima.tramos.filter((tramo) => tramo.x > x && tramo.fin < fin).length;
+      const cuantos = tramos.filter((tramo) => tramo.x > x && tramo.fin < fin).length;
       // La columna con los nombres de las filas no siempre lleva el suyo.
       return cuantos === 1 || (i === 0 && cuantos === 0 && columnas.length > 2);
     });
-  if (!estanTodos) return reja;
+  if (reja.celdas.length !== filas.length * columnas.length) return reja;
+  // Hay webs que no ponen rayas de pie entre los nombres: la fila que cruza la tabla por encima no es entonces su título.
+  if (reja.techo !== undefined && renglonesEntre(reja.arriba, reja.techo).some(estanTodos)) {
+    return ponerEncima(reja, columnas, reja.techo);
+  }
+  if (!encima || !estanTodos(encima)) return reja;
   const [izquierda, derecha] = [
     deFilas.map(([renglon]) => renglon?.tramos.findLast(({ fin }) => fin < reja.x && fin > reja.x - FUERA * tam)),
     deFilas.map(([renglon]) => renglon?.tramos.find(({ x }) => x > reja.fin && x < reja.fin + FUERA * tam)),

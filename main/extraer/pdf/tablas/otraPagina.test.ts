@@ -53,6 +53,22 @@ test("una tabla con rayas que sigue en otra página sale entera, con su cabecera
   ]);
 });
 
+test("de una tabla que sólo deja una fila en la primera página, también es suya la cabecera sin rayas de pie que se repite en la otra", () => {
+  const cabecera = ["Órgano", "Qué hace"];
+  const sinLaDeEnMedio = reja(100, 80, 60).map((raya) => (raya.x === 170 ? { ...raya, arriba: 80 } : raya));
+  const paginas = leer(
+    [[...fila(85, ...cabecera), ...fila(65, "Corazón", "Bombea la sangre")], sinLaDeEnMedio],
+    [
+      [...fila(785, ...cabecera), ...fila(765, "Riñón", "La limpia"), ...fila(745, "Pulmón", "Respira")],
+      reja(800, 780, 760, 740),
+    ],
+  );
+  expect(paginas).toEqual([
+    [[cabecera, ["Corazón", "Bombea la sangre"], ["Riñón", "La limpia"], ["Pulmón", "Respira"]]],
+    [],
+  ]);
+});
+
 test("sin rayas de pie, la tabla que sigue en otra página es la misma, repita o no su cabecera, aunque sus huecos no caigan en el mismo sitio", () => {
   const cabecera = ["Órgano", "Qué hace"];
   const pagina = (trozos: readonly Trozo[], hueco: number, ...alturas: readonly number[]) => {

@@ -5,6 +5,7 @@ import { anchoDeLaPrimera, PUNTOS } from "../renglones/saltos.ts";
 import { LADOS } from "./celdasPegadas.ts";
 import { type Columna, type Fila, leerFilas, RENGLONES_DE_CELDA } from "./filas.ts";
 import { filasConRayas } from "./filasConRayas.ts";
+import { ponerEncima } from "./nombresDeFuera.ts";
 import { buscarRejas, type CeldaConRayas, lineasDentro, type Reja } from "./rejas.ts";
 import { estanSueltas } from "./variasFilas.ts";
 import type { TablaDePdf } from "./comoTabla.ts";
@@ -42,9 +43,10 @@ const bajar = (lineas: readonly LineaDePdf[], salto: number) =>
 const escrito = (lineas: readonly LineaDePdf[]) => lineas.map(({ texto }) => texto).join(" ");
 
 function juntarConRayas(antes: PaginaConTablas, despues: PaginaConTablas): Juntas | null {
-  const encima = rejaDe(antes, antes.lineas.at(-1)!);
-  const suya = rejaDe(despues, despues.lineas[0]!) ?? (encima && laQueQueda(encima, despues));
-  if (!encima || !suya || !(antes.rejas.includes(encima) || despues.rejas.includes(suya))) return null;
+  const sola = rejaDe(antes, antes.lineas.at(-1)!);
+  const suya = rejaDe(despues, despues.lineas[0]!) ?? (sola && laQueQueda(sola, despues));
+  const encima = sola && suya && conSuCabecera(sola, antes.lineas, escrito(enFila(suya, 0, despues.lineas)));
+  if (!encima || !suya || !(antes.rejas.includes(sola) || despues.rejas.includes(suya))) return null;
   const deEncima = lineasDentro(encima, antes.lineas);
   const cabecera = enFila(suya, 0, despues.lineas);
   const deLaOtra = enFila(encima, 0, deEncima);
@@ -68,7 +70,7 @@ function juntarConRayas(antes: PaginaConTablas, despues: PaginaConTablas): Junta
     {
       ...antes,
       lineas: [...antes.lineas, ...lineas.slice(deEncima.length)],
-      rejas: [...antes.rejas.filter((una) => una !== encima), reja],
+      rejas: [...antes.rejas.filter((una) => una !== sola), reja],
     },
     {
       ...despues,
@@ -76,6 +78,16 @@ function juntarConRayas(antes: PaginaConTablas, despues: PaginaConTablas): Junta
       rejas: despues.rejas.filter((una) => una !== suya),
     },
   ];
+}
+
+/** De una tabla que sólo deja una fila en la primera página, la cabecera sin rayas de pie es la que se repite en la otra. */
+function conSuCabecera(reja: Reja, lineas: readonly LineaDePdf[], repetida: string): Reja {
+  const { arriba, techo } = reja;
+  if (techo === undefined || escrito(lineasDentro({ ...reja, abajo: arriba, arriba: techo }, lineas)) !== repetida) {
+    return reja;
+  }
+  const columnas = reja.celdas.filter(({ fila }) => fila === 0);
+  return ponerEncima(reja, columnas, techo);
 }
 
 /** Tres columnas de texto entre rayas, partidas por la página: lo que falta de cada una va detrás de lo suyo. */

@@ -15,6 +15,8 @@ export interface Reja extends Raya {
   readonly conHuecos?: boolean;
   /** Sus rayas de pie dicen que cada celda es de una sola fila, si no lleva otra tabla dentro. */
   readonly deUnaFila?: boolean;
+  /** Hasta dónde llega la fila que la cruza entera por encima, sin rayas de pie: casi siempre su título. */
+  readonly techo?: number;
 }
 
 const FILAS = 80;
@@ -115,7 +117,7 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
   if (esPila || titulo!.ancho < columnas.length - 1) return { ...lados, arriba: filas[0]!, celdas };
   // El título de la tabla, que la cruza entera por encima, no es su cabecera.
   const sinTitulo = demas.map((celda) => ({ ...celda, fila: celda.fila - titulo!.alto }));
-  return { ...lados, arriba: titulo!.abajo, celdas: sinTitulo };
+  return { ...lados, arriba: titulo!.abajo, celdas: sinTitulo, techo: titulo!.arriba };
 }
 
 export const estaDentro = (sitio: Raya, x: number, y: number) =>

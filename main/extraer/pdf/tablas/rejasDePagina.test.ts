@@ -39,6 +39,25 @@ test("si una raya de pie separa sólo la primera columna, o los dos lados, las d
   expect(leer([98, 81, 36], [7, 85, 163]), "con marco, y una en medio").toEqual([FILAS]);
 });
 
+test("sin rayas de pie entre los nombres de las columnas, la fila que cruza la tabla por encima es su cabecera, y no su título", () => {
+  const leer = (cabecera: readonly string[]) =>
+    leerPagina(
+      [cabecera, ...FILAS.slice(1)].flatMap((fila, i) =>
+        fila.map((str, j) => ({
+          str,
+          width: 5 * str.length,
+          transform: [10, 0, 0, 10, 10 + 40 * j, [100, 70, 50, 30][i]!],
+        })),
+      ),
+      [
+        ...[120, 85, 65, 45, 25].map((y) => ({ x: 5, fin: 165, abajo: y, arriba: y })),
+        ...[5, 45, 85, 125, 165].map((x, i) => ({ x, fin: x, abajo: 25, arriba: i % 4 === 0 ? 120 : 85 })),
+      ],
+    );
+  expect(leer(FILAS[0])).toEqual([FILAS]);
+  expect(leer(["Tabla de verdad"])).toEqual([FILAS.slice(1)]);
+});
+
 test("los quebrados de una tabla de dos filas no son otras dos: «P(X = k) | 1/4 | 1/2»", () => {
   const escribir = (str: string, x: number, y: number) => ({
     str,

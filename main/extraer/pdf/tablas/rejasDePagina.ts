@@ -14,6 +14,9 @@ import { partirPorLasDemas, rejasEscritas } from "./rejasEscritas.ts";
 
 const POCAS_FILAS = 3;
 
+/** La web que no pone rayas de pie entre los nombres de las columnas sí pone las demás. */
+const separaSusFilas = ({ arriba, techo, celdas }: Reja): boolean => arriba === techo && celdas.at(-1)!.fila > 1;
+
 type EnLineas = (rejas: readonly Reja[]) => readonly LineaDePdf[];
 
 /** Las tablas con rayas de una página, con lo escrito en ella ya separado por sus celdas. */
@@ -35,7 +38,7 @@ export function rejasDePagina(
   const escritas = conRayas.map((reja) => {
     const entera = conSusNombres(partirPorLasDemas(reja, trozos), trozos);
     const deUnaFila = esDeTex && tieneUnTramoPorFila(entera, pintadas);
-    const puedeTenerMas = !deUnaFila || llevanOtraDentro(entera, trozos);
+    const puedeTenerMas = !(deUnaFila || separaSusFilas(entera)) || llevanOtraDentro(entera, trozos);
     const conFilas = puedeTenerMas ? conSusFilas(entera, trozos, rayas) : entera;
     return { ...conFilas, deUnaFila: deUnaFila && conFilas === entera };
   });
