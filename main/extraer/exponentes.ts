@@ -213,6 +213,11 @@ export const sonCondiciones = (ultimas: readonly string[]): boolean =>
   ultimas.some((texto) => CONDICION.test(texto)) &&
   ultimas.every((texto) => CONDICION.test(texto) || EN_PALABRAS.test(texto));
 
+/** Si todas dicen cuándo vale lo de delante, con palabras o sin ellas. */
+export const dicenCuando = (ultimas: readonly string[]): boolean =>
+  ultimas.every((texto) => CONDICION.test(texto) || EN_PALABRAS.test(texto)) &&
+  ultimas.some((texto) => /[<>≤≥=≠∈]/.test(texto));
+
 /** Con un espacio, «r  r < a» parecería un producto; «0 en otro caso», no. */
 export const separarCondicion = (fila: readonly string[]): readonly string[] =>
   fila.map((celda, i) =>

@@ -22,6 +22,7 @@ import { ponerRaiz } from "./raices.ts";
 import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
 import { esDeFila } from "./rayaDeFila.ts";
 import { ponerRotulos } from "./rotulos.ts";
+import { ponerSinLlave } from "./sinLlave.ts";
 import { ponerNombresDeSustancias } from "./sustanciasConNombre.ts";
 import { ponerTildes } from "./tildes.ts";
 import { type Alto, ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
@@ -70,7 +71,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
       ponerQuebrado(piezas, raya, sinRaices) ??
       piezas;
   }
-  const conLlaves = ponerLlaves(juntar(piezas, () => true, dePie));
+  const conLlaves = ponerLlaves(ponerSinLlave(juntar(piezas, () => true, dePie)));
   return ponerRotulos(ponerNombresDeSustancias(conLlaves)).map(escribirLargas);
 }
 

@@ -177,7 +177,7 @@ function esOtroIgual(llave: Pieza, { texto, alto }: Pieza): boolean {
   );
 }
 
-function escribirFilas(
+export function escribirFilas(
   piezas: readonly Pieza[],
   manda: Pieza,
   filas: readonly (readonly Pieza[])[],
@@ -279,7 +279,7 @@ function enFilas(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
   return alturas.some((y, i) => i > 0 && alturas[i - 1]! - y < ENTRE_FILAS * letraDe(piezas)) ? [] : filas;
 }
 
-function separarCeldas(fila: readonly Pieza[]): Pieza[][] {
+export function separarCeldas(fila: readonly Pieza[]): Pieza[][] {
   const celdas: Pieza[][] = [];
   let fin = -Infinity;
   for (const pieza of fila) {

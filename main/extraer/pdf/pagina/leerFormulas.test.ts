@@ -139,6 +139,26 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["1", 76, -7],
       ["x > 0", 95, -7],
     ],
+    // Y sin la llave, lo que vale parecería un quebrado; pero un quebrado sin su raya no lleva condiciones.
+    [
+      "I(x) = {1 si 0 < x; 0 en otro caso}.",
+      ["I(x) =", 50, 0],
+      [".", 161, 0],
+      ["1", 84, 6],
+      ["0", 84, -6],
+      ["si 0 < x", 110, 6],
+      ["en otro caso", 100, -6],
+    ],
+    [
+      "f(x) = {x, x ≥ 0; −x, x < 0} y",
+      ["f(x) =", 45, 0],
+      ["x", 81, 6],
+      ["x ≥ 0", 100, 6],
+      ["−x", 78, -6],
+      ["x < 0", 100, -6],
+      ["y", 130, 0],
+    ],
+    ["x = 1/2 si x < 0", ["x =", 50, 0], ["1", 70, 7], ["2", 70, -7], ["si x < 0", 80, 0]],
     [
       "F = {2x, x < 1; 0 en otro caso}",
       ["F =", 50, 0],
