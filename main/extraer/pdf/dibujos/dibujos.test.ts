@@ -223,6 +223,24 @@ test("la raya de «Ā», si la fórmula es un dibujo, es tan larga como deja su 
   expect(rayas).toMatchObject([{ x: 50, fin: 57.5 }]);
 });
 
+test("si las fórmulas son dibujos, las que empiezan en la página siguiente no dejan en ésta sus letras más altas", async () => {
+  const a = [0, 208, 74, 2, ...Array<number>(291).fill(1)];
+  const letraEn = (y: number) =>
+    [
+      [OPS.save],
+      [OPS.transform, [0.01, 0, 0, 0.01, 50, y]],
+      [OPS.constructPath, [OPS.fill, [a], [35, 0, 726, 716]]],
+      [OPS.restore],
+    ] as const;
+  const { trazadas } = await mirar(
+    [OPS.clip],
+    [OPS.constructPath, [OPS.endPath, [[0, 28, 28, 1, 567, 28, 1, 567, 815, 1, 28, 815, 4]]]],
+    ...letraEn(40),
+    ...letraEn(21.5),
+  );
+  expect(trazadas.map(({ transform }) => transform[5])).toEqual([40]);
+});
+
 test("la curva de una gráfica llega hasta donde la corta su recorte, y las rayas que quedan fuera no se ven", async () => {
   const { torcidos, rayas } = await mirar(
     [OPS.clip],

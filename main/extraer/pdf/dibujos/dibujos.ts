@@ -264,8 +264,8 @@ class Lienzo {
 
   #trazar(trazado: Trazado): void {
     const [como, [pasos], caja] = trazado;
-    if (this.trazadas.poner(trazado, this.#matriz, CON_RELLENO.includes(como))) return;
     const { ventana } = this.pluma.ajustes;
+    if (this.trazadas.poner(trazado, this.#matriz, CON_RELLENO.includes(como), ventana)) return;
     const enteras = rayasDe(trazado, this.#matriz).filter((raya) => asomaPor(ventana, raya));
     // La raya de «Ā» es más larga que ella, y su recorte la deja como se ve.
     const trazadas = this.trazadas.hayAlguna ? enteras.flatMap((raya) => recortarRaya(raya, ventana)) : enteras;

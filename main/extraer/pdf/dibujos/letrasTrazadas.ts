@@ -1,4 +1,5 @@
 import type { Matriz } from "../giro.ts";
+import { quedaFuera } from "../signos/pluma.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import type { SignoDibujado } from "./signosTrazados.ts";
 import { INCLINADAS, RECTAS } from "./tablaDeTrazadas.ts";
@@ -29,6 +30,8 @@ const LETRA_MENOR = 3;
 const UNIDADES = 1000;
 /** Al caber en un número entero de puntos, un dibujo puede quedar algo más ancho que alto. */
 const DEFORMADA = 0.2;
+/** La ventana de una página que no recorta nada. */
+const TODA: Alto = { abajo: -Infinity, arriba: Infinity };
 const SE_ESTIRA = /^[|‖⎜⎟⎢⎥⎪]$/;
 
 export interface LetraTrazada extends SignoDibujado {
@@ -45,8 +48,8 @@ export class LetrasTrazadas {
   #escala = NaN;
 
   /** Si ese trazado es una letra, o algo de una fórmula que no se sabe qué es. */
-  poner([, [pasos], caja]: Trazado, matriz: Matriz, seRellena: boolean): boolean {
-    const [a, b, c, d] = matriz;
+  poner([, [pasos], caja]: Trazado, matriz: Matriz, seRellena: boolean, ventana: Alto = TODA): boolean {
+    const [a, b, c, d, , y] = matriz;
     // Cada una se rellena y, encima, se repasa su borde; la raya de «x̄», que se estira a lo ancho, también.
     if (!seRellena && d === this.#escala) return true;
     const [ancho, alto] = [UNIDADES * a, UNIDADES * d];
@@ -64,7 +67,8 @@ export class LetrasTrazadas {
     if (!suya && (d !== this.#escala || pasos[3] !== CURVA)) return false;
     this.#escala = d;
     const letra = suya ?? { str: "\ufffd", fontName: RECTA };
-    if (seRellena) this.#letras.push(situar(letra, caja as readonly number[], matriz, alto));
+    const seVe = !quedaFuera([alto, 0, 0, alto, 0, y], ventana);
+    if (seRellena && seVe) this.#letras.push(situar(letra, caja as readonly number[], matriz, alto));
     return true;
   }
 

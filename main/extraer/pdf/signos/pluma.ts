@@ -587,7 +587,7 @@ const seUne = (letra: string, tilde: string): boolean =>
   TILDE.test(tilde) && (letra + tilde).normalize("NFC").length === letra.length;
 
 /** Del último renglón de una página web, la siguiente repite lo que baja de una «p», y del primero, la de antes, la tilde de una «Ó». */
-const quedaFuera = ([, , , tam, , y]: Matriz, { abajo, arriba }: Alto): boolean =>
+export const quedaFuera = ([, , , tam, , y]: Matriz, { abajo, arriba }: Alto): boolean =>
   tam > 0 && (y > arriba || y + 0.5 * tam < abajo);
 
 /** Los grises, y un azul tan oscuro que parece negro, no son de ningún color. */
