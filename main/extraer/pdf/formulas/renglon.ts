@@ -314,13 +314,15 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
   const grupos: Grupo[] = [];
   let abiertas: Pieza[] = [];
   let abierta: Grupo["altura"] = 0;
+  const llevaFormulas = piezas.some(({ cuerpo }) => cuerpo !== undefined);
   for (const [i, pieza] of piezas.entries()) {
     const desvio = (pieza.y - y) / tam;
     // En «e^(−λ_n^2 t)», la «n» llega detrás del «2», y es de la «λ».
     const letra = abiertas.findLast((otra) => pieza.tam < PEQUENA * otra.tam);
-    const altura: Grupo["altura"] = bajaEnSuNombre(piezas, i)
-      ? 0
-      : alturaDe(pieza, [piezas[i - 1], letra], abierta, desvio, tam);
+    // Una página web redondea el sitio de su frase, que al lado de una fórmula es pequeña y parecería un subíndice.
+    const esDeLaFrase = llevaFormulas && pieza.cuerpo === undefined && Math.abs(desvio) < 0.1;
+    const altura: Grupo["altura"] =
+      esDeLaFrase || bajaEnSuNombre(piezas, i) ? 0 : alturaDe(pieza, [piezas[i - 1], letra], abierta, desvio, tam);
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {
@@ -369,12 +371,11 @@ function alturaDe(
   const esPequena = pieza.tam < 0.9 * tam;
   // Debajo de una raíz, el cuadrado de una letra casi no sube.
   const esDeUnaLetra = /^\d\s*$/.test(pieza.texto) && /(?<!\p{L})\p{L}$/u.test(anterior?.texto ?? "");
-  // En una página web, que redondea su sitio, sube aún menos.
-  const enLaMenor = pieza.cuerpo === undefined ? [0.25, 0.2] : [0.2, 0.2];
-  const [sube, subeEnUnaLetra] = (esPequena ? [0.22, 0.14] : tam > LA_MENOR ? [0.3, 0.3] : enLaMenor) as [
-    number,
-    number,
-  ];
+  // En una página web, que redondea su sitio, sube aún menos, y también el de «10¹⁰» en un quebrado.
+  const esDeLaWeb = pieza.cuerpo !== undefined && tam <= LA_MENOR;
+  const enLaMenor = esDeLaWeb ? [0.2, 0.2] : [0.25, 0.2];
+  const dePequena = esDeLaWeb ? [0.18, 0.14] : [0.22, 0.14];
+  const [sube, subeEnUnaLetra] = (esPequena ? dePequena : tam > LA_MENOR ? [0.3, 0.3] : enLaMenor) as [number, number];
   if (desvio > (esDeUnaLetra ? subeEnUnaLetra : sube)) return 1;
   // En la letra más pequeña, el subíndice mide lo mismo y baja menos; pero el acento de «Á» también está más alto que ella.
   const esDeLaMenor =

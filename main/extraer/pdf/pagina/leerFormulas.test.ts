@@ -2007,6 +2007,23 @@ test("en una página web, el exponente más pequeño casi no sube de su letra", 
     ["−z", 61.9, 101.5, 6.8, 8.5],
   ]);
   expect(lineasDePaginaPdf(trozos).map(({ texto }) => texto)).toEqual(["1+e^(−z)"]);
+  const numero = enLaWeb([
+    ["4,2∗10", 92.6, 247.4, 7, 19.4],
+    ["10", 112, 248.9, 5, 5],
+  ]);
+  expect(lineasDePaginaPdf(numero).map(({ texto }) => texto)).toEqual(["4,2∗10^10"]);
+});
+
+test("en una página web de letra pequeña, el último subíndice de una fórmula no se pega a la frase que la sigue", () => {
+  const [sea, frase] = enLaWeb([
+    ["Sea", 99, 191.1, 8.2, 17],
+    ["lo que se busca.", 129.4, 191.1, 8.2, 60.1],
+  ]).map((trozo) => ({ ...trozo, cuerpo: undefined }));
+  const formula = enLaWeb([
+    ["v", 119.4, 191.8, 9.9, 4.9],
+    ["i", 124.5, 190.3, 7, 2.3],
+  ]);
+  expect(lineasDePaginaPdf([sea!, ...formula, frase!]).map(({ texto }) => texto)).toEqual(["Sea v_i lo que se busca."]);
 });
 
 test("en una página web, la «í» de un subíndice son dos signos", () => {
