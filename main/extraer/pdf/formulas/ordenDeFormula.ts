@@ -93,12 +93,16 @@ function llenan(partes: readonly (readonly Signo<unknown>[])[], raya: Raya): boo
 function conSusVecinos<T>(parte: readonly Signo<T>[], todos: readonly Signo<T>[], raya: Raya): readonly Signo<T>[] {
   const { arriba, abajo, tam } = juntar(parte);
   // El quebrado del renglón de encima puede rozar su numerador, que es tan grande como él; la flecha de un vector es suya.
-  const esOtraLetra = (signo: Signo<T>) => signo.tam > 0.9 * tam && /[\p{L}\d]/u.test(signo.texto);
+  const esOtraLetra = (signo: Signo<T>) => signo.tam > 0.9 * tam && /[\p{L}\d()[\]]/u.test(signo.texto);
   const loQueRoza = (signo: Signo<T>) => (esOtraLetra(signo) ? 0.25 : 0.1) * signo.tam;
+  // La del renglón de debajo toca lo que se divide en éste, pero no tiene debajo ninguna de sus letras.
+  const esFlechaDeOtra = ({ texto, x, fin, y }: Signo<T>) =>
+    texto === "\u20d7" && !parte.some((letra) => letra.x < fin && letra.fin > x && letra.y < y);
   return todos.filter(
     (signo) =>
       parte.includes(signo) ||
-      (Math.min(signo.arriba, arriba) - Math.max(signo.abajo, abajo) > loQueRoza(signo) &&
+      (!esFlechaDeOtra(signo) &&
+        Math.min(signo.arriba, arriba) - Math.max(signo.abajo, abajo) > loQueRoza(signo) &&
         signo.y > raya.abajo === parte[0]!.y > raya.abajo),
   );
 }

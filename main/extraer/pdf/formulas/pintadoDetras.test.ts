@@ -16,7 +16,7 @@ const leer = (
     escritos.map(([str, x, y, tam = 10, alto, cuerpo]) => ({
       str,
       alto,
-      ...(!/^[→|]$/.test(str) && { fontName: "letra" }), // las flechas de los vectores y las barras altas son dibujos
+      ...(!["→", "|", "\u20d7"].includes(str) && { fontName: "letra" }), // las flechas de los vectores y las barras altas son dibujos
       ...(cuerpo && { cuerpo }),
       width: (str.length * tam) / 2,
       transform: [tam, 0, 0, tam, x, y],
@@ -106,6 +106,15 @@ test("en una página web, una fórmula se lee en su sitio aunque lo de alrededor
   ];
   const seguido = [...texto, ...otraColumna];
   expect(leer(seguido, [], true)).toBe(seguido.map(([escrito]) => escrito).join(" "));
+  // La celda de una tabla, más abajo, no es su columna aunque sea lo único largo.
+  const conTabla: Escrito[] = [
+    ["Se sabe lo que mide cada lado del triángulo.", 50, 600],
+    ["Solución:", 50, 500],
+    ["Por tanto, eso es así.", 50, 440],
+    ["Los datos que da el enunciado del problema", 110, 400],
+  ];
+  const centrada: Escrito = ["x = 1", 180, 470, 12, undefined, 10];
+  expect(leer([...conTabla, centrada], [], true)).toContain("Solución: x = 1 Por tanto");
 });
 
 test("en una página web se sabe qué letras son de sus fórmulas: la que lleva palabras va entera, y la que empieza la página, delante", () => {
@@ -499,6 +508,15 @@ test("en una página web, las frases de un cuadro sinóptico van enteras, y la p
     deFormula("la", 166, 472),
   ];
   expect(leer([...debajo, ...cuadro], [], true)).toContain("Art í culos");
+  // Dos letras seguidas no son una palabra si lo de antes lleva un subíndice.
+  const producto = [
+    deFormula("K", 100, 460),
+    ["1", 106, 458, 7, undefined, 10] as const,
+    deFormula("aL", 110, 460),
+    deFormula("θ", 130, 460),
+    deFormula("¨", 130, 464),
+  ];
+  expect(leer([...debajo, ...producto], [], true)).toContain("K 1 aL");
   const tabla = [
     deFormula("inicio", 100, 470),
     deFormula("cambio", 100, 455),
@@ -590,6 +608,16 @@ test("en un desarrollo en varios renglones, un quebrado roza el de debajo sin me
   ];
   const rayas = [753.6, 723.4].map((y) => [307, 315, y] as const);
   expect(leer(escritos, rayas, true)).toContain("x = b c y = e f");
+  // En una lista, a «dx/dl» lo toca la flecha del vector de debajo, y a «Y/s», el corchete.
+  const lista = ["Primero:", "Segundo:"].map((texto, i): Escrito => [texto, 58, 682.4 - 16.5 * i]);
+  const deFormula = (str: string, x: number, y: number, tam = 12.7): Escrito => [str, x, y, tam, undefined, 10];
+  const [encima, debajo] = [deFormula("Y", 126, 687.6, 8.9), deFormula("s", 126, 677.9, 8.9)];
+  const leerLista = (...deDebajo: readonly Escrito[]) =>
+    leer([...lista, deFormula("t =", 100, 682.4), encima, debajo, ...deDebajo], [[125.5, 131, 685]], true);
+  expect(leerLista(deFormula("j", 126, 665.9), deFormula("\u20d7", 126, 668.9))).toBe(
+    "Primero: t = Y s Segundo: j \u20d7",
+  );
+  expect(leerLista(deFormula("[", 125.5, 671.9, 8.9))).toBe("Primero: t = Y s Segundo: [");
 });
 
 test("en una página web, el número de una función a trozos se lee detrás de todas sus filas", () => {

@@ -411,12 +411,15 @@ function porFilas<T>(parte: readonly Signo<T>[], esDeNavegador: boolean): readon
 /** En un cuadro sinóptico, lo que dice cada llave va seguido, aunque en medio empiece lo de otra fila. */
 function conSusPalabras<T>(fila: readonly Signo<T>[]): readonly Signo<T>[] {
   const puestos = new Set<Signo<T>>();
+  // Entre la «K» y «aL» de «K₁aL» no hay un espacio, sino un subíndice.
+  const tieneAlgoEnMedio = ({ fin, y, tam }: Signo<T>, { x }: Signo<T>) =>
+    fila.some((otro) => otro.x > fin - 0.1 * tam && otro.fin < x + 0.1 * tam && Math.abs(otro.y - y) < 0.6 * tam);
   for (const primero of fila) {
     if (puestos.has(primero)) continue;
     puestos.add(primero);
     let ultimo = primero;
     for (const otro of fila) {
-      if (puestos.has(otro) || !sigueLaFrase(ultimo, otro)) continue;
+      if (puestos.has(otro) || !sigueLaFrase(ultimo, otro) || tieneAlgoEnMedio(ultimo, otro)) continue;
       puestos.add(otro);
       ultimo = otro;
     }

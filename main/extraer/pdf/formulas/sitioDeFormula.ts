@@ -18,8 +18,14 @@ export function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unk
       renglon.x < Math.min(fin, x + SANGRIA * renglon.tam) &&
       renglon.fin > x,
   );
+  // Una celda ancha, más abajo, no es la columna del texto corto que hay antes de su tabla: alguno pasa por su margen.
+  const estaEnMedio = ({ y }: Signo<unknown>, largo: Signo<unknown>) => (y > abajo ? y < largo.y : y > largo.y);
+  const esSuya = (largo: Signo<unknown>) =>
+    !renglones.some(
+      (otro) => otro.x < largo.x - largo.tam && otro.fin > largo.x + largo.tam && estaEnMedio(otro, largo),
+    );
   const lejos = ({ y }: Signo<unknown>) => Math.abs(y - abajo);
-  return largos.length === 0 ? PAPEL : largos.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
+  return largos.toSorted((uno, otro) => lejos(uno) - lejos(otro)).find(esSuya) ?? PAPEL;
 }
 
 /** Una llave o un paréntesis van con todas las filas de lo que abren. */
