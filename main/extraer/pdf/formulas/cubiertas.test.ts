@@ -7,7 +7,7 @@ type Pintada = readonly [x: number, fin: number, sube: number, grosor?: number];
 /** Como llega una fórmula de una página web: las letras de cada signo, juntas. */
 const leer = (escritos: readonly Escrito[], rayas: readonly Pintada[] = []) =>
   juntarRecortadas(
-    escritos.map(([texto, x, fin, sube = 0]) => ({ texto, x, fin, y: 700 + sube, tam: 10, fija: false, renglon: 700 })),
+    escritos.map(([texto, x, fin, sube = 0]) => ({ texto, x, fin, y: 700 + sube, tam: 10, fija: false, cuerpo: 10 })),
     rayas.map(([x, fin, sube, grosor = 0.5]) => ({ x, fin, abajo: 700 + sube, arriba: 700 + sube + grosor })),
     [],
   )

@@ -18,7 +18,7 @@ export function soltarCubierta(pieza: Pieza, raya: Tramo): readonly Pieza[] {
   const corte = (raya.x - x) / (fin - x);
   const cubreLaSegunda = corte > 0.3 && corte < 0.7 && Math.abs(raya.fin - fin) < 0.1 * tam;
   if (cubreLaSegunda && /^\p{L}{2}$/u.test(texto)) return partir(pieza, raya.x, 1);
-  return pieza.renglon === undefined ? [pieza] : soltarLetras(pieza, raya);
+  return pieza.cuerpo === undefined ? [pieza] : soltarLetras(pieza, raya);
 }
 
 const DECIMAL = /^[−-]?\d+[.,](\d+)\s*$/;

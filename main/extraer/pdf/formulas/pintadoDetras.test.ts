@@ -517,6 +517,15 @@ test("en una página web, las frases de un cuadro sinóptico van enteras, y la p
     deFormula("¨", 130, 464),
   ];
   expect(leer([...debajo, ...producto], [], true)).toContain("K 1 aL");
+  // Una letra inclinada deja más adentro su exponente, y su subíndice puede seguir mucho más allá.
+  const inclinada = [
+    deFormula("T", 100, 460),
+    ["n", 110, 465, 8, undefined, 10] as const,
+    ["i", 107.5, 457, 8, undefined, 10] as const,
+    [",j,k", 112, 457, 8, undefined, 10] as const,
+    deFormula("+", 134, 460),
+  ];
+  expect(leer([...debajo, ...inclinada], [], true)).toContain("T n i ,j,k +");
   const tabla = [
     deFormula("inicio", 100, 470),
     deFormula("cambio", 100, 455),

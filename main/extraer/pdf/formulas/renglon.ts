@@ -487,9 +487,15 @@ export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
   const fila: T[] = [];
   let [arriba, abajo]: [T[], T[]] = [[], []];
   let y: number | undefined;
-  // En química, el subíndice va delante de la carga.
-  const enOrden = () =>
-    arriba[0] && abajo[0] && abajo[0].x < arriba[0].x - 0.1 * grande ? [...abajo, ...arriba] : [...arriba, ...abajo];
+  // En química, el subíndice va delante de la carga; el de una «T» inclinada, «T_ijk^n», sólo empieza antes que su exponente.
+  const vaDelante = (subindice: T, carga: T) => subindice.x < carga.x - 0.1 * grande;
+  const enOrden = () => {
+    const [[carga], deUnaLetra] = [arriba, /(?<!\p{L})\p{L}$/u.test(fila.at(-1)?.texto ?? "")];
+    const suyos = deUnaLetra ? abajo : abajo.slice(0, 1);
+    return carga && suyos.every((subindice) => vaDelante(subindice, carga))
+      ? [...abajo, ...arriba]
+      : [...arriba, ...abajo];
+  };
   // El acento de una letra se pinta antes que ella, aunque no empiece donde ella.
   const sitios = new Map(
     piezas.map((pieza, i) => {

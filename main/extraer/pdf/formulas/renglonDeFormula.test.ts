@@ -51,6 +51,10 @@ test("un subíndice va en el renglón de su letra, aunque tenga más cerca el te
   const cuadrado = [escribir("x", 30, 20.5, 14.5), escribir("−2", 50, 20.5, 14.5), escribir("2", 37.25, 25.7, 10.2)];
   const ejercicios = [escribir("4.", 10, 10, 12), escribir("5.", 10, -30, 12)];
   expect(cuadrado.map((signo) => renglonDeCadaSigno(cuadrado, ejercicios).get(signo))).toEqual([10, 10, 10]);
+  // Y el «4» de «⁴He», en una lista, cae debajo de la «V» de la fórmula de antes, pero no cuelga de ella.
+  const lista = [escribir("V", 30, 26, 12.6), escribir("4", 30.4, 14.9, 8.9), escribir("He", 35, 10.4, 12.6)];
+  const puntos = [escribir("Uno:", 10, 26, 10.5), escribir("Dos:", 10, 10.4, 10.5)];
+  expect(lista.map((signo) => renglonDeCadaSigno(lista, puntos).get(signo))).toEqual([26, 10.4, 10.4]);
 });
 
 test("la fórmula con la que empieza un párrafo no es un subíndice de la que lleva su título", () => {
