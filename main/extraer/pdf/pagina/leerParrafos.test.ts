@@ -460,7 +460,9 @@ test("en un trabajo a doble espacio, los renglones de un párrafo siguen siendo 
   expect(interlineaDoble([ordenes])).toBe(0);
 });
 
-test("«c)-» empieza su apartado aunque el de antes llegue al margen", () => {
+test("«c)-» e «ii.» empiezan su apartado aunque el de antes llegue al margen", () => {
+  const requisitos = ["i. El diseño está aprobado por completo; y", "ii. está en condiciones de volar."];
+  expect(leer(...requisitos.map((texto, i): Trozo => [texto, 50 - 3 * i, 24 - 14 * i]))).toBe(requisitos.join("\n\n"));
   const apartados = ["b)- Con las ecuaciones del apéndice C.", "c)- Con la ecuación del apartado 1.46."];
   expect(leer([apartados[0]!, 50, 700], [apartados[1]!, 50, 688], ["Y nada más.", 62, 676]).split("\n\n")).toEqual([
     apartados[0],

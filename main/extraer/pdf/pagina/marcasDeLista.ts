@@ -15,8 +15,9 @@ export const DE_LOGICA = /^□ [≻≺⊢]|^[□⋄](?! )(?:[□⋄♢¬( ]*\p{L
  */
 export const ES_LA_BUENA = /^(?:[✓✔✗✘✅❌☑☒]|[□☐].+[□☐]|[^\s(•]\s*\(?\s?[a-z]\s?\))/i;
 
-/** «3.», «1.2.», «1.2)», «b)», «b)-»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
-export const APARTADO = /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-z]|[ivx]{2,5})\))[-–]?\s+(?=\S)/i;
+/** «3.», «1.2.», «1.2)», «b)», «b)-», «iii.»: los ejercicios, los artículos y las respuestas de un test van cada uno en su línea. */
+export const APARTADO =
+  /^(?:(?:\d{1,2}\.)+|(?:(?:\d{1,2}\.)*\d{1,2}|[a-zA-Z]|[ivxIVX]{2,5})\)|(?:i{2,3}|iv|vi{1,3}|ix)\.)[-–]?\s+(?=\S)/;
 
 /** «c.», «(c)» y «(3)» también pueden caer al principio de un renglón por casualidad, pero no detrás del anterior. */
 export const LETRA_DE_APARTADO = /^(?:\(?\s?(?=[a-z])|\((?=\d\)))([a-z\d])\s?[.)]\s+(?=\S)/i;

@@ -101,8 +101,9 @@ const bajanSusHuecos = (fila: Fila, vecina: Fila): boolean => {
 
 const IGUAL = "[=≈≃≅]+";
 const DESIGUAL = "[<>≤≥⩽⩾≠∈]";
+const VA_A = "[→⟶⊥∥]";
 const ACABA_UNA_FORMULA = new RegExp(
-  String.raw`^(?![∀∃][^=]*$)(?=.* (?:${IGUAL}|${DESIGUAL}) ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|\p{Ll}{3,}))`,
+  String.raw`^(?![∀∃][^=]*$)(?=.* (?:${IGUAL}|${DESIGUAL}|${VA_A}) ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|\p{Ll}{3,}))`,
   "u",
 );
 /** «x», «f(a, b)» o «a + b». */
@@ -118,11 +119,17 @@ const EMPIEZA_UNA_DESIGUALDAD = new RegExp(
   "u",
 );
 
+/** «s : x + y = 1», «g : B → C» y «H1 : μ > 5», pero no «m : masa»; y «q → r» y «c ∥ d». */
+const EMPIEZA_CON_SU_NOMBRE = new RegExp(
+  String.raw`^(?!\p{L}{3})\p{L}\S{0,5} ?[:∶] .*(?:${IGUAL}|${DESIGUAL}|${VA_A}) \S|^(?:∴ )?(?!\p{L}{3})\p{L}\S* ${VA_A} \S`,
+  "u",
+);
+
 /** «s = ∑ y» y, en otro renglón o tras un hueco ancho, «z = 1»: con un espacio parecerían multiplicarse «y» y «z». */
 const sonDosFormulas = (linea: LineaDePdf, otra: LineaDePdf): boolean =>
   !linea.paso &&
   ACABA_UNA_FORMULA.test(linea.texto) &&
-  (EMPIEZA_OTRA.test(otra.texto) || EMPIEZA_UNA_DESIGUALDAD.test(otra.texto));
+  [EMPIEZA_OTRA, EMPIEZA_UNA_DESIGUALDAD, EMPIEZA_CON_SU_NOMBRE].some((empieza) => empieza.test(otra.texto));
 
 function separador(linea: LineaDePdf, otra: LineaDePdf): string {
   if (sonDosFormulas(linea, otra)) return "; ";
