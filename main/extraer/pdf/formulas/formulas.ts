@@ -350,6 +350,17 @@ const vaConElla = (barra: Pieza, otra: Pieza): boolean =>
 const seAparta = (pieza: Pieza, otra: Pieza): boolean =>
   Math.abs(medioDeLetra(otra) - medioDeLetra(pieza)) > 0.8 * pieza.tam;
 
+/** Quien no sabe alargar la barra de «f(x)|₀¹» la escribe en una letra mayor, al menos así de grande. */
+const AGRANDADA = 1.3;
+
+/** La de una letra mayor se apoya en su renglón, y sólo ella es así de grande: lo que mide es su alto, y no su letra. */
+function encogerBarra(barra: Pieza, vecinas: readonly Pieza[]): Pieza | null {
+  const enSuRenglon = vecinas.filter(({ y }) => Math.abs(y - barra.y) < 0.02 * barra.tam);
+  const letra = Math.max(...enSuRenglon.map(({ tam }) => tam));
+  const esMayor = enSuRenglon.length > 0 && barra.tam > AGRANDADA * letra;
+  return /^[|∣‖]$/.test(barra.texto) && esMayor ? { ...barra, tam: letra, alto: altoDe(barra) } : null;
+}
+
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
 const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
@@ -358,6 +369,8 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
     if (dentro) return { ...pieza, tam: dentro.tam, y: dentro.y };
     const vecinas = piezas.slice(Math.max(0, i - 5), i + 6).filter(({ texto }) => !CRECE.test(texto));
     if (/^[|∣]$/.test(pieza.texto) && vecinas.some((otra) => vaConElla(pieza, otra))) return pieza;
+    const encogida = encogerBarra(pieza, vecinas);
+    if (encogida) return encogida;
     const { arriba, abajo } = altoDe(pieza);
     const sumado = OPERADOR.test(pieza.texto)
       ? loSumado(pieza, piezas.slice(i + 1, i + LO_QUE_CABE_EN_MEDIO))

@@ -191,6 +191,9 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["1", 62, 6.4, 8.1],
       ["0", 62, -4.8, 8.1],
     ],
+    // Una barra puede ser la de una letra mayor: ni se sube ella ni baja lo que la sigue.
+    ["f∣_0^1 = 2", ["f", 50, 0], ["∣", 55, 0, 21], ["1", 61, 12, 7], ["0", 61, -4, 7], ["= 2", 68, 0]],
+    ["{x|x > 0}", ["{x", 50, 0], ["|", 60, 0, 14.4], ["x > 0}", 64, 0]],
     ["^235_92 U", ["235", 50, 4, 6], ["92", 53, -3, 6], ["U", 59, 0]],
     // Una página web pone los dos números seguidos, y no uno encima del otro.
     ["^14_6 C y N", ["14", 50, 4.3, 8], ["6", 58, -3, 8], ["C y N", 62, 0]],
