@@ -57,6 +57,23 @@ test("un marco que se pinta detrás del pie se lee en el hueco que le dejó el t
   expect(leer(...separadas.slice(0, -1))).toBe(escritas(...separadas.slice(0, -1)));
 });
 
+test("una ecuación con número que se pinta detrás de sus dos columnas se lee en el hueco que le dejó la suya", () => {
+  const [frase, otra] = ["El cloruro de oro se descompone así:", "y lo que queda es un metal y una sal"];
+  const columnas = [50, 300].flatMap((x): Linea[] => [
+    [frase, x, 700],
+    [otra, x, 650],
+    [otra, x, 638],
+  ]);
+  const numero = (texto: string, x: number): Linea => [texto, x + 5 * otra.length - 5 * texto.length, 675];
+  const ecuacion = numero("3AuCl → 2Au + AuCl3 (1)", 50);
+  const leido = columnas.map(([texto]) => texto);
+  expect(leer(...columnas, ecuacion)).toBe(leido.toSpliced(1, 0, ecuacion[0]).join("\n"));
+  // Lo que no es una ecuación, o no acaba con los renglones de su columna, se queda donde estaba.
+  for (const suelto of [numero("la figura (1)", 50), numero("x = 2 (1)", 30)]) {
+    expect(leer(...columnas, suelto)).toBe([...leido, suelto[0]].join("\n"));
+  }
+});
+
 test("lo que una página pinta detrás de su sitio se lee donde está", () => {
   const frase = "Se centra en su renglón, que es lo normal, y si no";
   const sigue = "se quiere así se dice en su apartado.";

@@ -1,3 +1,4 @@
+import { subirEcuaciones } from "./ecuacionesDetras.ts";
 import { juntarEjes, quitarMarcas } from "./ejes.ts";
 import { acabaElParrafo, bajarFiguras } from "./figuras.ts";
 import { bajarFlotantes } from "./flotantes.ts";
@@ -28,7 +29,7 @@ export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): read
                       bajarFlotantes(
                         escaneadas
                           ? juntarConSuClave(lineas)
-                          : ponerMarcos(ponerNumeros(quitarMarcas(subirRotulos(lineas)))),
+                          : ponerMarcos(ponerNumeros(quitarMarcas(subirRotulos(subirEcuaciones(lineas))))),
                       ),
                     ),
                   ),

@@ -10,7 +10,7 @@ const POR_SU_SIGNO =
 const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
 /** Hay manuales que parten los de un programa por cualquier letra, y sin guion: «runAb» «soluteCN», «mi» «nor_freq». */
 const POR_UNA_LETRA = /[\p{L}\d]\n\p{L}/u;
-const DE_UN_PROGRAMA = /\p{L}\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|[\p{L}\d]_|_[\p{L}\d]|\p{L}{2}[/.]\p{L}{2}/u;
+const DE_UN_PROGRAMA = /\p{L}\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|[\p{L}\d]_|_[\p{L}\d]|\p{L}{2}(?:[/.]|::)\p{L}{2}/u;
 
 /** Si lo último de un renglón y lo primero del de debajo pueden ser un solo nombre. */
 export function puedeSerUnNombre(antes: string, linea: string): boolean {
