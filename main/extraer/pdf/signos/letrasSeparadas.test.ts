@@ -59,3 +59,21 @@ test("el rótulo de una página web con las letras separadas no es un programa, 
     "a b c d e f g",
   ]);
 });
+
+test("entre dos palabras con las letras separadas no queda más hueco que un espacio, y entre dos columnas, el que hay", () => {
+  const autores = [
+    ["M A R Í A", 50, 40],
+    ["L Ó P E Z", 97, 40],
+    ["U N I V E R S I D A D", 200, 100],
+  ] as const;
+  const leidos = juntarLetras(
+    autores.map(([str, x, width]) => ({ str, fontName: "texto", width, transform: [8, 0, 0, 8, x, 0] })),
+    "MARÍA LÓPEZ UNIVERSIDAD",
+    () => false,
+  );
+  expect(leidos.map(({ str, width }) => [str, Math.round(width)])).toEqual([
+    ["MARÍA", 45],
+    ["LÓPEZ", 40],
+    ["UNIVERSIDAD", 100],
+  ]);
+});

@@ -29,7 +29,7 @@ export function juntarLetras<T extends TrozoConLetra>(
   const sitios = [...escrito.matchAll(/\S/g)].map(({ index }) => index);
   const seguido = escrito.replace(/\s+/g, "");
   let desde = 0;
-  return trozos.map((trozo) => {
+  return acercarPalabras(trozos, fuentes).map((trozo) => {
     if (!fuentes.has(trozo.fontName) || !vaSeparado(trozo.str)) return trozo;
     const letras = trozo.str.replace(/\s+/g, "");
     const sitio = seguido.indexOf(letras, desde);
@@ -42,3 +42,24 @@ export function juntarLetras<T extends TrozoConLetra>(
     return todos || /\p{L}{3}/u.test(str) ? { ...trozo, str } : trozo;
   });
 }
+
+/** Entre dos palabras así hay mucho más que un espacio, y parecerían dos celdas: «M A R Í A», «L Ó P E Z». */
+function acercarPalabras<T extends TrozoConLetra>(trozos: readonly T[], fuentes: ReadonlySet<string>): readonly T[] {
+  const cercanos = [...trozos];
+  let antes = -1;
+  for (const [i, { str, fontName, transform, width }] of trozos.entries()) {
+    if (!str.trim()) continue;
+    const anterior = trozos[antes];
+    const [, , , tam = 0, x = 0, y = 0] = transform;
+    const hueco = anterior ? x - anterior.transform[4]! - anterior.width : 0;
+    const estaAlLado = anterior && Math.abs(anterior.transform[5]! - y) < 0.5 * tam;
+    const cabeOtraLetra = hueco > (1.2 * width) / str.replace(/\s/g, "").length;
+    if (estaAlLado && fuentes.has(fontName) && vaSeparado(str) && hueco > UN_ESPACIO * tam && !cabeOtraLetra) {
+      cercanos[antes] = { ...anterior, width: anterior.width + hueco - UN_ESPACIO * tam };
+    }
+    antes = i;
+  }
+  return cercanos;
+}
+
+const UN_ESPACIO = 0.3;

@@ -250,6 +250,9 @@ function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): st
       // El gorro suelto, que en las de signos es «×», va con cifras en una orden: «x^2».
       // oxlint-disable-next-line no-control-regex
       .replace(/(?<=[\p{L}\d)])\u0002(?=[\d(])/gu, "^")
+      // Y la tilde suelta, en una dirección: «/~ana».
+      // oxlint-disable-next-line no-control-regex
+      .replace(/(?<=\/)\u0003(?=\p{L})/gu, "~")
       .replace(UNIDAS_SIN_ACENTOS, (letra) => UNIDAS[letra.charCodeAt(0) - 0x0b]!)
       .replace(/¾(?=\p{L})/gu, "¿")
       .replace(/½(?=\p{L})/gu, "¡")
