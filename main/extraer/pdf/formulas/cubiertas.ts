@@ -17,7 +17,7 @@ export function soltarCubierta(pieza: Pieza, raya: Tramo): readonly Pieza[] {
   if (cifras > 0) return partir(pieza, raya.x, texto.trimEnd().length - cifras);
   const corte = (raya.x - x) / (fin - x);
   const cubreLaSegunda = corte > 0.3 && corte < 0.7 && Math.abs(raya.fin - fin) < 0.1 * tam;
-  if (cubreLaSegunda && /^\p{L}{2}$/u.test(texto)) return partir(pieza, raya.x, 1);
+  if (cubreLaSegunda && /^[\p{L}/]\p{L}$/u.test(texto)) return partir(pieza, raya.x, 1);
   return pieza.cuerpo === undefined ? [pieza] : soltarLetras(pieza, raya);
 }
 

@@ -33,9 +33,16 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   const soloBajas = !/[^aceg-jm-su-z\s]/.test(escrito);
   const techoDeUna = escrito.includes("^") ? 1.05 : soloBajas ? 0.72 : sigueAlIgual ? 1 : 0.95;
   const techo = llevaOtra ? techoDeOtra(raya, rayas, manda) : techoDeUna;
+  const abajo = Math.min(...suyas.map((una) => altoDe(una).abajo));
+  // Una suma, un quebrado o un paréntesis que ha crecido la suben lo que ellos pasan de las letras.
+  const techoDeSuLetra = altoDe({ ...manda, alto: undefined }).arriba;
+  const sobresale = Math.max(0, ...suyas.map(({ alto }) => (alto ? alto.arriba - techoDeSuLetra : 0))) / manda.tam;
+  // Entre lo que tiene encima y lo que tiene debajo, es la de un quebrado de otros.
+  const divide = sobresale > 0 && seguidas !== piezas;
+  const cabe = altura > Math.max(0.5, sobresale) && altura < techo + sobresale && !divide;
   // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla, o de debajo del techo de un árbol.
   const esDeTexto = (FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito)) || /\p{Ll}{3} \p{Ll}{3}/u.test(escrito);
-  if (altura < 0.5 || altura > techo || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
+  if (!cabe || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
   // Una página web deja un poco de sitio detrás de cada subíndice.
   const subindices = suyas.filter(({ tam }) => tam < PEQUENA * manda.tam).length;
@@ -44,7 +51,7 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
     !raya.cubre &&
     rayas.some(
       (otra) =>
-        otra.abajo < manda.y && otra.abajo > manda.y - 0.6 * manda.tam && mide(otra, raya) && !divideAlgo(otra, piezas),
+        otra.abajo < manda.y && otra.abajo > abajo - 0.4 * manda.tam && mide(otra, raya) && !divideAlgo(otra, piezas),
     );
   if (estaEnUnRecuadro) return null;
   const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam) || sigueAlIgual;
@@ -61,7 +68,7 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   const esUna = /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || esSuyo(una));
   const conRaya = esUna
     ? escrito.replace(/^./u, "$&\u0304")
-    : llevaOtra || escrito.includes("_")
+    : llevaOtra || sobresale > 0.2 || escrito.includes("_")
       ? `(${escrito})\u0305`
       : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
   const primera = suyas[0]!;
@@ -76,7 +83,11 @@ const divideAlgo = (raya: Raya, piezas: readonly Pieza[]): boolean =>
   piezas.some((pieza) => {
     const { x, fin, tam } = pieza;
     const baja = raya.abajo - altoDe(pieza).arriba;
-    return estaDentro(pieza, raya) && Math.abs(x + fin - raya.x - raya.fin) < 0.4 * tam && baja > 0 && baja < 0.5 * tam;
+    return (
+      estaDentro(pieza, raya) &&
+      Math.abs(x + fin - raya.x - raya.fin) < 0.4 * tam &&
+      Math.abs(baja - 0.15 * tam) < 0.35 * tam
+    );
   });
 
 /** La de una doble negación está justo encima de la primera, por muchas que haya ya debajo. */

@@ -105,7 +105,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   ];
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
   const dividido = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
-  const exponente = exponenteDe(raya, piezas, suyas);
+  const exponente = vaCubierto(raya, piezas, suyas, rayas) ? [] : exponenteDe(raya, piezas, suyas);
   const texto = exponente.length > 0 ? `(${dividido})^${agrupar(escribirPiezas(exponente))}` : dividido;
   // «1½» es «1 1/2», y no «11/2».
   const esMixto = /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
@@ -154,6 +154,17 @@ const sonFilasConNombre = (encima: readonly Pieza[], debajo: readonly Pieza[], p
       /\p{L}{3}/u.test(texto) && fin < cifra!.x - 0.5 * tam && Math.abs(y - cifra!.y) < 0.05 * tam;
     return !otra && IMPORTE.test(cifra!.texto.trim()) && piezas.some(estaConEl);
   });
+
+/** El exponente del conjugado de un quebrado es de todo lo que cubre su otra raya. */
+const vaCubierto = (raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza[], rayas: readonly Raya[]): boolean => {
+  const [tam, arriba] = [letraDe(suyas), Math.max(...suyas.map((pieza) => altoDe(pieza).arriba))];
+  return rayas.some(
+    (otra) =>
+      Math.abs(otra.abajo - arriba) < 0.4 * tam &&
+      Math.abs(otra.x - raya.x) + Math.abs(otra.fin - raya.fin) < 0.4 * tam &&
+      !piezas.some((signo) => saleDe(signo, otra)),
+  );
+};
 
 /** El de «(1/2)^9» puede ir sin sus paréntesis, pegado a la raya y a la altura del numerador. */
 function exponenteDe(raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza[]): readonly Pieza[] {

@@ -183,7 +183,7 @@ const vaDebajo = (titulo: Pieza, { texto }: Pieza): boolean =>
 const ACABA_UNA_NOTA = /(?:\p{L}{3}|\d{2})[)»”]?\s*$|\.\s*$/u;
 
 /** El exponente de un paréntesis grande va en su esquina. */
-const CIERRA = /[)\]}|∣]\s*$/u;
+const CIERRA = /[)\]}|∣]\u0305?\s*$/u;
 
 /** Los de «x^(x^(⋰^x))» suben uno tras otro hasta el último exponente. */
 const PUNTO_DE_TORRE = /^[.·⋅]\s*$/;
@@ -238,7 +238,12 @@ class Renglon {
       // El exponente de «|BC⃗|» va tan alto como la flecha.
       const arriba = Math.max(...this.#piezas.slice(-4).map((suya) => altoDe(suya).arriba));
       const vaConElla = CIERRA.test(anterior.texto) && pieza.y < arriba && pieza.y + 0.5 * pieza.tam > abajo;
-      const tope = anterior.y > this.#y && PUNTO_DE_TORRE.test(anterior.texto) ? 3 : 1.4;
+      const tope =
+        anterior.y > this.#y && PUNTO_DE_TORRE.test(anterior.texto)
+          ? 3
+          : vaConElla || pieza.y === anterior.y
+            ? 1.7
+            : 1.4;
       // El de «e», si lleva una integral o un quebrado, sube lo que ellos bajan.
       const vaPegada = pieza.y > this.#y && pieza.x - anterior.fin < 0.08 * tam && /\p{L}$/u.test(anterior.texto);
       const cuelga = vaConElla || vaPegada || Math.abs(pieza.y - anterior.y) < 0.6 * anterior.tam;
