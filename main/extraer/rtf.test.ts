@@ -171,20 +171,14 @@ test("los puntos de un RTF son una lista de Markdown, cada uno dentro del suyo",
   );
 });
 
-test("un libro con miles de subíndices no tarda más por cada uno", { timeout: 10_000 }, () => {
+test("un libro con miles de subíndices no tarda más por cada uno", () => {
   const formula = "El {\\b agua} es H{\\sub 2}O.\\par ";
   expect(quitarDestacado(leer(formula.repeat(10_000)))).toBe("El agua es H2O.\n".repeat(10_000));
 });
 
-test(
-  "un encabezado con miles de guiones o de campos a medias, y un libro con miles de imágenes, se leen enseguida",
-  {
-    timeout: 10_000,
-  },
-  () => {
-    expect(leer(`{\\header Examen ${"-".repeat(100_000)}.}Uno`)).toMatch(/^Examen -+\.\nUno$/);
-    expect(leer(`{\\header Examen {\\fldinst\\${"a".repeat(200_000)}}}Uno`)).toBe("Examen\nUno");
-    const imagenes = Array.from({ length: 100_000 }, () => IMAGEN_SIN_LEER);
-    expect(quitarLasQueLlevanPie([...imagenes, "", "Figura 1"])).toHaveLength(imagenes.length + 1);
-  },
-);
+test("un encabezado con miles de guiones o de campos a medias, y un libro con miles de imágenes, se leen enseguida", () => {
+  expect(leer(`{\\header Examen ${"-".repeat(100_000)}.}Uno`)).toMatch(/^Examen -+\.\nUno$/);
+  expect(leer(`{\\header Examen {\\fldinst\\${"a".repeat(200_000)}}}Uno`)).toBe("Examen\nUno");
+  const imagenes = Array.from({ length: 100_000 }, () => IMAGEN_SIN_LEER);
+  expect(quitarLasQueLlevanPie([...imagenes, "", "Figura 1"])).toHaveLength(imagenes.length + 1);
+});

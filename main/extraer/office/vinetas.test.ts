@@ -43,6 +43,6 @@ test("lo que no dice si lleva punto lo lleva si se lo pone su diseño, y el que 
   );
 });
 
-test("un cuadro de texto con miles de párrafos no detiene la lectura", { timeout: 10_000 }, async () => {
+test("un cuadro de texto con miles de párrafos no detiene la lectura", async () => {
   expect(await leer(forma("", parrafo("Uno").repeat(8000)))).toMatch(/^## Diapositiva 1\n\nUno\n/);
 });

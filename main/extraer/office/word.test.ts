@@ -225,12 +225,8 @@ test("el título que sólo está en el encabezado de una sección se lee donde e
   );
 });
 
-test(
-  "una fórmula de Word estropeada, con miles de órdenes seguidas, no detiene la lectura",
-  { timeout: 10_000 },
-  async () => {
-    const orden = `<w:instrText>eq ${"\\a".repeat(100_000)}</w:instrText>`;
-    const campo = ["begin", "end"].map((cual) => trozo(`<w:fldChar w:fldCharType="${cual}"/>`));
-    expect(await leer(parrafo(texto("Uno"), campo[0]!, trozo(orden), campo[1]!))).toMatch(/^Uno/);
-  },
-);
+test("una fórmula de Word estropeada, con miles de órdenes seguidas, no detiene la lectura", async () => {
+  const orden = `<w:instrText>eq ${"\\a".repeat(100_000)}</w:instrText>`;
+  const campo = ["begin", "end"].map((cual) => trozo(`<w:fldChar w:fldCharType="${cual}"/>`));
+  expect(await leer(parrafo(texto("Uno"), campo[0]!, trozo(orden), campo[1]!))).toMatch(/^Uno/);
+});

@@ -3,25 +3,21 @@ import type { Trozo } from "../trozo.ts";
 import { medir, type Signo } from "./ordenDeFormula.ts";
 import { renglonDeCadaSigno } from "./renglonDeFormula.ts";
 
-test(
-  "los paréntesis altos van en el renglón de lo que llevan dentro, y una página con miles no tarda en leerse",
-  { timeout: 10_000 },
-  () => {
-    const escribir = (str: string, x: number, y: number, fontName?: string) => {
-      const alto = fontName ? undefined : { arriba: y + 16, abajo: y - 10 };
-      return medir({ str, width: 5, transform: [10, 0, 0, 10, x, y], ...(fontName && { fontName }), alto });
-    };
-    const formulas = Array.from({ length: 1000 }, (_, i) => -40 * i).flatMap((y) => [
-      escribir("(", 30, y),
-      escribir("a", 40, y, "letra"),
-      escribir(")", 50, y),
-      ...[60, 70, 80].map((x) => escribir("b", x, y, "letra")),
-    ]);
-    const renglones = [escribir("Sea", 10, 0, "texto"), escribir("y", 10, -40, "texto")];
-    const donde = renglonDeCadaSigno(formulas, renglones);
-    expect(formulas.slice(0, 12).map((signo) => donde.get(signo))).toEqual([0, -40].flatMap((y) => Array(6).fill(y)));
-  },
-);
+test("los paréntesis altos van en el renglón de lo que llevan dentro, y una página con miles no tarda en leerse", () => {
+  const escribir = (str: string, x: number, y: number, fontName?: string) => {
+    const alto = fontName ? undefined : { arriba: y + 16, abajo: y - 10 };
+    return medir({ str, width: 5, transform: [10, 0, 0, 10, x, y], ...(fontName && { fontName }), alto });
+  };
+  const formulas = Array.from({ length: 1000 }, (_, i) => -40 * i).flatMap((y) => [
+    escribir("(", 30, y),
+    escribir("a", 40, y, "letra"),
+    escribir(")", 50, y),
+    ...[60, 70, 80].map((x) => escribir("b", x, y, "letra")),
+  ]);
+  const renglones = [escribir("Sea", 10, 0, "texto"), escribir("y", 10, -40, "texto")];
+  const donde = renglonDeCadaSigno(formulas, renglones);
+  expect(formulas.slice(0, 12).map((signo) => donde.get(signo))).toEqual([0, -40].flatMap((y) => Array(6).fill(y)));
+});
 
 test("la barra que cierra «‖a‖» va en el renglón de lo que lleva delante, y no en el de lo que hay encima de ella", () => {
   const escribir = (str: string, x: number, y: number, fontName?: string) =>
