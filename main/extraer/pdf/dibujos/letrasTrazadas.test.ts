@@ -115,14 +115,14 @@ test("la flecha de «u_OP» llega hasta la «u», aunque su raya se trace detrá
   ]);
 });
 
-test("la letra con tilde que una fórmula dibujada lleva como texto va entre las suyas", () => {
+test("la letra con tilde o el «²» que una fórmula dibujada lleva como texto van entre las suyas", () => {
   const letra = (str: string, x: number, fontName: string) => ({
     str,
     width: 5,
     transform: [8, 0, 0, 8, x, 700],
     fontName,
   });
-  const texto = [letra("sale", 20, "texto"), letra("á", 55, "texto"), letra("á", 90, "texto")];
+  const texto = [letra("sale", 20, "texto"), letra("á", 55, "texto"), letra("²", 65, "texto"), letra("á", 90, "texto")];
   const enOrden = conLasDeTexto(texto, [letra("m", 50, "trazada"), letra("x", 60, "trazada")]);
   expect(enOrden.map(({ str, fontName }) => `${str} ${fontName}`)).toEqual([
     "sale texto",
@@ -130,6 +130,7 @@ test("la letra con tilde que una fórmula dibujada lleva como texto va entre las
     "m trazada",
     "á trazada",
     "x trazada",
+    "² trazada",
   ]);
 });
 

@@ -146,7 +146,7 @@ const vanSeguidas = (una: LetraTrazada, otra: LetraTrazada): boolean => {
 const DE_FORMULA = /^[\u{1d400}-\u{1d7ff}]+$/u;
 
 /**
- * La «á» de «v_máx» o el «𝟙𝟙» de «ℤ_𝟙𝟙», que la fuente de las fórmulas no tiene, llegan como texto: van con las letras que tocan,
+ * La «á» de «v_máx», el «²» de «x²» o el «𝟙𝟙» de «ℤ_𝟙𝟙», que la fuente de las fórmulas no tiene, llegan como texto: van con las letras que tocan,
  * y no con las demás palabras.
  */
 export function conLasDeTexto<T extends Trozo>(escritos: readonly T[], trazadas: readonly T[]): readonly T[] {
@@ -157,7 +157,7 @@ export function conLasDeTexto<T extends Trozo>(escritos: readonly T[], trazadas:
   for (const trozo of escritos) {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
     const puedeColgar = DE_FORMULA.test(trozo.str.trim());
-    if (!puedeColgar && !/^\p{L}{1,2}$/u.test(trozo.str.trim())) continue;
+    if (!puedeColgar && !/^[\p{L}\p{No}]{1,2}$/u.test(trozo.str.trim())) continue;
     const cercanas = [-1, 0, 1].flatMap((lejos) => porSuFin.get(Math.round(x) + lejos) ?? []);
     let suya = cercanas.find(({ transform: [, , , suTam = 0, , suY = 0] }) => {
       if (puedeColgar) return Math.abs(suY - y) < 0.8 * suTam && tam < 1.25 * suTam;

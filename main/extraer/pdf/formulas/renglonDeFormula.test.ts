@@ -61,6 +61,14 @@ test("la fórmula con la que empieza un párrafo no es un subíndice de la que l
   expect([...renglonDeCadaSigno(formulas, texto).values()]).toEqual([712, 688]);
 });
 
+test("la fórmula con la que empieza un renglón no va en el de encima, si cae debajo de su texto", () => {
+  const escribir = (str: string, x: number, y: number) =>
+    medir({ str, width: 6 * str.length, transform: [12, 0, 0, 12, x, y], fontName: "letra" });
+  const texto = [escribir(",", 50, 50), escribir("y el centro", 100, 50), escribir("Luego", 50, 3)];
+  const formulas = [escribir("x = 2", 60, 50), escribir("5x + 12y", 50, 35.5)];
+  expect(formulas.map((signo) => renglonDeCadaSigno(formulas, texto).get(signo))).toEqual([50, undefined]);
+});
+
 test("lo más alto de un quebrado que lleva otro dentro va en el renglón de los dos", () => {
   const escribir = (str: string, x: number, y: number, tam: number) =>
     medir({ str, width: (str.length * tam) / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });

@@ -8,6 +8,9 @@ import { medioDeLetra, type Trozo } from "../trozo.ts";
 /** Lo que un signo puede apartarse del medio de su renglón, en letras: lo que está más lejos va en un renglón sólo de fórmulas. */
 const LEJOS_DE_TODOS = 1.35;
 
+/** Lo que está tan lejos y encima o debajo de un texto, y no a su lado, no va en su renglón. */
+const OTRO_RENGLON = 0.8;
+
 /** Las raíces y las flechas de una página web son dibujos, y no se sabe cuándo se pintaron. */
 const esDibujo = ({ trozos }: Signo<Trozo>): boolean => trozos.every(({ fontName }) => fontName === undefined);
 
@@ -21,7 +24,7 @@ export function renglonDeCadaSigno<T extends Trozo>(
   rayas: readonly Raya[] = [],
 ): ReadonlyMap<Signo<T>, number> {
   const formulas = conSusQuebrados(sueltos, rayas);
-  const renglones = unoPorRenglon(texto);
+  const renglones = enRenglones(texto);
   const letras = formulas.filter((signo) => !esDibujo(signo));
   const suPareja = parejaDeCadaSigno(formulas);
   // Las filas de una matriz van todas en el renglón de sus paréntesis, aunque la última quede lejos de él.
@@ -38,10 +41,15 @@ export function renglonDeCadaSigno<T extends Trozo>(
   );
   // Debajo de un título, que es más grande, una fórmula no está tan cerca de él como parece.
   const medidaDe = (signo: Signo<T>, renglon: Signo<T>) => Math.min(renglon.tam, (suLetra.get(signo) ?? signo).tam);
+  const caeSobreSuTexto = ({ x, fin, tam }: Signo<T>, renglon: readonly Signo<T>[]) =>
+    renglon.some((otro) => Math.min(fin, otro.fin) - Math.max(x, otro.x) > 0.1 * tam);
   // Los puestos de número par son de lo que hay encima de cada renglón, y el último, debajo de todos.
   const renglonDe = (puesto: number) => (puesto % 2 === 0 ? undefined : renglones[(puesto - 1) / 2]!);
-  const lejosDe = (signo: Signo<T>, renglon: Signo<T> | undefined) =>
-    renglon ? Math.abs(medios.get(signo)! - medioDeLetra(renglon)) / medidaDe(signo, renglon) : LEJOS_DE_TODOS;
+  const lejosDe = (signo: Signo<T>, renglon: readonly Signo<T>[] | undefined) => {
+    if (!renglon) return LEJOS_DE_TODOS;
+    const lejos = Math.abs(medios.get(signo)! - medioDeLetra(renglon[0]!)) / medidaDe(signo, renglon[0]!);
+    return lejos > OTRO_RENGLON && lejos < LEJOS_DE_TODOS && caeSobreSuTexto(signo, renglon) ? Infinity : lejos;
+  };
   const puestos = Array.from({ length: 2 * renglones.length + 1 }, (_, i) => i);
   let costes = puestos.map(() => 0);
   const desdeCual: number[][] = [];
@@ -55,7 +63,7 @@ export function renglonDeCadaSigno<T extends Trozo>(
   let puesto = costes.indexOf(Math.min(...costes));
   for (const [i, signo] of [...letras.entries()].toReversed()) {
     const renglon = renglonDe(puesto);
-    if (renglon) donde.set(signo, renglon.y);
+    if (renglon) donde.set(signo, renglon[0]!.y);
     puesto = desdeCual[i]![puesto]!;
   }
   const solas = letras.filter((signo) => !donde.has(signo));
@@ -140,6 +148,12 @@ function letraDeCadaPequena<T>(letras: readonly Signo<T>[]): ReadonlyMap<Signo<T
   return suLetra;
 }
 
-/** El primer trozo de cada renglón, según se pintan: los de una tabla vuelven arriba con cada celda. */
-const unoPorRenglon = <T>(texto: readonly Signo<T>[]): readonly Signo<T>[] =>
-  texto.filter(({ y, tam }, i) => i === 0 || Math.abs(y - texto[i - 1]!.y) > 0.3 * tam);
+/** Los renglones del texto, según se pintan: los de una tabla vuelven arriba con cada celda. */
+function enRenglones<T>(texto: readonly Signo<T>[]): readonly (readonly Signo<T>[])[] {
+  const renglones: Signo<T>[][] = [];
+  for (const [i, signo] of texto.entries()) {
+    if (i > 0 && Math.abs(signo.y - texto[i - 1]!.y) <= 0.3 * signo.tam) renglones.at(-1)!.push(signo);
+    else renglones.push([signo]);
+  }
+  return renglones;
+}
