@@ -445,6 +445,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
   const derecho = (texto: string) => m("r", '<m:rPr><m:sty m:val="p"/></m:rPr>', m("t", texto));
   const fila = (...celdas: string[]) => m("mr", ...celdas.map((celda) => m("e", t(celda.replace("<", "&lt;")))));
   const [medio, x] = [entre(t("1"), t("2")), t("x")];
+  const deCeroAPi = m("nary", m("sub", t("0")), m("sup", t("π")), m("e", x));
   const casos = [
     [sub(t("μ"), t("t+1")) + t("=") + sub(t("μ"), t("t")), "μ_(t+1) = μ_t"],
     [sub(x, t("n-1")) + sub(x, medio) + sub(x, t("1")) + t("2"), "x_(n-1) x_(1/2) x1 2"],
@@ -474,6 +475,8 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [t("A") + m("groupChr", con("→"), m("e", t("Δ"))) + t("B"), "A→^Δ B"],
     [m("limLow", m("e", m("groupChr", m("e", t("a+a")))), m("lim", t("dos veces"))), "(a+a)_(dos veces)"],
     [m("limLow", m("e", m("limLow", m("e", t("a+b")), m("lim", t("⏟")))), m("lim", t("n"))), "(a+b)_n"],
+    [m("limLow", m("e", m("limLow", m("e", deCeroAPi), m("lim", t("⏟")))), m("lim", t("Q"))), "(∫_0^π x)_Q"],
+    [m("limUpp", m("e", m("limUpp", m("e", t("2k")), m("lim", t("⏞")))), m("lim", t("b"))), "(2k)⏞^b"],
     [m("limUpp", m("e", m("groupChr", m("e", t("2k")))) + m("lim", t("b"))), "(2k)⏞^b"],
     [m("limUpp", m("e", m("groupChr", m("e", t("2k")))) + m("lim", t("a=b"))), "(2k)⏞^(a=b)"],
     [m("limUpp", m("e", m("groupChr", m("e", t("2k")))) + m("lim", t("dos veces"))), "(2k)^(dos veces)"],

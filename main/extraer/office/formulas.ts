@@ -159,10 +159,9 @@ function escribir(formula: Nodo, delante = ""): string {
       if (!escrito || (esArriba && tildeDe(escrito))) return conTilde(base, tildeDe(escrito));
       // La raya de una integral inferior.
       if (escrito === "_") return conTilde(base, "\u0332");
-      // Hay programas que escriben así la llave de «a + a», con su rótulo en otro límite.
-      if (/^[⏞⏟]$/.test(escrito)) return base;
+      if (LLAVE.test(escrito)) return base;
       const limite = agrupar(escrito);
-      const esDeLlave = contenidoDe(nodo("m:e"))[0]?.nombre === "m:groupChr";
+      const esDeLlave = llevaLlave(contenidoDe(nodo("m:e"))[0]);
       // MathType escribe así los extremos de un sumatorio.
       const [, signo, otro = ""] = (!esDeLlave && /^((?:[ΣΠ]|[^\p{L}\p{N}(])?)([_^].*)?$/su.exec(base)) || [];
       if (signo !== undefined) return esArriba ? `${signo}${otro}^${limite}` : `${signo}_${limite}${otro}`;
@@ -178,6 +177,14 @@ function escribir(formula: Nodo, delante = ""): string {
       return formula.hijos.reduce(ponerDetras, "");
   }
 }
+
+const LLAVE = /^[⏞⏟]$/;
+
+/** Hay programas que escriben la llave de «a + a» como un límite suyo, y su rótulo, en otro. */
+const llevaLlave = (nodo: Nodo | undefined): boolean =>
+  nodo?.nombre === "m:groupChr" ||
+  (/^m:lim(?:Low|Upp)$/.test(nodo?.nombre ?? "") &&
+    nodo!.hijos.some((hijo) => hijo.nombre === "m:lim" && LLAVE.test(sinHuecos(escribir(hijo)))));
 
 const filasDe = (matriz: Nodo): readonly (readonly string[])[] =>
   contenidoDe(matriz)
