@@ -35,6 +35,10 @@ test("el autor, la fecha y lo que sigue a «Profesora:» no son títulos si los 
   expect(titulo).toBe("# Amplificadores");
   expect(firmas.slice(0, 5)).toEqual(["Ana Gil", "2024-09-30", "Profesora:", "Eva Ruiz", "## Medidas"]);
   expect(leer(portada, linea("Ruido", 700, 12), linea("Calor", 600, 12))[1]).toBe("### Ana Gil");
+  // La «σ» de un apartado no va en negrita, y su renglón es tan suyo como el de encima.
+  const partido = [linea("La media de un", 520, 14, true), linea("grupo con σ conocida", 505, 14)];
+  const conPartido = [...portada.slice(0, 3), ...partido, ...portada.slice(6)];
+  expect(leer(conPartido)).toContain("## La media de un grupo con σ conocida");
   // Los de un resumen de una sola página, sin negrita ni renglones largos, lo siguen siendo.
   const resumen = [linea("La célula", 700, 17), linea("Núcleo", 660, 14), linea("Guarda el ADN.", 630, 10)];
   expect(leer(resumen)).toEqual(["# La célula", "## Núcleo", "Guarda el ADN."]);

@@ -29,7 +29,10 @@ export function senalarFirmas(
     const anterior = portada[i - 1];
     const esSuNombre =
       anterior && firmas.has(anterior) && (anterior.texto.endsWith(":") || sigueElTitulo(anterior, linea));
-    if (i > desde && linea.tam < mayor && esGrande(linea) && (!linea.enNegrita || esSuNombre)) firmas.add(linea);
+    // «…la media con σ conocida» acaba su título, aunque la «σ» no vaya en negrita.
+    const esDeUnTitulo = anterior?.enNegrita && /^\p{Ll}/u.test(linea.texto) && sigueElTitulo(anterior, linea);
+    const esFirma = esSuNombre || (!linea.enNegrita && !esDeUnTitulo);
+    if (i > desde && linea.tam < mayor && esGrande(linea) && esFirma) firmas.add(linea);
   }
   return portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
 }
