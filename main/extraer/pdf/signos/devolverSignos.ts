@@ -160,6 +160,9 @@ export function ponerPerdidos<T extends Omit<Perdido, "escritas">>(
   return todos;
 }
 
+/** El que parece haber detrás de una letra que se ha corrido: «r⃗ )». */
+const HUECO_DE_CORRIDA = /(?<=\p{M}) (?=[)\]},;.])/u;
+
 /** Los trozos de una página, con cada tilde detrás de su letra, y ésta en su sitio. */
 export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tildes: readonly Tilde[]): readonly T[] {
   if (tildes.length === 0) return trozos;
@@ -167,7 +170,7 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
   let corridas: { readonly ancho: number; readonly hasta: number }[] = [];
   return trozos.flatMap((trozo) => {
     corridas = corridas.filter(({ hasta }) => escritas < hasta);
-    const corre = corridas.reduce((suma, { ancho }) => suma + ancho, 0);
+    const [suyas, corre] = [corridas, corridas.reduce((suma, { ancho }) => suma + ancho, 0)];
     let str = "";
     for (const signo of trozo.str) {
       escritas += largoDe(signo);
@@ -180,7 +183,12 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
       str += sueltas;
       sueltas = "";
     }
-    const transform = corre > 0 ? trozo.transform.with(4, trozo.transform[4]! + corre) : trozo.transform;
-    return str || !trozo.str ? [{ ...trozo, str, transform }] : [];
+    if (!str && trozo.str) return [];
+    if (corre === 0) return [{ ...trozo, str }];
+    const transform = trozo.transform.with(4, trozo.transform[4]! + corre);
+    // Lo que sigue a la letra, si vuelve a decir dónde va, está en su sitio: «r⃗)d» acaba donde dice el lector.
+    const enSuSitio = suyas.reduce((suma, { ancho, hasta }) => suma + (hasta < escritas ? ancho : 0), 0);
+    if (enSuSitio === 0) return [{ ...trozo, str, transform }];
+    return [{ ...trozo, str: str.replace(HUECO_DE_CORRIDA, ""), transform, width: (trozo.width ?? 0) - enSuSitio }];
   });
 }

@@ -599,6 +599,8 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
   escribir(90, "x", "\u0304");
   escribir(110, "s", "\u0304", "\u0304", 500, "y"); // la media de unas medias
   escribir(130, "t", "\u20d7", "\u20d7", 500, "z"); // una flecha hecha de dos
+  escribir(150, "(", "\u20d7", 500, "r");
+  escribir(162, ")"); // lo que la sigue, que el lector junta con ella, está donde dice
   escribir(20, "M"); // en el renglón de debajo
   const trozos = [
     ["m\u20d7", 50],
@@ -609,6 +611,8 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
     ["y", 110],
     ["t\u20d7\u20d7", 130],
     ["z", 130],
+    ["(\u20d7", 150],
+    ["r )", 150],
     ["M", 20],
   ] as const;
   const puestos = ponerTildes(
@@ -624,8 +628,11 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
     ["y\u0304\u0304", 120],
     ["t", 130],
     ["z\u20d7", 140],
+    ["(", 150],
+    ["r\u20d7)", 155],
     ["M", 20],
   ]);
+  expect(puestos.find(({ str }) => str.startsWith("r"))!.width).toBe(0);
 });
 
 test("las raíces de una letra hecha de dibujos miden cada una lo suyo, y los trozos de una muy alta también", () => {
