@@ -8,6 +8,8 @@ const PUNTAS = 4;
 const CERCA_DE_SU_RAYA = 3;
 /** Lo que no llegan a separarse en altura las puntas de una misma llave, en puntos. */
 const MISMA_ALTURA = 1;
+/** Lo que una llave puede quedar del renglón que abarca, si lleva un quebrado, en letras. */
+const BAJO_UN_QUEBRADO = 1.6;
 /** Lo más que separa dos trozos de un mismo rótulo, en letras. */
 const HUECO_DE_ROTULO = 0.35;
 
@@ -55,6 +57,12 @@ export function ponerLlavesDeQuebrado(piezas: readonly Pieza[], raya: Raya): rea
 
 const abarcaLoDeEncima = ({ texto }: Llave): boolean => /^[︸⏟]/.test(texto);
 
+/** Dos rótulos seguidos, «reposo» y «factor», pueden casi tocarse, pero cada uno está en medio de la suya. */
+const vaCon = (pieza: Pieza, { x, fin }: Llave): boolean => {
+  const medio = (pieza.x + pieza.fin) / 2;
+  return medio > x && medio < fin;
+};
+
 /** Lo que hay al otro lado de la `raya` de un quebrado no es ni lo que abarcan ni su rótulo. */
 function rotularTodas(piezas: readonly Pieza[], llaves: readonly Llave[], raya?: Raya): readonly Pieza[] {
   const esDeUna = ({ texto, x, y }: Pieza) =>
@@ -63,7 +71,10 @@ function rotularTodas(piezas: readonly Pieza[], llaves: readonly Llave[], raya?:
   return llaves.reduce<readonly Pieza[]>(
     (todas, llave) => {
       const cortadas = todas.flatMap((pieza) => cortar(pieza, llave));
-      const esAjena = ({ y }: Pieza) => raya !== undefined && y > raya.abajo !== llave.y > raya.abajo;
+      const alLado = llaves.filter((otra) => otra !== llave && Math.abs(otra.y - llave.y) < llave.tam);
+      const esAjena = (pieza: Pieza) =>
+        (raya !== undefined && pieza.y > raya.abajo !== llave.y > raya.abajo) ||
+        (!vaCon(pieza, llave) && alLado.some((otra) => vaCon(pieza, otra)));
       const vaDebajo = abarcaLoDeEncima(llave);
       // Hay fuentes que llaman a unas puntas como a las otras.
       return rotular(cortadas, llave, vaDebajo, esAjena) ?? rotular(cortadas, llave, !vaDebajo, esAjena) ?? todas;
@@ -72,14 +83,22 @@ function rotularTodas(piezas: readonly Pieza[], llaves: readonly Llave[], raya?:
   );
 }
 
+/** Con sus dos puntas y su pico, y lo que los une, que en algunas fuentes es otro signo. */
+const ENTERA = /^(.)((?!\1).)*\1((?!\1).)*\1$/u;
+
+/** La llave de «a + b» casi toca la de «c»: detrás de una que ya está entera, lo que no va pegado y a su altura es de otra. */
+const estaAcabada = (llave: Llave, { x, y, tam }: Pieza): boolean =>
+  ENTERA.test(llave.texto) && (x - llave.fin > 0.05 * tam || Math.abs(y - llave.y) > 0.01 * tam);
+
 /** Entre sus puntas hay rayas, y cada una llega por su lado. */
 function juntarPuntas(puntas: readonly Pieza[]): readonly Llave[] {
   const llaves: Llave[] = [];
-  for (const { texto, x, fin, y, tam, alto } of puntas.toSorted((a, b) => a.x - b.x)) {
+  for (const punta of puntas.toSorted((a, b) => a.x - b.x)) {
+    const { texto, x, fin, y, tam, alto } = punta;
     const suyo = texto.replaceAll(/\s/g, "");
     const empezada = llaves.findIndex((llave) => {
       const leFaltan = /[^︷︸]/.test(suyo) ? x - llave.fin < 0.3 * tam : llave.texto.length < PUNTAS;
-      return leFaltan && Math.abs(llave.y - y) < MISMA_ALTURA;
+      return leFaltan && !estaAcabada(llave, punta) && Math.abs(llave.y - y) < MISMA_ALTURA;
     });
     const llave = llaves[empezada];
     if (llave) llaves[empezada] = { ...llave, texto: llave.texto + suyo, fin: Math.max(llave.fin, fin) };
@@ -93,7 +112,9 @@ function juntarPuntas(puntas: readonly Pieza[]): readonly Llave[] {
  * donde ella empieza y donde acaba.
  */
 const cortar = (pieza: Pieza, { x, fin, y }: Llave): readonly Pieza[] =>
-  Math.abs(pieza.y - y) > pieza.tam ? [pieza] : cortarPor(pieza, x, 1).flatMap((parte) => cortarPor(parte, fin, 0));
+  Math.abs(pieza.y - y) > BAJO_UN_QUEBRADO * pieza.tam
+    ? [pieza]
+    : cortarPor(pieza, x, 1).flatMap((parte) => cortarPor(parte, fin, 0));
 
 /** Un hueco es de lo que va detrás de donde empieza la llave, y de lo que va delante de donde acaba. */
 function cortarPor(pieza: Pieza, x: number, trasElHueco: 0 | 1): readonly Pieza[] {

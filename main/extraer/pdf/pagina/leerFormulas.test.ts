@@ -572,6 +572,25 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["⏞", 61, 3],
       ["b", 61, 0],
     ],
+    // La de al lado casi la toca, y sus rótulos también.
+    [
+      "(a + b)_p(c + d)_q",
+      ["a + b", 50, 0],
+      ["⏟⎴⏟⎴⏟", 50, -4],
+      ["p", 61, -14, 7],
+      ["c + d", 76.5, 0],
+      ["⏟⎴⏟⎴⏟", 76.5, -4],
+      ["q", 87, -14, 7],
+    ],
+    [
+      "(mc)_reposo(γ)_factor",
+      ["mc", 50, 0],
+      ["⏟⏟", 50, -4],
+      ["reposo", 44.5, -14, 7],
+      ["γ", 74, 0],
+      ["⏟⏟", 71.5, -4],
+      ["factor", 66, -14, 7],
+    ],
     // Lo que abarca puede venir con lo que lo sigue, y tocarla con sus exponentes.
     ["(a + b)⏞^0 + c", ["0", 60, 15, 7], ["⏞⏞⏞⏞⏞", 50, 3], ["a + b + c", 50, 0]],
     ["(x^n + y)⏞^0", ["0", 60, 17, 7], ["⏞⏞⏞⏞⏞", 50, 9], ["x", 50, 0], ["n", 55, 5.8, 7], ["+ y", 61, 0]],
@@ -924,6 +943,16 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["︷︷", 53, -13, 4],
       ["︸", 60, -13, 4],
       ["m", 53, -22, 7],
+    ],
+    // Y queda muy lejos de la letra en la que empieza, que puede venir con lo de delante.
+    [
+      "E = (m 1/2)_p",
+      [raya(77, 82, 2.5)],
+      ["E = m", 50, 0],
+      ["1", 77, 7],
+      ["2", 77, -7],
+      ["⏟⏟⏟", 69, -13],
+      ["p", 74, -23, 7],
     ],
     // La raya de una respuesta la subraya.
     ["Es x de", [raya(65, 70, -1.6)], ["Es", 50, 0], ["x", 65, 0], ["de", 75, 0]],
