@@ -5,6 +5,7 @@ const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
   notas: { ascent: 0.5, descent: -0.5 },
   compas: { ascent: 0.5, descent: -0.5, nombre: "UEFTLH+Emmentaler-20" },
+  formulas: { ascent: 2.1, descent: -2.1, nombre: "HBISLL+LibertinusT1Math" },
   invisible: { ascent: 0.7, descent: -0.2, nombre: "CFJFGI+ZWAdobeF" },
 };
 const trozo = (fontName: string, str: string, y: number, tam: number) => ({
@@ -22,6 +23,8 @@ test("las notas de una partitura no son letras, y los exponentes de una fórmula
   expect([...letrasMudas([texto, trozo("compas", "4", 700, 10)], LETRAS)]).toEqual(["compas"]);
   const subindices = [698.5, 670, 668.5, 667].map((y) => trozo("notas", "k", y, 15));
   expect([...letrasMudas([texto, trozo("notas", "V", 700, 20), ...subindices], LETRAS)]).toEqual([]);
+  // En un formulario casi no hay palabras, y sus fórmulas pueden ir en una letra que sube y cuelga tanto como las notas.
+  expect([...letrasMudas([texto, trozo("formulas", "𝑎", 700, 10)], LETRAS)]).toEqual([]);
   const titulo = trozo("notas", "-", 760, 20);
   expect([...letrasMudas([texto, titulo, ...notas("notas", 10)], LETRAS)]).toEqual([]);
 });

@@ -35,6 +35,9 @@ const NOTAS_PARA_SABERLO = 3;
 const GRANDES = 1.4;
 const CASI = 0.9;
 
+/** Las cursivas de las fórmulas, que en algunas fuentes también suben y cuelgan mucho, no llegan de ninguna partitura. */
+const CURSIVA_DE_FORMULA = /[\u{1d400}-\u{1d7ff}]/u;
+
 /** «+», «= 0» o «) = 3». */
 const DE_FORMULA = /^[\s\d()=+−<>.,′]+$/;
 
@@ -60,7 +63,7 @@ function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, desc
   if (deFormula.length > escritos.length / 2 && deFormula.some(({ str }) => /[^\s\d]/.test(str))) return false;
   return (
     (juntas.length >= NOTAS_PARA_SABERLO || (ascent > 1.1 && descent < -0.5)) &&
-    !escritos.some(({ str }) => esPalabra(str))
+    !escritos.some(({ str }) => esPalabra(str) || CURSIVA_DE_FORMULA.test(str))
   );
 }
 
