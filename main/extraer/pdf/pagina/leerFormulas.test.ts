@@ -1921,6 +1921,7 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
     ["x + y ≤ 4; 0 ≤ x; y ≥ 0", ["x + y ≤ 4", 50, 0], ["0 ≤ x", 115, 0], ["y ≥ 0", 160, 0]],
     ["y = a (x_(i) ≥ 0)", ["y = a", 50, 0], ["(x_(i) ≥ 0)", 100, 0]],
     ["∀ε > 0 |x| < ε", ["∀ε > 0", 50, 0], ["|x| < ε", 100, 0]],
+    ["v > 0 en t ∈ I", ["v > 0 en", 50, 0], ["t ∈ I", 105, 0]],
     ["Elige Archivo > Nuevo Proyecto > Java", ["Elige Archivo > Nuevo", 50, 0], ["Proyecto > Java", 175, 0]],
     ["∫ a da = 2; ∫ b db = 3", ["∫ a da = 2", 50, 0], ["∫ b db = 3", 125, 0]],
     [

@@ -684,6 +684,23 @@ test("una lista en cada celda es una sola fila, con rayas de pie o sin ellas", (
   expect(filasConRayas(reja, lineasDentro(reja, lineas))).toEqual(filas);
 });
 
+test("en un ejercicio de unir columnas, cada pareja es una fila aunque las respuestas estén por escribir", () => {
+  const nombres = renglon(107, ["Animal", 5], ["Sonido", 105], ["Respuesta", 205]);
+  const animales = [87, 75, 63].map((y, i) => renglon(y, [["1. Perro", "2. Gato", "3. Vaca"][i]!, 5]));
+  const sonidos = [87, 75, 63].map((y, i) => renglon(y, [["a) Miau", "b) Guau", "c) Muu"][i]!, 105]));
+  const filas = (...suyos: readonly string[]) => [
+    ["Animal", "Sonido", "Respuesta"],
+    ["1. Perro", suyos[0], ""],
+    ["2. Gato", suyos[1], ""],
+    ["3. Vaca", suyos[2], ""],
+  ];
+  const unir = (cuantos: number) =>
+    leer([120, 100, 55], nombres, ...animales.flatMap((animal, i) => [animal, i < cuantos ? sonidos[i]! : []]));
+  expect(unir(3)).toEqual([filas("a) Miau", "b) Guau", "c) Muu")]);
+  // La primera puede ir hecha, de ejemplo.
+  expect(unir(1)).toEqual([filas("a) Miau", "", "")]);
+});
+
 test("el título pegado encima de una tabla con una sola raya, en otra letra, no es de su cabecera", () => {
   const titulo = renglon(125, ["Órdenes de pry", 0]).map((trozo) => ({ ...trozo, fontName: "negrita" }));
   const tabla = leer(

@@ -58,16 +58,14 @@ export function esUnaSolaFila(celdas: readonly CeldaConRenglones[]): boolean {
  * a la misma altura.
  */
 export function sonListas(celdas: readonly CeldaConRenglones[]): boolean {
-  const puntos = celdas.map(({ renglones }) => renglones.filter(({ texto }) => PUNTO.test(texto.trimStart())));
-  const empiezan = celdas.every(({ renglones }, i) => renglones[0] === puntos[i]![0]);
+  const escritas = celdas.filter(({ renglones }) => renglones.length > 0);
+  const puntos = escritas.map(({ renglones }) => renglones.filter(({ texto }) => PUNTO.test(texto.trimStart())));
+  const empiezan = escritas.every(({ renglones }, i) => renglones[0] === puntos[i]![0]);
   const estaALaPar = ({ y, tam }: RenglonDeCelda) =>
     puntos.every((suyos) => suyos.some((otro) => Math.abs(otro.y - y) < HOLGURA * tam));
   const [primeros = [], ...demas] = puntos;
   return (
-    empiezan &&
-    demas.length > 0 &&
-    Math.max(...puntos.map(({ length }) => length)) > 1 &&
-    !primeros.slice(1).some(estaALaPar)
+    empiezan && demas.length > 0 && puntos.every(({ length }) => length > 1) && !primeros.slice(1).some(estaALaPar)
   );
 }
 
