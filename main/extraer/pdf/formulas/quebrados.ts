@@ -93,11 +93,10 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     });
   if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
   const vecina = anterior ?? siguiente;
-  // En una página web se sabe qué letras son de fórmulas, y en «P_total» no hay ninguna frase.
+  // En una página web se sabe qué letras son de fórmulas, y el subíndice de «P_total» no es una frase.
   const esDeLetra =
-    [encima, debajo].some(
-      (parte) => !esUnaConIndice(parte) && parte.some(({ texto, cuerpo }) => FRASE.test(texto) && cuerpo === undefined),
-    ) && !suyas.some(({ texto }) => DE_CUENTA.test(texto));
+    suyas.some((pieza) => FRASE.test(pieza.texto) && pieza.cuerpo === undefined && pieza.tam > PEQUENA * tam) &&
+    !suyas.some(({ texto }) => DE_CUENTA.test(texto));
   if (!raya.esDeFormula && !vecina && (esDeLetra || sonFilasConNombre(encima, debajo, piezas))) return null;
   const [arriba, abajo] = [encima, debajo].map((parte) => agruparEnQuebrado(escribirPiezas(enFila(parte)))) as [
     string,
@@ -124,10 +123,6 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const escrito = FUNCION.test(anterior?.texto ?? "") ? `(${texto})` : (esMixto ? " " : "") + texto;
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
 }
-
-/** «V», «V_max». */
-const esUnaConIndice = ([letra, ...indice]: readonly Pieza[]): boolean =>
-  /^\p{L}\s*$/u.test(letra!.texto) && indice.every(({ tam }) => tam < PEQUENA * letra!.tam);
 
 /** «+ 789», debajo de «3456» y encima de una raya tan larga como él: lo que hay debajo es lo que da la suma. */
 function seSuma(encima: readonly Pieza[], piezas: readonly Pieza[]): boolean {
