@@ -170,7 +170,8 @@ function exponenteDe(raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza
     const sube = (pieza.y - raya.arriba) / grande;
     const estaEnSuSitio = sube > 0.35 && sube < 1.1 && pieza.x > raya.fin - 0.1 * grande;
     // El subíndice del renglón de encima, o el extremo de la suma que sigue, pueden caer ahí.
-    const esDeOtra = (otra: Pieza) => esSuSubindice(pieza, otra) || vaEncimaDeSuma(pieza, otra);
+    const esDeOtra = (otra: Pieza) =>
+      esSuSubindice(pieza, otra) || vaEncimaDeSuma(pieza, otra) || estaEntreMedias(otra, raya, pieza);
     return pieza.tam < PEQUENA * grande && estaEnSuSitio && !piezas.some(esDeOtra);
   });
   let fin = raya.fin + 0.15 * grande;
@@ -182,6 +183,15 @@ function exponenteDe(raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza
   }
   return exponente;
 }
+
+/** El «1» de «x³/3|₀¹» es de su barra, por delgada que sea. */
+const estaEntreMedias = (barra: Pieza, raya: Raya, { x, tam }: Pieza): boolean =>
+  barra.alto !== undefined &&
+  /^ ?[|∣‖)\]}]$/.test(barra.texto) &&
+  barra.x > raya.fin - 0.2 * tam &&
+  barra.x < x &&
+  barra.alto.arriba > raya.arriba &&
+  barra.alto.abajo < raya.abajo;
 
 const vaEncimaDeSuma = (pieza: Pieza, suma: Pieza): boolean =>
   OPERADOR.test(suma.texto) &&

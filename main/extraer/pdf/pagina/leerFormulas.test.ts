@@ -1319,6 +1319,16 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["i", 75, -11.6, 7],
       ["p", 90, -8.7],
     ],
+    // Los límites de una barra delgada caen donde iría el exponente del quebrado.
+    [
+      "1/2|_0^1",
+      [raya(50, 56, 2.5)],
+      ["1", 50.5, 7],
+      ["2", 50.5, -7],
+      ["|", 56, 14, 10, "x24"],
+      ["0", 58.3, -10, 7],
+      ["1", 58.3, 11.5, 7],
+    ],
     [
       "κ =|T/s|",
       [raya(69, 74, 2.5)],

@@ -104,13 +104,13 @@ test("los signos que crecen se reconocen por su sitio en la fuente, y uno muy al
   // Muchas barras pequeñas son una que acaba poco más allá de ellas.
   expect(leer("texto", ["|", 12], ["|", 9], ["|", 6], ["|", 3], ["|", 0])).toEqual(["| -1–16"]);
   // Las de un determinante y las de otro, debajo de su quebrado, casi se tocan.
-  const barras = [30, 25, 18.7, 13.7].map((arriba) => {
+  const barras = [30, 25, 19, 14].map((arriba) => {
     const alto = { arriba, abajo: arriba - 5.2 };
     return { str: "|", fontName: "texto", transform: [8, 0, 0, 8, 50, arriba], alto };
   });
   expect(conSignosDeTex<Trozo>(barras, LETRAS).map(({ alto }) => alto)).toEqual([
     { arriba: 30, abajo: 19.8 },
-    { arriba: 18.7, abajo: 8.5 },
+    { arriba: 19, abajo: 8.8 },
   ]);
   // Algunos programas redondean dónde va cada trozo.
   const partido = ["⎛", "⎝"].map((str, i) => ({

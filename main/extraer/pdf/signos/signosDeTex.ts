@@ -313,7 +313,7 @@ export function armarSignos<T extends Trozo>(trozos: readonly T[], conBarrasEnte
     const suyo = parte.alto ?? altoDeTrozo(parte);
     const hueco = alto ? (alto.abajo - suyo.arriba) / parte.transform[3]! : Infinity;
     // Las de un dibujo hecho con letras casi se tocan, y no son una.
-    const cabe = HASTA_LO_DE_ENCIMA.find(([partes]) => partes.test(parte.str))?.[1] ?? (parte.alto ? 0.1 : -0.3);
+    const cabe = HASTA_LO_DE_ENCIMA.find(([partes]) => partes.test(parte.str))?.[1] ?? (parte.alto ? 0.04 : -0.3);
     const signo = DE_ARRIBA[parte.str.trim()];
     if (
       primera &&
