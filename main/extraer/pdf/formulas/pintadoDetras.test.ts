@@ -470,6 +470,22 @@ test("en una página web, cada fórmula va en su renglón o en su sitio entre do
   ];
   // «s^(−1)», con sólo el exponente en la fórmula.
   expect(leer([...unidades, ["−1", 191, 499.2, 8.5, undefined, 8.5]], [], true)).toContain("mol·L·s −1 . c.");
+  // La «y» entre dos fórmulas queda muy por debajo de sus exponentes: «a^(2^n) y x^(y_n)».
+  const conjuncion: Escrito[] = [
+    ["Con", 50, 494],
+    ["y", 101, 494],
+    ["se calcula la suma de todos los términos.", 140, 494],
+  ];
+  const potencias = [
+    ["a", 80, 494, 13.4],
+    ["2", 87.5, 499, 9.5],
+    ["n", 92.5, 502.5, 6.7],
+    ["x", 110, 494, 13.4],
+    ["y", 117.5, 501, 9.5],
+    ["n", 122.5, 499.7, 6.7],
+  ] as const;
+  const enAlto = potencias.map(([str, x, y, tam]): Escrito => [str, x, y, tam, undefined, 10]);
+  expect(leer([encima, ...conjuncion, ...enAlto], [], true)).toContain("Con a 2 n y x y n se");
   // La última ecuación, más ancha, llega hasta encima del renglón corto que la sigue, y las demás no.
   const ecuaciones = [
     ["x = 1", 280, 480],

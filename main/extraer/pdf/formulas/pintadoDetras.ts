@@ -351,8 +351,11 @@ function agrupar<T>(signos: readonly Signo<T>[], texto: readonly Signo<T>[]): Si
     const cabe = [uno, otro].some(({ texto: suyo }) => FRASE.test(suyo)) ? 1 : 2.5;
     if (salto > -0.05 * tam || hueco > cabe * tam) return false;
     const [desde, hasta] = [Math.min(uno.fin, otro.fin), Math.max(uno.x, otro.x)];
-    // La coma entre dos exponentes queda por debajo de ellos.
-    const [abajo, arriba] = [Math.min(uno.abajo, otro.abajo) - 0.5 * tam, Math.max(uno.arriba, otro.arriba)];
+    // La coma entre dos exponentes queda por debajo de ellos, y en «a_i^(2^n) y x», mucho más.
+    const [abajo, arriba] = [
+      Math.min(uno.abajo, otro.abajo, uno.renglon ?? Infinity) - 0.5 * tam,
+      Math.max(uno.arriba, otro.arriba),
+    ];
     return (
       hueco < 0.2 * tam ||
       !texto.some(({ x, fin, y }) => x > desde - 0.2 * tam && fin < hasta + 1 && y > abajo && y < arriba)

@@ -51,6 +51,15 @@ test("un subíndice va en el renglón de su letra, aunque tenga más cerca el te
   const lista = [escribir("V", 30, 26, 12.6), escribir("4", 30.4, 14.9, 8.9), escribir("He", 35, 10.4, 12.6)];
   const puntos = [escribir("Uno:", 10, 26, 10.5), escribir("Dos:", 10, 10.4, 10.5)];
   expect(lista.map((signo) => renglonDeCadaSigno(lista, puntos).get(signo))).toEqual([26, 10.4, 10.4]);
+  // Ni la raya de «X̄», que queda más cerca del texto de encima, se pinte antes o después que ella.
+  const [raya, letra] = [escribir("¯", 39, 22.3, 14.6), escribir("X", 36, 18.5, 14.6)];
+  const [flecha, detras] = [escribir("⇒", 20, 18.5, 14.6), escribir("1", 43, 16.5, 10)];
+  for (const media of [
+    [flecha, raya, letra, detras],
+    [flecha, letra, raya, detras],
+  ]) {
+    expect(renglonDeCadaSigno(media, [escribir("Si", 10, 38, 12)]).size).toBe(0);
+  }
 });
 
 test("la fórmula con la que empieza un párrafo no es un subíndice de la que lleva su título", () => {

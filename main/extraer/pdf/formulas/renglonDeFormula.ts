@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
 import { renglonesDeLista } from "./formulasEnLista.ts";
+import { ACENTO } from "./juntarPiezas.ts";
 import { esSuma, juntarQuebrados, type Signo } from "./ordenDeFormula.ts";
 import { PEQUENA } from "./renglon.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
@@ -29,10 +30,14 @@ export function renglonDeCadaSigno<T extends Trozo>(
   const suPareja = parejaDeCadaSigno(formulas);
   // Las filas de una matriz van todas en el renglón de sus paréntesis, aunque la última quede lejos de él.
   const suLetra = letraDeCadaPequena(letras);
+  const cubiertas = new Map(
+    letras.map((signo, i) => [signo, [letras[i - 1], letras[i + 1]].find((otra) => cubre(signo, otra))]),
+  );
   const orden = new Map(letras.map(({ trozos: [trozo] }, i) => [trozo!, i]));
   const medios = new Map(
     letras.map((signo, i) => {
-      const letra = suLetra.get(signo) ?? signo;
+      const suya = suLetra.get(signo) ?? signo;
+      const letra = cubiertas.get(suya) ?? suya;
       const pareja = suPareja.get(letra);
       // Un determinante puede llegar hasta la fórmula de encima, que se pinta antes.
       const vaDentro = pareja && (orden.get(pareja.trozos[0]!) ?? -1) <= i;
@@ -92,6 +97,14 @@ export function renglonDeCadaSigno<T extends Trozo>(
     }),
   );
 }
+
+/** La raya de «X̄», que puede pintarse antes que ella o después, no va en otro renglón aunque esté más arriba. */
+const cubre = (signo: Signo<unknown>, letra: Signo<unknown> | undefined): boolean =>
+  ACENTO.test(signo.texto) &&
+  letra !== undefined &&
+  letra.tam > PEQUENA * signo.tam &&
+  Math.abs(signo.y - letra.y) < signo.tam &&
+  Math.min(signo.fin, letra.fin) - Math.max(signo.x, letra.x) > 0.5 * (signo.fin - signo.x);
 
 /** El exponente de un paréntesis alto va en su esquina. */
 const esSuEsquina = <T>({ y, tam }: Signo<T>, { arriba, abajo }: Signo<T>): boolean =>
