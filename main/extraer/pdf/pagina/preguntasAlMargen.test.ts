@@ -53,6 +53,16 @@ test("en un cuestionario corregido, el recuadro de cada pregunta se lee delante 
   expect(leer(...examen)).toEqual(examen.map(([texto]) => texto));
   const menu = [1, 2].flatMap((numero) => recuadro(numero, 800 - 100 * numero).slice(0, 2));
   expect(leer(...menu, ...textos)).toEqual([...menu, ...textos].map(([texto]) => texto));
+  // Y también los ejercicios de una columna y los temas de un menú, con un texto al lado que no empieza donde ellos.
+  const largos = [1, 2].flatMap((numero): readonly Escrito[] => [
+    ...recuadro(numero, 800 - 100 * numero),
+    ["Calcula lo que mide la sombra", 20, 770 - 100 * numero],
+  ]);
+  const aLaDerecha = textos.map(([texto, x, y]): Escrito => [texto, x + 100, y]);
+  expect(leer(...largos, ...aLaDerecha)).toEqual([...largos, ...aLaDerecha].map(([texto]) => texto));
+  const temas = [1, 2].flatMap((numero) => recuadro(numero, 800 - 100 * numero));
+  const seguido = [705, 690, 675, 660, 645, 630, 615, 600, 585].map((y): Escrito => [`Renglón ${y}`, 120, y]);
+  expect(leer(...temas, ...seguido)).toEqual([...temas, ...seguido].map(([texto]) => texto));
 });
 
 test("la fórmula con la que empieza una pregunta no es del recuadro que tiene a su izquierda", () => {

@@ -1,8 +1,10 @@
 import { juntar, medir, type Signo } from "../formulas/ordenDeFormula.ts";
 import { type AlMargen, type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 
-/** Lo que se separan, en letras, dos renglones de un mismo recuadro. */
+/** Lo que se separan, en letras, dos renglones de un mismo recuadro o de una misma pregunta. */
 const ENTRE_RENGLONES = 2.6;
+/** Lo que ocupa a lo ancho, en letras: una columna de texto es mucho más ancha. */
+const ANCHO = 10;
 
 /**
  * Un cuestionario corregido lleva a la izquierda de cada pregunta un recuadro flotante, «Pregunta 3. Correcta», y el navegador
@@ -16,6 +18,7 @@ export function repartirPreguntas<T extends Trozo>(trozos: readonly T[]): readon
   const texto = escritos.slice(hasta);
   if (
     !vanNumerados(recuadros, texto) ||
+    !recuadros.every((recuadro) => empiezaPregunta(recuadro, texto)) ||
     recuadros.some((recuadro) => texto.some((otro) => loPisa(juntar(recuadro), otro)))
   ) {
     return trozos;
@@ -57,6 +60,15 @@ function vanNumerados(recuadros: readonly (readonly Signo<unknown>[])[], texto: 
     cabezas.every((una, i) => una?.[1] === primera[1] && Number(una?.[2]) === Number(primera[2]) + i) &&
     !texto.some((_, i) => cabezaDe(texto.slice(i, i + 2))?.[1] === primera[1])
   );
+}
+
+/** El texto que hay al lado de un menú, «Tema 1», «Tema 2», sigue a lo suyo. */
+function empiezaPregunta(recuadro: readonly Signo<unknown>[], texto: readonly Signo<unknown>[]): boolean {
+  const { x, fin, tam, arriba } = juntar(recuadro);
+  const alLado = texto.filter((otro) => otro.x > fin);
+  const encima = Math.min(...alLado.flatMap(({ y }) => (y < arriba ? [] : [y])));
+  const debajo = Math.max(...alLado.flatMap(({ y }) => (y < arriba ? [y] : [])));
+  return fin - x < ANCHO * tam && encima - debajo > ENTRE_RENGLONES * tam;
 }
 
 const cabezaDe = (escritos: readonly Signo<unknown>[]): RegExpExecArray | null =>
