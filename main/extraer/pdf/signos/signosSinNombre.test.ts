@@ -25,6 +25,7 @@ const LETRAS = {
   deFourier: { ascent: 0, descent: 0, nombre: "PFDFCB+Fourier-Math-Cal" },
   deBoondox: { ascent: 0, descent: 0, nombre: "ABCDEF+BoondoxCalligraphic-Regular-Slant_-300" },
   deTxfonts: { ascent: 0, descent: 0, nombre: "ABCDEF+txmia" },
+  deNewtxsf: { ascent: 0, descent: 0, nombre: "UGJZMJ+zsfmia-reg" },
   deMathDesign: { ascent: 0, descent: 0, nombre: "CYUQAA+MathDesign-CH-Regular-MathDesignSymbolA-10" },
   variaciones: { ascent: 0, descent: 0, nombre: "YMRYWL+tabvar" },
   kp: { ascent: 0, descent: 0, nombre: "OXHNXU+Kp--M-Sya-Regular" },
@@ -160,6 +161,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
     expect(leer(["texto", "(E, ", 2], [letra, "E", 0.6], ["texto", ")", 0.3])).toBe("(E, ℰ)");
   }
   expect(leer(["deTxfonts", "g", 0.5], ["deMathDesign", "R", 0.7])).toBe("𝔤ℝ");
+  expect(leer(["deNewtxsf", "ÒÎ", 1])).toBe("ℝℕ");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["wingdings", "!", 0.5], ["texto", "Ideas!", 2])).toBe("•Ideas!");
   expect(leer(["wingdings", "ü ", 1], ["texto", "Según q ", 2], ["wingdings", "q", 1])).toBe("✓ Según q □");

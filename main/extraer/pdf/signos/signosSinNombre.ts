@@ -1,6 +1,6 @@
 import { DE_SYMBOL } from "../../simbolos.ts";
 import type { TrozoConLetra } from "../trozo.ts";
-import { ahuecarLetras } from "./letrasHuecas.ts";
+import { ahuecarLetras, HUECAS } from "./letrasHuecas.ts";
 import { SIGNOS_DE_LA_AMS } from "./signosPorSitio.ts";
 
 interface Letra {
@@ -194,6 +194,8 @@ const POR_NOMBRE: readonly (readonly [RegExp, Tabla])[] = [
   [/\+ArevSans-/, DE_AREV],
   [/(?:^|\+)(?:rsfs\d*|BoondoxCalligraphic-\S*|Fourier-Math-Cal|Kp-\S*-Sy-\w+)$/i, CALIGRAFICAS],
   [/(?:^|\+)[tp]xb?mia$/i, GOTICAS],
+  // Las de los conjuntos de números, con las del alfabeto gótico: «ℝ» llegaría como «Ò».
+  [/\+zsfmia-/, tablaDe(0xc1, HUECAS.join(""))],
   [/(?:^|\+)eusm\d*$/i, { ...CALIGRAFICAS, ...tablaDe(0x3c, "ℜℑ") }],
   [/(?:^|\+)eufm\d*$/i, GOTICAS],
   [/STIXMathCalligraphy/, tablaDe(0xe22d, Object.values(CALIGRAFICAS).join(""))],
