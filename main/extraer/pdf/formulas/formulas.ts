@@ -36,7 +36,10 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   const rayas = todas.map((raya) => ({ ...raya, orden: ordenDe(raya, sueltas) }));
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = sinRayasDeLlaves(sinBordes(rayas.filter(estaTumbada)), sueltas);
-  const separadas = encogerLimites(acercarRayas(sueltas)).flatMap(soltarRelacion).flatMap(soltarParentesis);
+  const separadas = encogerLimites(acercarRayas(sueltas))
+    .flatMap(soltarRaya)
+    .flatMap(soltarRelacion)
+    .flatMap(soltarParentesis);
   // La de un equilibrio estirada son dos, y cada una lleva su raya.
   const unidas = unirMontadas(unirMontadas(unirMontadas(pegarSinPunto(separadas), comoLimite), comoFlecha), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
@@ -170,6 +173,16 @@ function juntar(
     dentro.some(({ texto, y, x, tam }) => x > suma.x && Math.abs(y - suma.y) < 0.25 * tam && !CRECE.test(texto));
   const conExtremos = ponerExtremos(piezas, (pieza) => estaCerca(pieza) && sumaAlgo(pieza), estaAhi);
   return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza), dePie);
+}
+
+/** La raya con la que empieza una flecha puede llegar con la letra de delante, «a −», y su punta, montada en ella: «→ b». */
+function soltarRaya(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
+  const siguiente = piezas[i + 1];
+  const sigue =
+    siguiente?.y === pieza.y && /^(?:−$|→)/.test(siguiente.texto) && pieza.fin - siguiente.x > 0.1 * pieza.tam;
+  return sigue && /\S −$/.test(pieza.texto)
+    ? partir(pieza, pieza.fin - 0.64 * pieza.tam, pieza.texto.length - 1)
+    : [pieza];
 }
 
 /** Lo que sigue a una flecha o a un «=» con algo encima puede llegar en su mismo trozo: «→ B». */

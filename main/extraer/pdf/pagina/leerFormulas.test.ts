@@ -30,6 +30,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     // El compás de una canción, que no lleva raya.
     ["es de 3/4 en", ["es de", 50, 0], ["3", 80, 3.6, 6], ["4", 80, -1.2, 6], ["en", 88, 0]],
     ["el vector x1^2 en", ["el vector x", 50, 0], ["2", 105, 3.6, 6], ["1", 105, -1.2, 6], ["en", 114, 0]],
+    // Con unicode-math, la raya de la flecha llega con la letra de delante.
+    ["a ⟶ b", ["a −", 50, 0], ["→", 60.5, 0], ["b", 74, 0]],
     ["P(∪_(i=1)^n A)", ["P(∪", 50, 0], ["n", 66, 4, 7], ["i=1", 66, -3, 7], ["A)", 79, 0]],
     ["y ∑_(i=1)^n i", ["y", 50, 0], ["∑", 62, 0], ["n", 65, 12, 7], ["i=1", 61, -12, 7], ["i", 75, 0]],
     [
