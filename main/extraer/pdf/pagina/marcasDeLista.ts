@@ -65,13 +65,20 @@ export function esCasillaSola(lineas: readonly LineaDePdf[], i: number): boolean
   });
 }
 
+const ROMANOS = ["i", "ii", "iii", "iv", "v", "vi", "vii", "viii", "ix", "x"];
+
+function numeroDe({ texto }: LineaDePdf): number {
+  const escrito = /^(\d{1,2}|[ivx]{1,4})\.\s/.exec(texto)?.[1];
+  const romano = ROMANOS.indexOf(escrito ?? "");
+  return romano === -1 ? Number(escrito) : romano + 1;
+}
+
 /**
- * «la figura» y, debajo, «2. Se considera»: el número con que acaba una frase puede caer al principio de un renglón. El de una
- * lista tiene cerca al que va antes o al que lo sigue.
+ * «la figura» y, debajo, «2. Se considera», o «el capítulo» y «iv. Allí»: el número con que acaba una frase puede caer al
+ * principio de un renglón. El de una lista tiene cerca al que va antes o al que lo sigue.
  */
 export function acabaEnNumero(lineas: readonly LineaDePdf[], i: number): boolean {
   const [anterior, linea] = [lineas[i - 1], lineas[i]!];
-  const numeroDe = (una: LineaDePdf) => Number(/^(\d{1,2})\.\s/.exec(una.texto)?.[1]);
   const numero = numeroDe(linea);
   const quedaAMedias = /\p{Ll}{2},?$/u.test(anterior?.texto ?? "") && anterior!.texto.length > RENGLON_DE_TEXTO;
   if (!quedaAMedias || Number.isNaN(numero)) return false;
