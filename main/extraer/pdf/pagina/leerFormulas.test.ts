@@ -1934,6 +1934,7 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
     ["y = a (x_(i) ≥ 0)", ["y = a", 50, 0], ["(x_(i) ≥ 0)", 100, 0]],
     ["∀ε > 0 |x| < ε", ["∀ε > 0", 50, 0], ["|x| < ε", 100, 0]],
     ["v > 0 en t ∈ I", ["v > 0 en", 50, 0], ["t ∈ I", 105, 0]],
+    ["{z ∈ ℝ | z = 2}", ["{z ∈ ℝ |", 50, 0], ["z = 2}", 105, 0]],
     ["Elige Archivo > Nuevo Proyecto > Java", ["Elige Archivo > Nuevo", 50, 0], ["Proyecto > Java", 175, 0]],
     ["∫ a da = 2; ∫ b db = 3", ["∫ a da = 2", 50, 0], ["∫ b db = 3", 125, 0]],
     [
