@@ -400,8 +400,10 @@ const asentar = (piezas: readonly Pieza[]): readonly Pieza[] =>
         ? vecinas.filter((vecina) => medioDeLetra(vecina) < arriba + margen && vecina.y > abajo - margen)
         : [];
     const suyas = cercanas.length > 0 ? cercanas : vecinas;
-    // Entre dos sumas seguidas, «∑(∑a)», no tiene al lado más que extremos, que no dicen cuál es su letra.
-    const sonExtremos = !pieza.alto && !OPERADOR.test(pieza.texto) && suyas.every((otra) => seAparta(pieza, otra));
+    // Entre dos sumas seguidas, «∑(∑a)», o en «el símbolo ∑_(i=1)^n», no tiene al lado más que extremos, que no dicen cuál es su letra.
+    const esExtremo = (otra: Pieza) =>
+      OPERADOR.test(pieza.texto) ? pieza.cuerpo !== undefined && otra.tam < PEQUENA * pieza.tam : seAparta(pieza, otra);
+    const sonExtremos = !pieza.alto && !sumado && suyas.every(esExtremo);
     if (suyas.length === 0 || sonExtremos) return pieza;
     // Al lado de una suma puede haber sólo extremos.
     const letra = sumado?.tam ?? Math.max(...suyas.map(({ tam }) => tam));

@@ -2085,6 +2085,16 @@ test("en una página web, el signo de «x → 12^−» no se separa del límite 
   expect(lineasDePaginaPdf(trozos).map(({ texto }) => texto)).toEqual(["lim_(x→12^−) f(x)"]);
 });
 
+test("en una página web, la suma que no va delante de nada también lleva enteros sus extremos", () => {
+  const trozos = enLaWeb([
+    ["∑", 302, 790.4, 14.5, 15.3],
+    ["i", 317.3, 785.9, 10.2, 3.5],
+    ["=1", 320.9, 785.9, 10.2, 13],
+    ["n", 317.3, 797.9, 10.2, 6.1],
+  ]);
+  expect(lineasDePaginaPdf(trozos).map(({ texto }) => texto.trim())).toEqual(["∑_(i=1)^n"]);
+});
+
 test("en una página web, el exponente más pequeño casi no sube de su letra", () => {
   const trozos = enLaWeb([
     ["1+", 50, 100, 6.8, 8.7],
