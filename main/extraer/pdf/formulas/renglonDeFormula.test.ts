@@ -78,6 +78,21 @@ test("la fórmula con la que empieza un renglón no va en el de encima, si cae d
   expect(formulas.map((signo) => renglonDeCadaSigno(formulas, texto).get(signo))).toEqual([50, undefined]);
 });
 
+test("los extremos de una suma van en su renglón, aunque el número de su ecuación quede a la altura de uno de ellos", () => {
+  const escribir = (str: string, x: number, y: number, tam: number) =>
+    medir({ str, width: (str.length * tam) / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });
+  const texto = [escribir("(5)", 558, 715, 8.5), escribir("(6)", 558, 641, 8.5)];
+  const suma = [
+    escribir("⇒", 229, 634.7, 10.2),
+    escribir("∑", 242, 634.7, 10.2),
+    ...["i", "=", "1"].map((signo, i) => escribir(signo, 244 + 4 * i, 623.7, 7.2)),
+    escribir("n", 247, 646.4, 7.2),
+    ...["x", "−", "n", "μ", "=", "0"].map((signo, i) => escribir(signo, 259 + 10 * i, 634.7, 10.2)),
+  ];
+  const donde = renglonDeCadaSigno(suma, texto);
+  expect(new Set(suma.map((signo) => donde.get(signo))).size).toBe(1);
+});
+
 test("lo más alto de un quebrado que lleva otro dentro va en el renglón de los dos", () => {
   const escribir = (str: string, x: number, y: number, tam: number) =>
     medir({ str, width: (str.length * tam) / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });

@@ -132,6 +132,10 @@ function conSusQuebrados<T extends Trozo>(sueltos: readonly Signo<T>[], rayas: r
 const cubreA = <T>(raiz: Signo<T>, partes: readonly Signo<T>[]): boolean =>
   partes.some(({ x, y, tam }) => Math.abs(x - raiz.fin) < 0.3 * tam && y > raiz.abajo - 0.1 * tam && y < raiz.arriba);
 
+/** Lo que una suma lleva encima y debajo, que puede ser más ancho que ella. */
+const esSuExtremo = <T>({ x, y }: Signo<T>, suma: Signo<T>): boolean =>
+  x > suma.x - suma.tam && Math.abs(y - suma.y) < 1.4 * suma.tam;
+
 const LETRAS_DE_ANTES = 30;
 
 /** El subíndice de una letra puede caer más cerca del renglón de debajo que del suyo. */
@@ -141,10 +145,12 @@ function letraDeCadaPequena<T>(letras: readonly Signo<T>[]): ReadonlyMap<Signo<T
   for (const [i, signo] of letras.entries()) {
     const puedeSerDe = (otra: Signo<T>) =>
       signo.tam < PEQUENA * otra.tam &&
-      signo.x > otra.x &&
-      // Debajo de la fórmula de un título empieza la del texto, y sólo las sumas llevan algo tan abajo.
-      signo.y > otra.y - (esSuma(otra.texto) ? 1 : 0.7) * otra.tam &&
-      (signo.y < otra.y + otra.tam || esSuEsquina(signo, otra));
+      (esSuma(otra.texto)
+        ? esSuExtremo(signo, otra)
+        : signo.x > otra.x &&
+          // Debajo de la fórmula de un título empieza la del texto.
+          signo.y > otra.y - 0.7 * otra.tam &&
+          (signo.y < otra.y + otra.tam || esSuEsquina(signo, otra)));
     const esSuya = letra !== undefined && puedeSerDe(letra) && signo.x < fin + 0.5 * letra.tam;
     // El «2» de «x² − x − 2» puede pintarse detrás de todo lo demás.
     const deAntes = esSuya
