@@ -20,12 +20,16 @@ export function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unk
   );
   // Una celda ancha, más abajo, no es la columna del texto corto que hay antes de su tabla: alguno pasa por su margen.
   const estaEnMedio = ({ y }: Signo<unknown>, largo: Signo<unknown>) => (y > abajo ? y < largo.y : y > largo.y);
-  const esSuya = (largo: Signo<unknown>) =>
-    !renglones.some(
+  const losQuePasan = (largo: Signo<unknown>) =>
+    renglones.filter(
       (otro) => otro.x < largo.x - largo.tam && otro.fin > largo.x + largo.tam && estaEnMedio(otro, largo),
     );
   const lejos = ({ y }: Signo<unknown>) => Math.abs(y - abajo);
-  return largos.toSorted((uno, otro) => lejos(uno) - lejos(otro)).find(esSuya) ?? PAPEL;
+  const [cercano, ...otros] = largos.toSorted((uno, otro) => lejos(uno) - lejos(otro));
+  if (!cercano) return PAPEL;
+  const suyo = [cercano, ...otros].find((largo) => losQuePasan(largo).length === 0);
+  // Los puntos de una lista sí van en la de su título, que empieza antes.
+  return suyo ?? { x: Math.min(...losQuePasan(cercano).map(({ x: margen }) => margen)), fin: cercano.fin };
 }
 
 /** Una llave o un paréntesis van con todas las filas de lo que abren. */

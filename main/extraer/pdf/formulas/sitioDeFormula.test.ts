@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import { medir } from "./ordenDeFormula.ts";
+import { columnaDe } from "./sitioDeFormula.ts";
+
+test("la columna de una fórmula es la de los puntos de su lista, aunque en medio haya un título corto que empieza antes", () => {
+  const escribir = (str: string, x: number, y: number, width: number) =>
+    medir({ str, width, transform: [10, 0, 0, 10, x, y] });
+  const formula = escribir("S", 70, 400, 60);
+  const renglones = [
+    escribir("Conexiones", 50, 380, 50),
+    escribir("La tensión de cada fase es la de la línea", 70, 360, 200),
+    escribir("En la otra columna sigue otra cosa distinta", 320, 400, 200),
+  ];
+  expect(columnaDe(formula, renglones)).toEqual({ x: 50, fin: 270 });
+});
