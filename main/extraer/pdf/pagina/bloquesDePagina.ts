@@ -24,7 +24,12 @@ export interface PuntoAbierto {
 /** Lo más que se mete hacia dentro, en letras; lo que empieza más allá está en otra columna. */
 const LO_QUE_ENTRA_UNA_LISTA = 6;
 
-const LO_QUE_ENTRA_UN_NIVEL = 3;
+const LO_QUE_ENTRA_UN_NIVEL = 4;
+
+/** Detrás de un párrafo, un punto con tantos espacios delante sería un trozo de código. */
+const SANGRIA_DE_CODIGO = 4;
+
+const loQueEntran = (puntos: readonly PuntoAbierto[]): number => puntos.reduce((suma, { marca }) => suma + marca, 0);
 
 /** Los bloques que se van escribiendo, con el párrafo o la lista que estén abiertos. */
 export class Pagina {
@@ -39,6 +44,8 @@ export class Pagina {
   /** De fuera adentro, los puntos en los que puede ir otra lista. */
   #abiertos: readonly PuntoAbierto[] = [];
   readonly #abiertosAntes: readonly PuntoAbierto[];
+  /** Donde empiezan los párrafos que se han escrito, que puede ser más adentro que el «•» de una lista. */
+  #margen = Infinity;
   /** La del último apartado que la lleva. */
   #letra = "";
   /** El del último punto, si es un número. */
@@ -89,6 +96,7 @@ export class Pagina {
     const marca = `${"#".repeat(nivel)} `;
     if (sigueElDeAntes && this.#bloques.at(-1)?.startsWith(marca)) return this.#seguir(titulo);
     this.ponerAparte("");
+    this.#abiertos = [];
     this.#empezar(marca + titulo);
     this.#cuenta.titulos += 1;
   }
@@ -106,12 +114,32 @@ export class Pagina {
     this.#empezar(unirLineas(this.#ultimo, linea));
   }
 
+  /** De los que están abiertos, aquéllos en los que va algo que empieza ahí. */
+  #puntosDe({ x, tam }: Pick<LineaDePdf, "x" | "tam">): readonly PuntoAbierto[] {
+    return this.#abiertos.filter((abierto) => x > abierto.x + 0.8 * tam);
+  }
+
+  /** Los puntos abiertos para el primero de una lista, que puede seguir a la de antes, o ir dentro de su último punto. */
+  #dondeSigue(renglon: LineaDePdf): readonly PuntoAbierto[] {
+    const sigueA = (abiertos: readonly PuntoAbierto[]) => {
+      const entra = (renglon.x - (abiertos.at(-1)?.x ?? Infinity)) / renglon.tam;
+      const vaDentro = entra > 0.8 && entra < LO_QUE_ENTRA_UN_NIVEL;
+      return vaDentro || abiertos.some(({ x }) => Math.abs(x - renglon.x) < 1);
+    };
+    // La que viene de la página de antes, también detrás del final de su punto.
+    const vaLaPrimera = this.#bloques.every((bloque, i) => i === 0 && /^\p{Ll}/u.test(bloque));
+    if (vaLaPrimera && sigueA(this.#abiertosAntes)) return this.#abiertosAntes;
+    if (!sigueA(this.#abiertos)) return [];
+    const suyos = this.#puntosDe(renglon);
+    return [suyos, suyos.slice(0, 1)].find((puntos) => loQueEntran(puntos) < SANGRIA_DE_CODIGO) ?? [];
+  }
+
   /** Un punto que empieza más adentro que el de antes es de una lista que va dentro de él. */
   #ponerPunto(escrito: string, { x, tam, resaltada }: LineaDePdf): void {
     const marca = /^(?:-|\d{1,9}[.)]) /.exec(escrito)?.[0].length ?? 0;
-    const deFuera = this.#abiertos.filter((abierto) => x > abierto.x + 0.8 * tam);
+    const deFuera = this.#puntosDe({ x, tam });
     const dentro = marca > 0 && x < (deFuera.at(-1)?.x ?? 0) + LO_QUE_ENTRA_UNA_LISTA * tam ? deFuera : [];
-    const sangria = " ".repeat(dentro.reduce((suma, abierto) => suma + abierto.marca, 0));
+    const sangria = " ".repeat(loQueEntran(dentro));
     this.#ponerImagen("", sangria);
     if (resaltada) this.#resaltados.add(this.#bloques.length);
     this.#empezar(sangria + escrito);
@@ -158,12 +186,7 @@ export class Pagina {
       this.#cerrarParrafo();
       if (!this.#enLista) {
         this.#cuenta.listas += 1;
-        // La que viene de la página de antes sigue al mismo nivel, también detrás del final de su punto.
-        const vaLaPrimera = this.#bloques.every((bloque, i) => i === 0 && /^\p{Ll}/u.test(bloque));
-        const entra = (renglon.x - (this.#abiertosAntes.at(-1)?.x ?? Infinity)) / renglon.tam;
-        const vaDentro = entra > 0.8 && entra < LO_QUE_ENTRA_UN_NIVEL;
-        const sigue = vaLaPrimera && (vaDentro || this.#abiertosAntes.some(({ x }) => Math.abs(x - renglon.x) < 1));
-        this.#abiertos = sigue ? this.#abiertosAntes : [];
+        this.#abiertos = this.#dondeSigue(renglon);
       }
       this.#enLista = true;
       const vaSinPunto = !esPunto || (letra && !/^[☑☒]/.test(linea));
@@ -176,6 +199,9 @@ export class Pagina {
       // La «A.» de unas opciones empieza como un párrafo.
       if (!this.#parrafo && letra && renglon.resaltada) this.#resaltados.add(this.#bloques.length);
       this.#enLista = false;
+      // Un párrafo de un punto no lo acaba, y puede seguirlo otro de los suyos. En el margen del texto no es de ninguno.
+      this.#abiertos = renglon.x > this.#margen + 0.8 * renglon.tam ? this.#puntosDe(renglon) : [];
+      this.#margen = Math.min(this.#margen, renglon.x);
       const baja = renglon.enSuCaja === "baja" && this.#parrafo !== "";
       this.#parrafo = baja ? `${this.#parrafo}\n${linea}` : unirLineas(this.#parrafo, linea);
     }

@@ -354,6 +354,26 @@ test("una lista que sigue en otra página sigue a su nivel", () => {
   expect([70, 60, 90, 300].map(leer)).toEqual(["  - para qué", "- para qué", "    - para qué", "- para qué"]);
 });
 
+test("un párrafo dentro de un punto no lo acaba, y el siguiente sigue a su nivel; en el margen del texto, sí", () => {
+  const leer = (margen: number, marca = "•") => {
+    const lineas = [
+      ["Las partes:", margen, 730],
+      [`${marca} Monitor`, 50, 700],
+      ["– qué es", 70, 688],
+      ["Lo explica el libro.", 80, 664],
+      ["– para qué", 70, 640],
+      [`${marca} Teclado`, 50, 628],
+    ] as const;
+    const escritas = lineas.map(([texto, x, y]) => ({ texto, tam: 10, x, fin: 200, y, alLado: false, paso: null }));
+    return paginaPdfAMarkdown(escritas, new Map(), null).markdown.split("\n").slice(-2);
+  };
+  expect(leer(40)).toEqual(["  - para qué", "- Teclado"]);
+  // El «•» puede colgar fuera de él.
+  expect(leer(80)).toEqual(["- para qué", "- Teclado"]);
+  // Con cuatro espacios delante sería un trozo de código.
+  expect(leer(40, "10.")).toEqual(["- para qué", "10. Teclado"]);
+});
+
 test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => {
   const escritas = [
     ["El servidor", 20, 30],
