@@ -48,7 +48,7 @@ function lasDeSusFilas({ fin, y, tam }: Pieza, siguen: readonly Pieza[]): readon
   const hasta = Math.max(...bordes.map((borde) => borde.fin));
   const hayAlgoEnMedio = grandes.some((pieza) => Math.abs(sube(pieza)) < SE_APARTA[0] && pieza.x < hasta - 0.1 * tam);
   if (cerca > HUECO_TRAS_IGUAL || lejos > 2 * HUECO_TRAS_IGUAL || hayAlgoEnMedio) return [];
-  return detras.filter((pieza) => pieza.x < hasta && Math.abs(sube(pieza)) < 1.5);
+  return detras.filter((pieza) => pieza.x < hasta - 0.1 * tam && Math.abs(sube(pieza)) < 1.5);
 }
 
 /** Dónde empieza una fila y dónde acaba, sin lo que está tan lejos que es de otra cosa. */

@@ -29,6 +29,18 @@ test("el nombre que cada sustancia de una reacción lleva debajo es de toda ella
       ["+", 111.5, 4, 7],
       ["ion", 101.25, -8, 7],
     ],
+    [
+      "X → (H2O)_(36g) + C_(s)",
+      ["X", 50, 0],
+      ["→", 62, 0],
+      ["H", 80, 0],
+      ["2", 85, -1.5, 7],
+      ["O", 88.5, 0],
+      ["36g", 81.5, -8, 7],
+      ["+", 101, 0],
+      ["C", 114, 0],
+      ["(s)", 111.25, -8, 7],
+    ],
     // En la letra de la reacción, cada uno se pinta detrás de su sustancia; todos seguidos son otro renglón.
     [
       "(CO2)_gas + (CaO)_cal → X",

@@ -42,9 +42,10 @@ function ponerLosDe(flecha: Pieza, piezas: readonly Pieza[]): readonly Pieza[] {
   const debajo = pequenos.length > 0 ? pequenos : deSuMismaLetra(flecha, piezas);
   // Lo que hace falta para la reacción va debajo de la flecha.
   const nombres = nombresDe(debajo).filter((nombre) => medioDe(nombre) < flecha.x || medioDe(nombre) > flecha.fin);
-  // Debajo de «V → W» puede caer el exponente de otro renglón, que cuelga de su letra o no dice nada: «−1».
+  // Debajo de «V → W» puede caer el exponente de otro renglón, que cuelga de su letra o no dice nada: «−1», y no «36g» ni «(g)».
   const esExponente = (nombre: readonly Pieza[]) =>
-    !/\p{L}{2}|\d \p{L}/u.test(escribirPiezas(nombre)) || piezas.some((letra) => cuelgaDe(nombre[0]!, letra));
+    !/\p{L}{2}|\d ?\p{L}|^\(\p{L}\)$/u.test(escribirPiezas(nombre)) ||
+    piezas.some((letra) => cuelgaDe(nombre[0]!, letra));
   if (nombres.length === 0 || nombres.some(esExponente)) return piezas;
   const renglon = piezas.filter((una) => estaA(una, flecha, EN_SU_RENGLON)).toSorted((una, otra) => una.x - otra.x);
   // La carga de «Cu²⁺» es un exponente, y no separa nada.

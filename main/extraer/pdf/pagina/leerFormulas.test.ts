@@ -145,7 +145,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     [
       "I(x) = {1 si 0 < x; 0 en otro caso}.",
       ["I(x) =", 50, 0],
-      [".", 161, 0],
+      [".", 159.5, 0],
       ["1", 84, 6],
       ["0", 84, -6],
       ["si 0 < x", 110, 6],
