@@ -83,8 +83,12 @@ test("un nombre largo con guiones bajos no hace un programa de la frase en la qu
 });
 
 test("un programa corto también dice en qué columnas va, y un título con las letras separadas no es de ninguno", () => {
-  const programa = ["def f(n):", "return n*f(n)", "return 1"];
-  expect(leer(...programa.map((texto, i) => pintar(texto, i))).map(({ str }) => str)).toEqual(programa);
+  for (const programa of [
+    ["def f(n):", "return n*f(n)", "return 1"],
+    ["for (int i = 0;", "int x = i;"],
+  ]) {
+    expect(leer(...programa.map((texto, i) => pintar(texto, i))).map(({ str }) => str)).toEqual(programa);
+  }
   const titulo = ["QUE SER", "HAY DOS QUE SER"];
   const leido = leer(...titulo.map((texto, i) => pintar(texto, i)));
   expect(leido.some(({ fontName }) => fontName === DE_COLUMNAS)).toBe(false);

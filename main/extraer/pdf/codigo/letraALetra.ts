@@ -85,9 +85,9 @@ export class LetraALetra {
       const esDePrograma = media > ESTRECHA * tam && media < ANCHA * tam && iguales.length > dichas.length / 2;
       // En una fórmula, que no aparta sus cifras, «cosx» puede repetirse, y siempre dice lo mismo, como «nmr» y «mnr», o casi,
       // como «ekx» y «eky»; «sin» dice otra cosa.
-      const distintas = new Set(iguales.map(({ cual }) => Array.from(cual).toSorted().join("")));
-      const dicen = distintas.size > (iguales.some(({ cual }) => cual.length >= LARGO) ? 1 : 2);
-      const sonBastantes = iguales.length >= PALABRAS && (dicen || /\d/.test([...distintas].join("")));
+      const [una = "", ...demas] = new Set(iguales.map(({ cual }) => cual));
+      const dicen = demas.some((otra) => !seParecen(una, otra)) || /\d/.test([una, ...demas].join(""));
+      const sonBastantes = iguales.length >= PALABRAS && dicen;
       if (esDePrograma && (sonBastantes || suyas.every(esFija))) this.#columnas.set(tam, media);
     }
   }
@@ -133,6 +133,12 @@ const esLarga = (palabra: Palabra): boolean => palabra.length >= LARGO || /^\p{L
 
 const escrita = (palabra: Palabra): string => palabra.map(({ signo }) => signo).join("");
 /** La última de un renglón, sin contar la flecha, más pequeña, que dice que sigue en el de debajo. */
+/** «nmr» y «mnr», que son las mismas letras, o «ekx» y «eky», que casi lo son; pero no «int» y «for», ni «print» e «input». */
+function seParecen(una: string, otra: string): boolean {
+  const sobran = Array.from(una).filter((letra) => !otra.includes(letra));
+  return sobran.length < (una.length < LARGO ? 2 : 1);
+}
+
 const ultimaDe = (letras: readonly Letra[]): Letra =>
   letras.findLast(({ signo }) => /[!-~]/.test(signo)) ?? letras.at(-1)!;
 const tamDe = (palabras: readonly Palabra[]): number => ultimaDe(palabras.map(([letra]) => letra!)).tam;
