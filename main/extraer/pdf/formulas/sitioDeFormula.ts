@@ -19,7 +19,7 @@ export function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unk
       renglon.fin > x,
   );
   // Una celda ancha, más abajo, no es la columna del texto corto que hay antes de su tabla: alguno pasa por su margen.
-  const estaEnMedio = ({ y }: Signo<unknown>, largo: Signo<unknown>) => (y > abajo ? y < largo.y : y > largo.y);
+  const estaEnMedio = ({ y }: Signo<unknown>, largo: Signo<unknown>) => y < abajo && y > largo.y;
   const losQuePasan = (largo: Signo<unknown>) =>
     renglones.filter(
       (otro) => otro.x < largo.x - largo.tam && otro.fin > largo.x + largo.tam && estaEnMedio(otro, largo),
