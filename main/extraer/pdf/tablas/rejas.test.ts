@@ -36,6 +36,26 @@ test("las rayas de una tabla dicen dónde acaba cada celda, y su título no es l
   ]);
 });
 
+test("la raya de un quebrado que toca el borde de su celda no la parte en dos filas", () => {
+  const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
+  const tabla = leer(
+    [...rayas, tumbada(45, 2, 12)],
+    linea("Función", 5, 65),
+    linea("Derivada", 155, 65),
+    linea("1/x", 2, 42),
+    linea("−1/x^2", 155, 42),
+    linea("x", 5, 12),
+    linea("1", 155, 12),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Función", "Derivada"],
+      ["1/x", "−1/x^2"],
+      ["x", "1"],
+    ],
+  ]);
+});
+
 test("si a una tabla le faltan rayas entre sus filas, las ponen los renglones a la par, y si no los hay no mandan las que tiene", () => {
   const rayas = [tumbada(100), tumbada(80), tumbada(30), tumbada(0), dePie(0), dePie(100), dePie(300)];
   const cabecera = [linea("Mes", 5, 85), linea("Gasto", 105, 85)];

@@ -77,10 +77,16 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
     Math.min(...dePie.map(({ abajo }) => abajo)),
     Math.max(...dePie.map(({ arriba }) => arriba)),
   ]);
-  const filas = alturas.toReversed();
-  const caben = columnas.length <= COLUMNAS && filas.length <= FILAS;
+  if (columnas.length > COLUMNAS || alturas.length > FILAS) return null;
+  const hayRayaTumbada = (columna: number, y: number) => {
+    const medio = (columnas[columna]! + columnas[columna + 1]!) / 2;
+    return tumbadas.some(({ x, fin, abajo }) => Math.abs(abajo - y) <= HOLGURA && x < medio && medio < fin);
+  };
+  // La raya de un quebrado puede tocar el borde de su celda, y no la parte en dos.
+  const separaAlgo = (y: number) => columnas.slice(1).some((_, columna) => hayRayaTumbada(columna, y));
+  const filas = alturas.toReversed().filter((y, i) => i === 0 || i === alturas.length - 1 || separaAlgo(y));
   const esPila = columnas.length === 2 && filas.length > CASILLAS_DE_UNA_PILA;
-  if ((columnas.length < 3 && !esPila) || filas.length <= menosFilas || !caben) return null;
+  if ((columnas.length < 3 && !esPila) || filas.length <= menosFilas) return null;
   const hayRayaDePie = (columna: number, fila: number) => {
     const medio = (filas[fila]! + filas[fila + 1]!) / 2;
     // LaTeX pinta una por renglón: en una celda con dos, el medio cae justo donde se tocan.
@@ -89,10 +95,6 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
         Math.abs(x - columnas[columna]!) <= HOLGURA && abajo < medio + 0.5 && medio - 0.5 < arriba,
     );
   };
-  const hayRayaTumbada = (columna: number, fila: number) => {
-    const medio = (columnas[columna]! + columnas[columna + 1]!) / 2;
-    return tumbadas.some(({ x, fin, abajo }) => Math.abs(abajo - filas[fila]!) <= HOLGURA && x < medio && medio < fin);
-  };
   const ocupadas = new Set<string>();
   const celdas: CeldaConRayas[] = [];
   for (let fila = 0; fila < filas.length - 1; fila++) {
@@ -100,7 +102,7 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
       if (ocupadas.has(`${fila} ${columna}`)) continue;
       let [ancho, alto] = [1, 1];
       while (columna + ancho < columnas.length - 1 && !hayRayaDePie(columna + ancho, fila)) ancho += 1;
-      while (fila + alto < filas.length - 1 && !hayRayaTumbada(columna, fila + alto)) alto += 1;
+      while (fila + alto < filas.length - 1 && !hayRayaTumbada(columna, filas[fila + alto]!)) alto += 1;
       for (let y = fila; y < fila + alto; y++) {
         for (let x = columna; x < columna + ancho; x++) {
           // Lo que no es un rectángulo no es una celda, sino un dibujo.
