@@ -9,7 +9,7 @@ const SUMA = new RegExp(`[${OPERADORES}]\\s*$`, "u");
 const INTEGRAL = new RegExp(`[${INTEGRALES}]\\s*$`, "u");
 export const FLECHA = /(?:−*→|⟶)\s*$/;
 /** También llevan algo encima o debajo, si está justo en su medio: «=^(L'H)». */
-export const RELACION = /^(?:=+|[≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←↦↪↠]|←−)\s*$/;
+export const RELACION = /^(?:=+|[≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←↦↪↠]|←−|⇐⇒)\s*$/;
 
 const CIERRA = /^[)\]}|∣‖]$/u;
 
