@@ -72,7 +72,8 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
   // MathJax alarga más la de un quebrado con otros dentro.
   const holgura = suyas.every(({ cuerpo }) => cuerpo !== undefined) ? 0.7 : 0.6;
-  if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : holgura)) return null;
+  const premisas = premisasDe(encima, debajo, raya, rayas, piezas);
+  if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : holgura, premisas)) return null;
   if (!raya.esDeFormula && sigueLaFrase(encima, piezas, raya)) return null;
   const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
   // Entre las rayas de una tabla o de un recuadro cabe un solo renglón, y entre las de dos quebrados, dos.
@@ -98,10 +99,10 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     suyas.some((pieza) => FRASE.test(pieza.texto) && pieza.cuerpo === undefined && pieza.tam > PEQUENA * tam) &&
     !suyas.some(({ texto }) => DE_CUENTA.test(texto));
   if (!raya.esDeFormula && !vecina && (esDeLetra || sonFilasConNombre(encima, debajo, piezas))) return null;
-  const [arriba, abajo] = [encima, debajo].map((parte) => agruparEnQuebrado(escribirPiezas(enFila(parte)))) as [
-    string,
-    string,
-  ];
+  const loDeArriba = (premisas.length > 0 ? premisas : [encima])
+    .map((premisa) => escribirPiezas(enFila(premisa)))
+    .join("; ");
+  const [arriba, abajo] = [loDeArriba, escribirPiezas(enFila(debajo))].map(agruparEnQuebrado) as [string, string];
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
   const dividido = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
   const exponente = vaCubierto(raya, piezas, suyas, rayas) ? [] : exponenteDe(raya, piezas, suyas);
@@ -227,8 +228,60 @@ export function ponerIncompleto(piezas: readonly Pieza[], raya: Raya): readonly 
   return sustituir(piezas, manda, suyas, encima > 0 ? `${escrito}/____` : `____/${escrito}`, suyas[0]);
 }
 
+/** Lo que la raya de una regla de inferencia puede medir de más, en letras: en una tabla es aún más larga. */
+const LO_QUE_SOBRA = 0.9;
+/** Lo que hay como poco entre dos premisas. */
+const ENTRE_PREMISAS = 0.9;
+/** Lo que hay como poco entre las rayas de dos reglas que no son del mismo árbol. */
+const ENTRE_REGLAS = 2.2;
+/** Lo más que hay entre los renglones de una columna de premisas. */
+const ENTRE_RENGLONES = 1.6;
+const DE_LOGICA = /[→⇒⟶⊢⊨⊩∈∧∨¬⇓]/;
+
+/**
+ * Las de una regla de inferencia: «x ∈ L» y, debajo de su raya, «xa ∈ L». En un árbol de varias, una premisa es más ancha que la
+ * raya que la lleva debajo, y no se sabe de cuál es cada cosa; y la última de una columna, «p → q» y «q → r», no es la única.
+ */
+function premisasDe(
+  encima: readonly Pieza[],
+  debajo: readonly Pieza[],
+  raya: Raya,
+  rayas: readonly Raya[],
+  piezas: readonly Pieza[],
+): readonly (readonly Pieza[])[] {
+  const suyas = [...encima, ...debajo];
+  if (!suyas.some(({ texto }) => DE_LOGICA.test(texto)) || suyas.some(({ texto }) => FRASE.test(texto))) return [];
+  const tam = letraDe(suyas);
+  const esDelArbol = ({ x, fin, abajo }: Raya) => {
+    const salto = Math.abs(abajo - raya.abajo);
+    return x < raya.fin && fin > raya.x && salto > 1 && salto < ENTRE_REGLAS * tam;
+  };
+  const alto = Math.max(...encima.map(({ y }) => y));
+  const esOtraPremisa = ({ x, fin, y }: Pieza) =>
+    x < raya.fin && fin > raya.x && y > alto + 0.5 * tam && y < alto + ENTRE_RENGLONES * tam;
+  return rayas.some(esDelArbol) || piezas.some(esOtraPremisa) ? [] : separar(encima, ENTRE_PREMISAS * tam);
+}
+
+/** Lo que va seguido, sin huecos más anchos que éste. */
+function separar(piezas: readonly Pieza[], hueco: number): readonly (readonly Pieza[])[] {
+  const partes: Pieza[][] = [];
+  let fin = -Infinity;
+  for (const pieza of piezas.toSorted((a, b) => a.x - b.x)) {
+    if (pieza.x - fin > hueco) partes.push([]);
+    partes.at(-1)!.push(pieza);
+    fin = Math.max(fin, pieza.fin);
+  }
+  return partes;
+}
+
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
-function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Raya, holgura: number): boolean {
+function esQuebrado(
+  encima: readonly Pieza[],
+  debajo: readonly Pieza[],
+  raya: Raya,
+  holgura: number,
+  premisas: readonly (readonly Pieza[])[],
+): boolean {
   const tam = Math.max(...encima.map((pieza) => pieza.tam), ...debajo.map((pieza) => pieza.tam));
   // Una suma cuelga de más arriba que lo que lleva detrás.
   const techo = Math.max(...debajo.map((pieza) => (CRECE.test(pieza.texto) ? -Infinity : altoDe(pieza).arriba)));
@@ -236,21 +289,20 @@ function esQuebrado(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Ra
     const [x, fin] = [Math.min(...parte.map((pieza) => pieza.x)), Math.max(...parte.map((pieza) => pieza.fin))];
     return { ancho: fin - x, centro: (x + fin) / 2 };
   });
-  // Las premisas de una demostración y las celdas de una fila están separadas.
-  const estanSeparadas = (parte: readonly Pieza[], hueco: number) => {
-    const fila = parte.toSorted((a, b) => a.x - b.x);
-    return fila.some((pieza, i) => i > 0 && pieza.x - fila[i - 1]!.fin > hueco * tam);
-  };
+  // Las celdas de una fila están separadas.
+  const estanSeparadas = (parte: readonly Pieza[], hueco: number) => separar(parte, hueco * tam).length > 1;
   // «Control», subrayado encima de «Media» y «Desviación»: ninguna cuenta deja tanto entre dos palabras.
   const sonNombres = debajo.every(({ texto }) => /\p{L}{3}/u.test(texto)) && estanSeparadas(debajo, 0.9);
-  const hayHuecos = sonNombres || estanSeparadas(encima, 1.5);
+  const esRegla = premisas.length > 0 && !estanSeparadas(debajo, 0.9);
+  const hayHuecos = sonNombres || (estanSeparadas(encima, 1.5) && !esRegla);
   // En una página web se sabe qué letras son de fórmulas, y su sitio se redondea: ahí no hay nada subrayado.
   const loQueSeAparta = tam > LA_MENOR && encima.some(({ cuerpo }) => cuerpo === undefined) ? 0.165 : 0.1;
   return (
     !hayHuecos &&
     Math.max(...encima.map(({ y }) => y)) - raya.abajo > loQueSeAparta * tam &&
     raya.abajo - techo > -0.3 * tam &&
-    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - holgura * tam &&
+    Math.max(...anchos.map(({ ancho }) => ancho)) >
+      raya.fin - raya.x - (esRegla ? Math.max(holgura, LO_QUE_SOBRA) : holgura) * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
   );
 }

@@ -958,6 +958,19 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["⏟⏟⏟", 69, -13],
       ["p", 74, -23, 7],
     ],
+    // Las premisas de una regla van separadas, y su raya puede medir algo más que ellas; en un árbol, no se sabe de cuál es cada una,
+    // y la última de una columna no es la única.
+    ["(A; A → B)/B", [raya(50, 100, 2.5)], ["A", 50, 7], ["A → B", 75, 7], ["B", 72.5, -7]],
+    ["(x ∈ L)/(xa ∈ L)", [raya(46, 84, 2.5)], ["x ∈ L", 52.5, 7], ["xa ∈ L", 50, -7]],
+    [
+      "A A → B B\n\nB ∨ C",
+      [raya(50, 100, 2.5), raya(59, 91, -11.5)],
+      ["A", 50, 7],
+      ["A → B", 75, 7],
+      ["B", 72.5, -7],
+      ["B ∨ C", 62.5, -21],
+    ],
+    ["p → q\n\nq → r\n\np → r", [raya(45.8, 79.2, 2.5)], ["p → q", 50, 19], ["q → r", 50, 7], ["p → r", 50, -7]],
     // La raya de una respuesta la subraya.
     ["Es x de", [raya(65, 70, -1.6)], ["Es", 50, 0], ["x", 65, 0], ["de", 75, 0]],
     ["x = 34 a", [raya(65, 75, -1.5)], ["x", 47, 0], ["= 34", 55, 0], ["a", 68, -11, 8]],
