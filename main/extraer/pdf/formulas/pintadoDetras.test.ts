@@ -115,6 +115,16 @@ test("en una página web, una fórmula se lee en su sitio aunque lo de alrededor
   ];
   const centrada: Escrito = ["x = 1", 180, 470, 12, undefined, 10];
   expect(leer([...conTabla, centrada], [], true)).toContain("Solución: x = 1 Por tanto");
+  // Ni lo que sigue al hueco que separa dos igualdades.
+  const enUnaFrase: Escrito[] = [
+    ["Se sabe lo que mide cada lado del triángulo.", 50, 600],
+    ["Segundo", 50, 500],
+    ["y ya son dos números naturales.", 133, 440],
+    centrada,
+    ["a = 1,", 50, 440, 10, undefined, 10],
+    ["b = 2", 104, 440, 10, undefined, 10],
+  ];
+  expect(leer(enUnaFrase, [], true)).toContain("Segundo x = 1 a = 1, b = 2 y ya");
 });
 
 test("en una página web se sabe qué letras son de sus fórmulas: la que lleva palabras va entera, y la que empieza la página, delante", () => {

@@ -122,7 +122,10 @@ function sitioEnSuRenglon<T extends AlMargen>(
 }
 
 /** Detrás del último renglón que tiene encima en su columna. */
-function sitioBajoSuRenglon<T>(formula: Formula, leido: Leido<T>): number {
+function sitioBajoSuRenglon<T extends { readonly cuerpo?: number | undefined }>(
+  formula: Formula,
+  leido: Leido<T>,
+): number {
   const { puestos, formulaDe } = leido;
   const encima = loDeEncima(formula, puestos);
   if (encima.length === 0) return 0;
@@ -212,7 +215,10 @@ function trasLoQueSigue<T>(desde: number, { medio, tam }: Formula, { puestos, fo
 }
 
 /** Hasta dónde llega por los dos lados el renglón de este signo. */
-export function renglonDe<T>(signo: Signo<T>, puestos: readonly Signo<T>[]): Raya {
+export function renglonDe<T extends { readonly cuerpo?: number | undefined }>(
+  signo: Signo<T>,
+  puestos: readonly Signo<T>[],
+): Raya {
   let { x, fin } = signo;
   // Las filas de una matriz van más arriba y más abajo que él.
   const loCruza = ({ arriba, abajo, tam }: Raya & { readonly tam: number }) =>
@@ -222,7 +228,9 @@ export function renglonDe<T>(signo: Signo<T>, puestos: readonly Signo<T>[]): Ray
     .toSorted((a, b) => a.x - b.x);
   for (const otro of enElSuyo) if (otro.x > x && otro.x < fin + 1.5 * signo.tam) fin = Math.max(fin, otro.fin);
   for (const otro of enElSuyo.toReversed()) {
-    if (otro.fin < fin && otro.fin > x - 1.5 * signo.tam) x = Math.min(x, otro.x);
+    // Entre dos igualdades de una frase puede haber un hueco ancho: «a = 1,    b = 2 y ya».
+    const hueco = otro.trozos[0]?.cuerpo === undefined ? 1.5 : 2.7;
+    if (otro.fin < fin && otro.fin > x - hueco * signo.tam) x = Math.min(x, otro.x);
   }
   return { ...signo, x, fin };
 }
