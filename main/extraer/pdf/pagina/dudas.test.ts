@@ -60,7 +60,15 @@ test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
     ["A", 150, 17],
     ["B → C", 115, 0],
   ];
-  expect(esDudosa(arbol, [raya(100, 155, 12)])).toBe(true);
+  expect(esDudosa(arbol, [raya(100, 155, 12), raya(40, 140, -5)])).toBe(true);
+  const dosReglas: Trozo[] = [
+    ["A → B", 100, 24],
+    ["A", 150, 24],
+    ["B", 125, 12],
+    ["B → C", 170, 12],
+    ["C", 160, 0],
+  ];
+  expect(esDudosa(dosReglas, [raya(100, 155, 21), raya(125, 195, 9)])).toBe(true);
   expect(esDudosa([12, 8, 4, 0].map((y): Trozo => ["•", 50, y]))).toBe(true);
   const matriz = ["-R/L 0 1/C1", "0 -R/L -1/C1", "-1/L 1/L 0", "0 -1/L 0"].flatMap((columna, i) =>
     columna.split(" ").map((texto, j) => {

@@ -15,6 +15,7 @@ export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonl
     escritas.some((linea, i) => SIGNO_SUELTO.test(linea.texto) && tieneUnaLetraAlLado(escritas[i + 1])) ||
     sobraUnaRaya(escritas, rayas) ||
     hayUnArbol(escritas, rayas) ||
+    hayDosReglas(escritas, rayas) ||
     escritas.filter((linea, i) => esDeUnMonton(linea, escritas[i - 1])).length >= PUNTOS_APILADOS ||
     lineas.filter((linea, i) => esDeOtraColumna(linea, lineas[i - 1])).length >= COLUMNAS_DE_UNA_MATRIZ
   );
@@ -196,6 +197,29 @@ function hayUnArbol(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bool
       [premisa, suyas].every((una) => x < una.x + 0.3 * una.tam && fin > una.fin - 0.3 * una.tam);
     return suyas.y - premisa.y < 3 * premisa.tam && rayas.some(estaEntreLasDos);
   });
+}
+
+/** Y la conclusión de una regla puede ser la premisa de la siguiente, cada una con su raya. */
+function hayDosReglas(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
+  if (rayas.length > RAYAS_DE_UNA_PAGINA) return false;
+  const piezas = lineas.flatMap((linea) => linea.piezas ?? []).filter(({ esQuebrado }) => !esQuebrado);
+  const deReglas = rayas.flatMap((raya) => {
+    const suyas = piezas.filter(
+      ({ x, fin, y, tam }) =>
+        x > raya.x - tam && fin < raya.fin + tam && Math.abs(y + 0.3 * tam - raya.abajo) < 1.2 * tam,
+    );
+    const estaEnMedio = [1, -1].every((lado) => suyas.some(({ y }) => (y > raya.abajo ? 1 : -1) === lado));
+    const textos = suyas.map(({ texto }) => texto).join(" ");
+    return estaEnMedio && DE_LOGICA.test(textos) && !FRASE.test(textos) ? [{ ...raya, tam: suyas[0]!.tam }] : [];
+  });
+  return deReglas.some((raya) =>
+    deReglas.some(({ x, fin, abajo }) => {
+      const salto = (raya.abajo - abajo) / raya.tam;
+      // Las de una tabla miden todas lo mismo.
+      const noMiden = Math.abs(x - raya.x) + Math.abs(fin - raya.fin) > raya.tam;
+      return salto > 0.8 && salto < 2.5 && x < raya.fin && fin > raya.x && noMiden;
+    }),
+  );
 }
 
 const anchoDe = (piezas: readonly Pieza[]): number =>
