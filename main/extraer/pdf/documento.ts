@@ -96,6 +96,7 @@ import { subirCuadros, subirFormulas } from "./pagina/cuadrosFlotantes.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
 import { subirColocados } from "./pagina/colocados.ts";
+import { apartarNumeros, numerarEcuaciones, verNumerosFlotantes } from "./pagina/numerosFlotantes.ts";
 import { enOrden } from "./pagina/orden.ts";
 import { verPuntosEscaneados } from "./pagina/puntosEscaneados.ts";
 
@@ -195,7 +196,7 @@ class LectorDePaginas {
   }
 
   async leer(pagina: PDFPageProxy): Promise<PaginaLeida> {
-    const { giro, dibujado, trozos, mudos, deCodigo, ecuaciones } = await this.#leerTrozos(pagina);
+    const { giro, dibujado, trozos, numeros, mudos, deCodigo, ecuaciones } = await this.#leerTrozos(pagina);
     const enLineas = (rejas: readonly Reja[]) =>
       juntarJustificadas(
         juntarEnSuFrase(
@@ -213,7 +214,11 @@ class LectorDePaginas {
       rejas,
       lineas: deSuReja,
     } = rejasDePagina(dibujado.rayas, trozos, enLineas, PINTA_SEGUIDO.test(this.#programa.quePinta));
-    const sinNumeros = quitarNumerosDeRenglon(marcarNumerados(conElEspacioDelCorte(deSuReja)));
+    const numeradas = numerarEcuaciones(
+      deSuReja,
+      numeros.map((uno) => ({ ...uno, numero: lineasDePaginaPdf([uno.numero])[0]! })),
+    );
+    const sinNumeros = quitarNumerosDeRenglon(marcarNumerados(conElEspacioDelCorte(numeradas)));
     const lineas = verPintadas(verTachadas(ponerLlamadas(sinNumeros), dibujado), rejas, dibujado.tenidos);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const conFormulas = this.#programa.recortaFormulas ? subirFormulas(conPuntos, dibujado.recortes) : conPuntos;
@@ -286,13 +291,23 @@ class LectorDePaginas {
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
     // Un navegador pinta el punto de una lista detrás de ella: tres tarjetas con puntos parecerían filas desordenadas.
-    const conFilas = esDeNavegador ? enteros : ordenarFilas(enteros);
+    const conFilas = esDeNavegador
+      ? verNumerosFlotantes(enteros, (trozo) => vaEnFormula(pagina, trozo))
+      : ordenarFilas(enteros);
     const conTitulos = subirTitulosDeCaja(conFilas, dibujado.cajas);
-    const enSuSitio = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras);
+    const [enSuSitio, numeros] = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
     const trozos = dibujado.anotada ? await ponerRellenado(pintados, pagina, giro) : pintados;
-    return { giro, dibujado, trozos: dibujado.escaneada ? trozos : juntarCapas(trozos), mudos, deCodigo, ecuaciones };
+    return {
+      giro,
+      dibujado,
+      trozos: dibujado.escaneada ? trozos : juntarCapas(trozos),
+      numeros,
+      mudos,
+      deCodigo,
+      ecuaciones,
+    };
   }
 }
 
@@ -458,12 +473,14 @@ function ponerEnSuSitio(
     : conLasQueFaltan();
   const enteros = alargarFlechas(completos, dibujado.signos);
   const conPuntos = vaSeguido ? enteros : adelantarPuntos(enteros);
-  const trozos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(conPuntos, dibujado.rayas)), pagina, ecuaciones);
+  const todos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(conPuntos, dibujado.rayas)), pagina, ecuaciones);
+  const [trozos, numeros] = esDeNavegador ? apartarNumeros(todos) : [todos, []];
   const enCapas = esDeNavegador ? subirColocados(repartirPreguntas(repartirTerminos(ponerCapitales(trozos)))) : trozos;
   const seguidos = vaSeguido ? trozos : ponerEnSuHueco(enCapas, dibujado.rayas, esDeNavegador, dibujado.puntos);
   const enSuHueco = ponerValoresDeBarras(tumbarCuentas(seguidos, dibujado.rayas));
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);
-  return acercarLlamadas(ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas), dibujado.rayas);
+  const conSusPuntos = ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas);
+  return [acercarLlamadas(conSusPuntos, dibujado.rayas), numeros] as const;
 }
 
 /** El icono que lleva delante un título, «\u{1f4c5} FECHA CLAVE», no es de ninguna fórmula. */
