@@ -48,6 +48,8 @@ const TRAS_LA_BARRA = /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\
 const SIGUE_LA_CARPETA = /^\p{L}[\w.-]*(?:\/[\w.-]+)+\n\/\w|[\p{L}\d]\\\n[\w-]+[.\\]\p{L}/u;
 /** «\title{» «La célula}», «system.time(» «res)»: entre un nombre y lo que abre no hay espacio, y detrás tampoco. */
 const TRAS_ABRIR = /[\p{L}\d)\]}][([{]\n[\p{L}\d"'\\<]/u;
+/** Para LaTeX, «C++» se puede partir detrás de la letra. Lo que une dos listas, «xs ++ ys», lleva sus espacios. */
+const C_MAS_MAS = /(?<![\p{L}\d])C\n\+\+/u;
 /** Un número muy largo sigue debajo de la barra que lo corta; la de «fotos\2020\» es suya. */
 const NUMERO_CORTADO = /\d{9}\\\n\d/;
 
@@ -76,7 +78,7 @@ export function unirLineas(antes: string, linea: string): string {
     return antes.slice(0, -1) + linea;
   }
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
-  if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR].some((patron) => patron.test(corte))) return antes + linea;
+  if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte))) return antes + linea;
   const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
   if (NUMERO_DE_NUMEROS.test(seguidas)) return antes + linea;
   if (!esDireccion && (TRAS_LA_BARRA.test(seguidas) || SIGUE_LA_CARPETA.test(seguidas))) return antes + linea;
