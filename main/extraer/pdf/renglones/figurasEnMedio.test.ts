@@ -26,6 +26,8 @@ test("la figura, la tabla o la nota que cae en medio de una frase va fuera de el
     [["Uno.", tabla, pies[1], nota, frase], [sigue]],
     [0],
   ]);
+  // La del margen se lee antes que el texto de su página.
+  expect(leer([[frase], [nota, sigue, "Fin."]])).toEqual([[[frase], [sigue, nota, "Fin."]], [0]]);
   expect(leer([[frase, tabla, pies[1]!, sigue]])).toEqual([[[`${frase} ${sigue}`, tabla, pies[1]]], []]);
   // Entre tres páginas, detrás de la frase entera.
   expect(

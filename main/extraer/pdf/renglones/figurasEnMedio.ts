@@ -7,6 +7,8 @@ import { anchoDeLaPrimera, margenDerecho, RENGLON_DE_TEXTO } from "./saltos.ts";
 
 /** Lo que dice que es una figura, y no algo escrito ahí a propósito. */
 const esFigura = (bloque: string): boolean => bloque === IMAGEN_SIN_LEER || PIE.test(bloque);
+/** Las del margen de una página se leen antes que su texto. */
+const esNota = (bloque: string): boolean => /^\[\d+\] /.test(bloque);
 const VALLA = /^(?:```|~~~~)/;
 /** Lo que no lleva un rótulo. En alemán hay pocas minúsculas seguidas, pero la frase acaba en su punto. */
 const ES_UNA_FRASE = /\p{L}\p{Ll}[,;]? (?:\p{Ll}+[,;]? ){3}\p{Ll}/u;
@@ -17,7 +19,8 @@ const esUnaFrase = (bloque: string): boolean =>
 /** Lo que LaTeX pone donde cabe: una figura con sus rótulos y su pie, una tabla, un programa o una nota. */
 const vaDondeCabe = (bloque: string): boolean =>
   PIE.test(bloque) ||
-  /^(?:\||```|~~~~|\[\d+\] )/.test(bloque) ||
+  esNota(bloque) ||
+  /^(?:\||```|~~~~)/.test(bloque) ||
   !(/^(?:#|- |\d+[.)] )/.test(bloque) || esUnaFrase(bloque));
 
 /** Los párrafos, las tablas y los programas de una página; los de una lista van todos en uno. */
@@ -94,7 +97,7 @@ export function apartarFiguras(paginas: readonly (readonly LineaDePdf[])[], escr
     if (ultimo === -1 || primero === -1) continue;
     const [abajo, arriba] = [suyos.splice(ultimo + 1), otros.slice(0, primero)];
     const [antes, despues] = [suyos[ultimo]!, otros[primero]!];
-    const estorban = [...abajo, ...arriba].some(esFigura);
+    const estorban = [...abajo, ...arriba].some(esFigura) || arriba.some(esNota);
     if (!estorban || !esLaMismaFrase([antes, paginas[i]!], [despues, paginas[i + 1]!])) {
       suyos.push(...abajo);
       continue;
