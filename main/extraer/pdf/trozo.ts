@@ -34,7 +34,8 @@ export interface Trozo {
 
 /** Lo que flota a un lado, que no es de ningún renglón del texto. */
 export interface AlMargen {
-  readonly alMargen?: boolean;
+  /** En cuál de los recuadros que flotan va, desde el 1. */
+  readonly alMargen?: number | undefined;
 }
 
 /** Un plano tiene miles de letreros, y ningún renglón ni ningún párrafo: con más no se busca el sitio de cada uno. */

@@ -13,7 +13,7 @@ import { componerAcentos } from "../signos/acentos.ts";
 import { CRECE, OPERADORES } from "../signos/signosAltos.ts";
 import { escribirDeDelante } from "./indicesDeDelante.ts";
 import { ACENTO, HUECO_DE_PALABRA, juntarPiezas } from "./juntarPiezas.ts";
-import { type Alto, ALTURA_DEL_MEDIO } from "../trozo.ts";
+import { type AlMargen, type Alto, ALTURA_DEL_MEDIO } from "../trozo.ts";
 
 interface Puesta {
   readonly texto: string;
@@ -24,7 +24,7 @@ interface Puesta {
 }
 
 /** Un trozo de texto con su sitio en la página, y si está escrito en letra de ancho fijo. */
-export interface Pieza extends Puesta {
+export interface Pieza extends Puesta, AlMargen {
   readonly fija: boolean;
   readonly negrita?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */

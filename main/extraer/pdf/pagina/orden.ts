@@ -50,7 +50,8 @@ function repartirTitulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const ultima = lineas.findLastIndex(({ tam, alLado }) => tam <= 1.1 * cuerpo || alLado);
   const [texto, titulos] = [lineas.slice(0, ultima + 1), lineas.slice(ultima + 1)];
   const baja = texto.every(({ y, tam }, i) => i === 0 || y < texto[i - 1]!.y + 0.5 * tam);
-  if (titulos.length === 0 || !baja || titulos.every(({ y }) => y < texto.at(-1)!.y)) return lineas;
+  const deEncima = texto.findLast(({ alMargen }) => !alMargen);
+  if (titulos.length === 0 || !baja || !deEncima || titulos.every(({ y }) => y < deEncima.y)) return lineas;
   // Una cita en el margen, en letra grande, no está encima de nada.
   const izquierda = Math.min(...texto.map(({ x }) => x));
   if (titulos.some(({ fin }) => fin < izquierda)) return lineas;

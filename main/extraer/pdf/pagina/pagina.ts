@@ -72,8 +72,8 @@ export function paginaPdfAMarkdown(
     const [anterior, linea] = [lineas[i - 1], conSuNumero(elemento)];
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
-    const estaEnUnDibujo = rotulos.has(linea) || estaEnUna(imagenes, linea);
-    const nivel = marcador?.nivel ?? (estaEnUnDibujo ? 0 : nivelPorSuLetra(lineas, i, letras));
+    const noEsTitulo = linea.alMargen || rotulos.has(linea) || estaEnUna(imagenes, linea);
+    const nivel = marcador?.nivel ?? (noEsTitulo ? 0 : nivelPorSuLetra(lineas, i, letras));
     // Un punto que no lleva más que un programa.
     if (PUNTO_SUELTO.test(linea.texto) && codigo.has(i + 1)) continue;
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
@@ -82,6 +82,7 @@ export function paginaPdfAMarkdown(
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
       if (marcador?.sigue) pagina.ponerTexto({ ...linea, texto: marcador.sigue }, true, false, false);
     } else {
+      const sigueAlMargen = linea.alMargen && linea.alMargen === anterior?.alMargen;
       const empieza =
         acabaAntes(i - 1) ||
         empiezaOtroParrafo(lineas, i, { interlinea, salto, margen: margenes[i - 1] ?? Infinity, acaba: acabaAntes(i) });
@@ -89,7 +90,7 @@ export function paginaPdfAMarkdown(
       const vaAparte = esDeRotulo ? !anterior || !sigueElTitulo(anterior, linea) : empieza;
       pagina.ponerTexto(
         linea,
-        linea.enSuCaja ? linea.enSuCaja === "empieza" : vaAparte,
+        linea.enSuCaja ? linea.enSuCaja === "empieza" : vaAparte && !sigueAlMargen,
         acabaEnNumero(lineas, i),
         esCasillaSola(lineas, i),
       );

@@ -31,16 +31,24 @@ export function repartirPreguntas<T extends Trozo>(trozos: readonly T[]): readon
   const movidos = new Set(recuadros.flat().flatMap((signo) => signo.trozos));
   return trozos.flatMap((trozo) => {
     if (movidos.has(trozo)) return [];
-    const suyos = recuadros.filter((_, i) => primeros[i] === trozo);
-    return [...suyos.flat().flatMap((signo) => signo.trozos.map((uno) => ({ ...uno, alMargen: true }))), trozo];
+    const suyos = recuadros.flatMap((recuadro, i) =>
+      primeros[i] === trozo
+        ? recuadro.flatMap((signo) => signo.trozos.map((uno) => ({ ...uno, alMargen: i + 1 })))
+        : [],
+    );
+    return [...suyos, trozo];
   });
 }
 
+/** Si las preguntas son cortas, un recuadro va pegado al siguiente. */
 function enRecuadros<T>(flotan: readonly Signo<T>[]): readonly (readonly Signo<T>[])[] {
   const recuadros: Signo<T>[][] = [];
+  const cabezas = flotan.map((_, i) => cabezaDe(flotan.slice(i, i + 2))?.[1]);
+  const nombre = cabezas.find((una) => una !== undefined);
   for (const [i, signo] of flotan.entries()) {
     const anterior = flotan[i - 1];
-    if (anterior && anterior.y - signo.y < ENTRE_RENGLONES * signo.tam) recuadros.at(-1)!.push(signo);
+    const sigue = anterior && anterior.y - signo.y < ENTRE_RENGLONES * signo.tam;
+    if (sigue && (nombre === undefined || cabezas[i] !== nombre)) recuadros.at(-1)!.push(signo);
     else recuadros.push([signo]);
   }
   return recuadros;
@@ -72,7 +80,7 @@ function empiezaPregunta(recuadro: readonly Signo<unknown>[], texto: readonly Si
 }
 
 const cabezaDe = (escritos: readonly Signo<unknown>[]): RegExpExecArray | null =>
-  /^(\p{L}+) (\d+)(?: |$)/u.exec(
+  /^(\p{Lu}\p{L}+) (\d+)(?: |$)/u.exec(
     escritos
       .slice(0, 2)
       .map(({ texto }) => texto)

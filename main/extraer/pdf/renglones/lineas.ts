@@ -19,10 +19,10 @@ import { conSuParrafo, sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO, puntosDeCodigo } from "./puntosDeCodigo.ts";
 import { escribirCodigo, vaEnColumnas } from "./renglonDeCodigo.ts";
 import { CRECE } from "../signos/signosAltos.ts";
-import type { Alto } from "../trozo.ts";
+import type { AlMargen, Alto } from "../trozo.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
-export interface TrozoDePdf {
+export interface TrozoDePdf extends AlMargen {
   readonly str: string;
   /** Matriz a, b, c, d, e, f: (c, d) da el tamaño de la letra y (e, f) el sitio. */
   readonly transform: readonly number[];
@@ -40,7 +40,7 @@ export interface TrozoDePdf {
   readonly alto?: Alto | undefined;
 }
 
-export interface LineaDePdf {
+export interface LineaDePdf extends AlMargen {
   readonly texto: string;
   readonly tam: number;
   readonly x: number;
@@ -101,7 +101,7 @@ export function lineasDePaginaPdf(
 ): LineaDePdf[] {
   const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
   const piezas = trozos.flatMap(
-    ({ str, transform, width = 0, fontName = "", celda, parrafo, cuerpo, renglon, alto }): Pieza[] => {
+    ({ str, transform, width = 0, fontName = "", celda, parrafo, cuerpo, renglon, alto, alMargen }): Pieza[] => {
       if (!str.trim()) return [];
       const [, , c = 0, d = 0, x = 0, y = 0] = transform;
       const tam = Math.round(Math.hypot(c, d) * 10) / 10;
@@ -109,7 +109,21 @@ export function lineasDePaginaPdf(
       const fija = esDeAnchoFijo(fontName) && !asiaticas.has(fontName);
       const texto = enderezarLetras(str).replace(FLECHA_EN_MEDIO, "$1$2\u20d7");
       return [
-        { texto, x, fin: x + ancho, y, tam, fija, negrita: esNegrita(fontName), celda, parrafo, cuerpo, renglon, alto },
+        {
+          texto,
+          x,
+          fin: x + ancho,
+          y,
+          tam,
+          fija,
+          negrita: esNegrita(fontName),
+          celda,
+          parrafo,
+          cuerpo,
+          renglon,
+          alto,
+          alMargen,
+        },
       ];
     },
   );
@@ -402,6 +416,7 @@ class Renglon {
       paso,
       enNegrita: piezas.every(({ negrita, texto }) => negrita || !/[\p{L}\d]/u.test(texto)),
       celda: primera.celda,
+      ...(primera.alMargen && { alMargen: primera.alMargen }),
       piezas,
     };
   }

@@ -29,6 +29,8 @@ export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly 
 
 /** El de un renglón corto, como el de un título, puede haberse pegado a él. */
 function separarNumero(linea: LineaDePdf): { readonly numero?: LineaDePdf; readonly resto?: LineaDePdf } {
+  // «Pregunta 1», «Pregunta 2»…: los de sus recuadros cuentan preguntas.
+  if (linea.alMargen) return { resto: linea };
   if (NUMERO.test(linea.texto)) return { numero: linea };
   const [primera, segunda] = linea.piezas ?? [];
   const numero = primera?.texto.trim() ?? "";

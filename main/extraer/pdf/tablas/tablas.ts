@@ -71,7 +71,8 @@ function vanEnColumnas(lineas: readonly LineaDePdf[]): boolean {
   return deAlLado.length > 2 && vanJuntas && deAlLado.every(tieneOtraDebajo);
 }
 
-const dondeEsta = ({ enSuCaja, enUnDibujo }: LineaDePdf) => (enSuCaja ? "caja" : enUnDibujo ? "dibujo" : "texto");
+const dondeEsta = ({ enSuCaja, enUnDibujo, alMargen }: LineaDePdf) =>
+  enSuCaja ? "caja" : enUnDibujo ? "dibujo" : alMargen ? "margen" : "texto";
 
 /** Un renglón suelto encima de una tabla, aunque se haya pintado detrás de ella. */
 function esSuTitulo(reja: Reja, linea: LineaDePdf, vecinas: readonly (LineaDePdf | undefined)[]): boolean {
