@@ -121,6 +121,17 @@ test("el número de unas diapositivas se quita aunque las que abren un apartado 
   expect(textos(quitarCabeceras(paginas("1", "0", "2", "1", "5"), 10))[3]).toBe("Renglón 3. / 1");
 });
 
+test("el número de una página se conoce por estar donde los demás aunque el texto llegue hasta él", () => {
+  const paginas = ["Uno", "Dos", "Tres", "y Cuatro", "y Cinco"].map((texto, i) => [
+    linea(texto, i === 2 ? 42 : 90),
+    linea(`${i + 3}`, 30, 300),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(["Uno", "Dos", "Tres", "y Cuatro", "y Cinco"]);
+  // La última cifra de una columna puede caer en otro sitio de otra página.
+  const conDatos = paginas.map((lineas, i) => (i === 2 ? [lineas[0]!, linea("5", 33, 300)] : lineas));
+  expect(textos(quitarCabeceras(conDatos, 10))[2]).toBe("Tres / 5");
+});
+
 test("el número que cuenta las páginas de cada capítulo no parte las frases, y un marcador al pie de una se queda", () => {
   const leer = (pies: readonly string[]) =>
     textos(

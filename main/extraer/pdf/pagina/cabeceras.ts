@@ -81,6 +81,7 @@ export function quitarCabeceras(
     sinTitulo.add(primera.linea);
     for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
   }
+  for (const linea of numerosQueTocan(paginas, sobran)) sobran.add(linea);
   const corrientes = new Set<LineaDePdf>();
   const sinTamano = (linea: LineaDePdf) => {
     if (!sinTitulo.has(linea)) return linea;
@@ -173,6 +174,24 @@ function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): LineaDeP
   return [...rincones.values()].flatMap((suyos) => {
     const suben = suyos.every(({ numero }, i) => i === 0 || numero >= suyos[i - 1]!.numero);
     return suben && suyos.length >= bastantes ? suyos.map(({ linea }) => linea) : [];
+  });
+}
+
+/** El texto puede llegar hasta el número de su página, que entonces sólo se conoce por estar donde los de las demás. */
+function numerosQueTocan(
+  paginas: readonly (readonly LineaDePdf[])[],
+  sobran: ReadonlySet<LineaDePdf>,
+): readonly LineaDePdf[] {
+  const alPie = paginas.flatMap((lineas, pagina) => {
+    const abajo = Math.min(...lineas.map(({ y }) => y));
+    const [linea, otra] = lineas.filter(({ y }) => y === abajo);
+    const numero = NUMERO_DE_PAGINA.exec(linea?.texto ?? "")?.[1];
+    return linea && !otra && numero ? [{ linea, sitio: `${Number(numero) - pagina} ${Math.round(abajo)}` }] : [];
+  });
+  const sitios = Map.groupBy(alPie, ({ sitio }) => sitio);
+  return [...sitios.values()].flatMap((suyos) => {
+    const quitados = suyos.filter(({ linea }) => sobran.has(linea)).length;
+    return quitados >= PAGINAS_PARA_REPETIRSE ? suyos.map(({ linea }) => linea) : [];
   });
 }
 
