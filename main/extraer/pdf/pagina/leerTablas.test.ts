@@ -71,6 +71,9 @@ test("dos fórmulas separadas por un hueco ancho no son las celdas de una tabla,
     ["0.12]", 150, y],
   ];
   expect(leer(...vector("x", 44), ...vector("g", 20))).toBe("x = [0.31 −1.26 0.12]\n\ng = [0.31 −1.26 0.12]");
+  // LaTeX aparta de su número el signo del segundo, como si lo restara del primero.
+  const conSigno = (x: number) => leer(["x = [0.3", 50, 20], ["−", x, 20], ["1.2]", x + 7, 20]);
+  expect([conSigno(92), conSigno(98), conSigno(110)]).toEqual(["x = [0.3 − 1.2]", "x = [0.3 −1.2]", "x = [0.3 −1.2]"]);
   expect(leer(["γ ≈ 2z", 50, 20], ["β ≈ w", 150, 20])).toBe("γ ≈ 2z; β ≈ w");
 });
 

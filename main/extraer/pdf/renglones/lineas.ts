@@ -18,6 +18,7 @@ import { numerosDeCodigo } from "./numerosDeCodigo.ts";
 import { conSuParrafo, sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO, puntosDeCodigo } from "./puntosDeCodigo.ts";
 import { escribirCodigo, vaEnColumnas } from "./renglonDeCodigo.ts";
+import { pegarSignosDeVector } from "./signosDeVector.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { AlMargen, Alto } from "../trozo.ts";
 
@@ -371,7 +372,7 @@ class Renglon {
   }
 
   get tramos(): readonly (readonly Pieza[])[] {
-    const piezas = this.#desordenado ? enFila(this.#piezas) : this.#piezas;
+    const piezas = pegarSignosDeVector(this.#desordenado ? enFila(this.#piezas) : this.#piezas, this.#tam);
     const tramos: Pieza[][] = [];
     let fin = -Infinity;
     for (const pieza of piezas) {
