@@ -7,6 +7,7 @@ import { imagenesSinLeer } from "./dibujos/imagenesSinLeer.ts";
 import { type LineaDePdf, masFrecuente, tamanosDeTitulo } from "./renglones/lineas.ts";
 import { ponerComillas } from "./signos/comillasDeWord.ts";
 import { llamarALasQueFaltan, quitarLlamadas } from "./renglones/llamadas.ts";
+import { llamarConLetra } from "./renglones/llamadasConLetra.ts";
 import { apartarFiguras } from "./renglones/figurasEnMedio.ts";
 import { juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/entrePaginas.ts";
 import { juntarDirecciones } from "./renglones/direcciones.ts";
@@ -70,7 +71,7 @@ const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
 /** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
 function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const cuerpo = tamanoDelCuerpo(paginas.map((pagina) => pagina.lineas));
-  const conLlamadas = llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas)));
+  const conLlamadas = llamarConLetra(llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
   const escritas = conSuInterlinea(quitarLetraDeAdorno(conLlamadas));
   const sinMenu = quitarApartados(escritas, marcadores, cuerpo);
   const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(sinMenu, cuerpo)));

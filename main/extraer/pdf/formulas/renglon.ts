@@ -254,7 +254,7 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   if (altura < 0) return escribirBajado(antes, escribirDebajo(piezas));
   // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.
   const esIndice = /^[√/⁄]/.test(grupos[i + 1]?.piezas[0]!.texto ?? "");
-  const esDeNota = /^(?:\d{1,3}|\p{Ll})$/u.test(escrito);
+  const esDeNota = /^(?:\d{1,3}|\p{Ll}|[ivx]{2,5}|[IVX]{1,5})$/u.test(escrito);
   if (esEntero && !esIndice && antes === "" && esDeNota) return `[${escrito}] `;
   // Varias pueden ir seguidas, cada una con su dirección.
   if (esDeNota && /^https?:/.test(grupos[i + 1]?.piezas[0]!.texto ?? "")) return ` [${escrito}] `;

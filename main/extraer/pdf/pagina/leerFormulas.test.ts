@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { llamarALasQueFaltan, ponerLlamadas, quitarLlamadas } from "../renglones/llamadas.ts";
+import { llamarConLetra } from "../renglones/llamadasConLetra.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
@@ -766,6 +767,11 @@ test("una potencia con el número de una nota de su página, a la que nada más 
   expect(texto(...deUnaPalabra("83.190.556"), ...laSegunda)[0]).toBe("el código en 83.190.556[2]");
   expect(texto(...deUnaPalabra("TEX 2ε"), ...laSegunda)[0]).toContain("TEX 2ε[2]");
   expect(texto(...deUnaPalabra("m"), ...laSegunda)[0]).toBe("el código en m^2 se compila.");
+  // En la página no hay otro 2 en alto que la llame; si lo hay, cualquiera de los dos puede ser el cuadrado.
+  for (const unidad of ["metros (m)", "50 kbps", "|V |"]) {
+    expect(texto(...deUnaPalabra(unidad), ...laSegunda)[0]).toContain(`${unidad}[2]`);
+    expect(texto(...deUnaPalabra(unidad), ["y x", 50, 70], ["2", 65, 74, 7], ...laSegunda)[0]).toContain(`${unidad}^2`);
+  }
   const casos: readonly (readonly [string, ...Trozo[]])[] = [
     ["en CTAN[2] e incluidos", ["en CTAN", 50, 90], ["2", 85, 94, 7], ["e incluidos", 95, 90]],
     ["la de OpenGIS®[2] dice", ["la de OpenGIS®", 50, 90], ["2", 120, 94, 7], ["dice", 130, 90]],
@@ -805,6 +811,26 @@ test("una potencia con el número de una nota de su página, a la que nada más 
   ]);
   const leidas = (...paginas: LineaDePdf[][]) => quitarLlamadas(paginas)[0]![0]!.texto;
   expect([leidas(unidades), leidas(unidades, conNotas)]).toEqual(["es length time^2", "es length time[2]"]);
+});
+
+test("una nota numerada con letras o en romanos se lee aparte, y la llama lo que va en alto como ella", () => {
+  const pagina = (nota: string): LineaDePdf[] =>
+    situar([
+      ["a 50 kbps", 50, 90],
+      [nota, 95, 94, 7],
+      [", con x", 95 + 3.5 * nota.length, 90],
+      [nota, 130 + 3.5 * nota.length, 94, 7],
+      [nota, 50, 13, 5],
+      ["Una nota.", 50 + 2.5 * nota.length, 10, 8],
+    ]);
+  for (const nota of ["i", "iv", "b", "II"]) {
+    const leida = llamarConLetra([pagina(nota)])[0]!.map(({ texto }) => texto);
+    expect(leida).toEqual([`a 50 kbps[${nota}], con x^${nota}`, `[${nota}] Una nota.`]);
+  }
+  // Las del final de un documento de Word están en otra página.
+  const lineas = pagina("iv");
+  expect(llamarConLetra([lineas.slice(0, 1), lineas.slice(1)])[0]![0]!.texto).toBe("a 50 kbps[iv], con x^iv");
+  expect(llamarConLetra([lineas.slice(0, 1)])[0]![0]!.texto).not.toContain("[");
 });
 
 test("en un documento que llama así a sus notas, la única potencia con el número de una que no llama nadie es su llamada", () => {

@@ -73,8 +73,8 @@ export function sigueEnOtra(
   );
 }
 
-/** «[1] Se pide ahí.», «1. Se pide ahí.», «∗Con una beca.». */
-const NOTA = /^(?:\[\d+\]|\d{1,2}\.?|[*∗†‡§¶✩⋆]) ?(?=\p{L})/u;
+/** «[1] Se pide ahí.», «[iv] Se pide ahí.», «1. Se pide ahí.», «∗Con una beca.». */
+const NOTA = /^(?:\[(?:\d+|[a-z]|[ivx]+|[IVX]+)\]|\d{1,2}\.?|[*∗†‡§¶✩⋆]) ?(?=\p{L})/u;
 
 /** «demonstration scripts; running», o «se escribe así:»: si la otra página empieza por una orden, es la suya. */
 const ESPERA_UNA_ORDEN = /^\p{Lu}.{40,}[\p{Ll},:]$/u;

@@ -1,3 +1,5 @@
+import { FUNCIONES } from "../formulas/juntarPiezas.ts";
+import type { Pieza } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
 /** Una nota va en letra más pequeña que el texto que la llama. */
@@ -11,12 +13,37 @@ const DE_LLAMADA = 0.85;
  */
 const NO_SE_ELEVA = String.raw`(?<=\b\d{4}|TEX 2ε|\d(?:[.,]\d{3}){2}|\p{Ll}{2} \p{Lu}(?=\^\d \p{Ll}{2}))`;
 
+/** Ni una letra, ni una medida, ni una función: «x^2», «km^2», «sen^2». */
+const NO_SE_LLAMA = String.raw`(?<!(?<!\p{L})(?:\p{Ll}|[kcdhmµn]m|seg|${FUNCIONES}))`;
+
 /** «cambiar^(4 5)», «la sección 5.2.1^(1,2,3)». */
 const VARIAS = /\^\(\d+(?:[ ,]+\d+)+\)/g;
 
+/** Los demás números casi nunca elevan nada. */
+const PUEDE_ELEVAR = /^[23]$/;
+
 /** Lo que parece elevar algo a ese número, que puede ir con otro: «cambiar^(4 5)». */
 const potenciaDe = (numero: string): RegExp =>
-  new RegExp(`${/^[23]$/.test(numero) ? NO_SE_ELEVA : ""}\\^${numero}(?![\\d.,]*\\d)`, "u");
+  new RegExp(`${PUEDE_ELEVAR.test(numero) ? NO_SE_ELEVA : ""}\\^${numero}(?![\\d.,]*\\d)`, "u");
+
+/** «en metros (m)^2» y «50 kbps^3»: si en la página no hay otro 2 en alto, sólo él puede llamar a la nota 2. */
+const laUnicaDe = (numero: string): RegExp =>
+  new RegExp(String.raw`(?:${NO_SE_ELEVA}|${NO_SE_LLAMA})\^${numero}(?![\d.,]*\d)`, "u");
+
+function vaUnaVezEnAlto(numero: string, lineas: readonly LineaDePdf[]): boolean {
+  // Detrás de un cuadrado, la llamada a la 3 parece un «23»; y el 2 de «e^(−2t)» no llama a nada.
+  const [loLleva, elevado] = [new RegExp(String.raw`^\d?${numero}(?!\d)`), `^${numero}`];
+  const enAlto = lineas.flatMap(({ texto, piezas = [], y, tam }) => {
+    const vaEnAlto = (pieza: Pieza | undefined) =>
+      pieza !== undefined && pieza.tam < DE_LLAMADA * tam && pieza.y > y + 0.2 * tam;
+    return piezas.filter(
+      (pieza, i) =>
+        !texto.startsWith(`[${numero}] `) &&
+        ((loLleva.test(pieza.texto) && vaEnAlto(pieza) && !vaEnAlto(piezas[i - 1])) || pieza.texto.includes(elevado)),
+    );
+  });
+  return enAlto.length === 1;
+}
 
 /** «1943^16» o «R^1»: lo que parecía una potencia llama a una nota que está en su página, si nada más la llama. */
 export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -29,7 +56,9 @@ export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf
   const vecesDe = (llamada: string | RegExp) => pagina.split(llamada).length - 1;
   const potencias = [...notas]
     .filter((numero) => vecesDe(`[${numero}]`) === 1)
-    .map(potenciaDe)
+    .map((numero) =>
+      PUEDE_ELEVAR.test(numero) && vaUnaVezEnAlto(numero, lineas) ? laUnicaDe(numero) : potenciaDe(numero),
+    )
     .filter((potencia) => vecesDe(potencia) === 1);
   return separadas.map((linea) => ({ ...linea, texto: potencias.reduce(llamarCon, linea.texto) }));
 }
@@ -69,7 +98,7 @@ const notasDe = (lineas: readonly LineaDePdf[]): readonly string[] =>
 const llamarCon = (texto: string, potencia: RegExp): string =>
   texto.replace(potencia, (escrita) => `[${escrita.slice(1)}]`);
 
-/** «cambiar^(4 5)» llama a dos notas, y «‘Unicode’2», a una. */
+/** «cambiar^(4 5)» llama a dos notas, y «‘Unicode’2» o «el 5 %2», a una. */
 function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: ReadonlySet<string>): string {
   const vaEnAlto = (numero: string) =>
     piezas.some((pieza) => pieza.texto.trim() === numero && pieza.tam < DE_LLAMADA * tam && pieza.y > y + 0.2 * tam);
@@ -78,7 +107,7 @@ function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: Read
       const numeros = escrita.match(/\d+/g)!;
       return numeros.every((numero) => notas.has(numero)) ? numeros.map((numero) => `[${numero}]`).join("") : escrita;
     })
-    .replace(/(?<=\p{L}[’”»"®™>。])\d{1,2}(?![\p{L}\d])/gu, (numero) =>
+    .replace(/(?<=\p{L}[’”»"®™>。]|\d ?%)\d{1,2}(?![\p{L}\d])/gu, (numero) =>
       notas.has(numero) && vaEnAlto(numero) ? `[${numero}]` : numero,
     );
 }
@@ -116,9 +145,6 @@ const llamadasDe = (lineas: readonly LineaDePdf[]): ReadonlySet<string> =>
       ),
     ),
   );
-
-/** Ni una letra, ni una medida: «x^2», «km^2». */
-const NO_SE_LLAMA = String.raw`(?<!(?<!\p{L})(?:\p{Ll}|[kcdhmµn]m|seg))`;
 
 /**
  * «R^2», «por ssh^2»: en un documento que llama así a sus notas, la que no llama nadie es la de la única potencia con su

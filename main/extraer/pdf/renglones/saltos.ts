@@ -295,7 +295,8 @@ const acabaUnaCita = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   (linea.x > siguiente.x + linea.tam ||
     (siguiente.tam < 0.95 * linea.tam && /^\[\d+\] \p{L}/u.test(siguiente.texto)) ||
     (acabaLaFrase(linea) && siguiente.x > linea.x + 0.5 * linea.tam) ||
-    (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 1));
+    // Los números de unas notas acaban a la vez, y «ii» empieza antes que «i».
+    (CITA.test(linea.texto) && Math.abs(linea.x - siguiente.x) < 0.5 * linea.tam));
 
 const RENGLONES_DE_UN_PIE = 10;
 
