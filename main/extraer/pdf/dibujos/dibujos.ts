@@ -1,5 +1,4 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
-import { type AnchosDeVoladas, anchosDeVoladas } from "../signos/cifrasVoladas.ts";
 import { fuentesDeCalibri } from "../signos/letrasDeCalibri.ts";
 import { fuenteDe } from "../signos/fuente.ts";
 import { inclinadaDe } from "../signos/letrasInclinadas.ts";
@@ -110,12 +109,7 @@ const DE_LADO_A_LADO = 0.8;
 export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<Dibujado> {
   // Un dibujo estropeado no impide leer el texto.
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
-  const lienzo = new Lienzo(
-    pagina,
-    giro,
-    anchosDeVoladas(fnArray, argsArray),
-    fuentesDeCalibri(pagina, fnArray, argsArray),
-  );
+  const lienzo = new Lienzo(pagina, giro, fuentesDeCalibri(pagina, fnArray, argsArray));
   for (const [i, orden] of fnArray.entries()) lienzo.seguir(orden, argsArray[i] as readonly unknown[] | null);
   const { pluma, imagenes, formulas, redondeles, recortes, puntos, signos, flechas } = lienzo;
   const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
@@ -212,13 +206,8 @@ class Lienzo {
   /** Se acaba de hacer sitio a algo, y aún no se ha pintado nada en él. */
   #sinPintar = false;
 
-  constructor(
-    pagina: PDFPageProxy,
-    giro: Matriz,
-    voladas: ReadonlyMap<string, AnchosDeVoladas>,
-    deCalibri: ReadonlySet<string>,
-  ) {
-    this.pluma = new Pluma(pagina, sitioDeCaja(pagina.view, giro), voladas, deCalibri);
+  constructor(pagina: PDFPageProxy, giro: Matriz, deCalibri: ReadonlySet<string>) {
+    this.pluma = new Pluma(pagina, sitioDeCaja(pagina.view, giro), deCalibri);
     this.#giro = this.#matriz = giro;
   }
 

@@ -1,22 +1,30 @@
-import { OPS } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { anchosDeVoladas, claveDeSitio, ponerVoladas, volar } from "./cifrasVoladas.ts";
+import { claveDeSitio, naceVolada, ponerVoladas, volar } from "./cifrasVoladas.ts";
 
-test("la llamada a una nota que ya nace pequeña está en alto, y una cifra corriente, no", () => {
-  const letra = (unicode: string, width: number) => ({ unicode, width });
-  const escritas = [letra("o", 504), letra("2", 465), -20, letra("4", 307), letra("1", 300)];
-  const ordenes = [OPS.setFont, OPS.showText, OPS.setFont, OPS.showText];
-  const datos = [["texto", 10], [escritas], ["titulos", 20], [[letra("o", 550), letra("2", 514), letra("1", 300)]]];
-  expect([...anchosDeVoladas(ordenes, datos)]).toEqual([["texto", { cifra: 307, signo: undefined }]]);
-  // Un «1» estrecho está volado si en su fuente hay otro que no lo es.
-  const unos = [[letra("o", 504), letra("1", 307), letra("1", 465)]];
-  expect([...anchosDeVoladas([OPS.setFont, OPS.showText], [["texto", 10], unos])]).toEqual([
-    ["texto", { cifra: 307, signo: undefined }],
-  ]);
-  // La «o» es de la letra de antes, que ha vuelto.
-  const deOtra = [OPS.setFont, OPS.save, OPS.setFont, OPS.showText, OPS.restore, OPS.showText];
-  const datosDeOtra = [["texto", 10], null, ["cifras", 10], [[letra("2", 465)]], null, [[letra("o", 700)]]];
-  expect([...anchosDeVoladas(deOtra, datosDeOtra)]).toEqual([]);
+test("sólo está en alto la cifra que su letra pinta en alto, con su signo; una de estilo antiguo, no, y la de «½», tampoco", () => {
+  const corriente = { abajo: 0, arriba: 0.65 };
+  const antigua = { abajo: -0.19, arriba: 0.41 };
+  const dibujada = { abajo: 5, arriba: 57 };
+  const volada = { abajo: 0.24, arriba: 0.63 };
+  const comillas = { abajo: 0.45, arriba: 0.7 };
+  const menos = { abajo: 0.23, arriba: 0.27 };
+  const casos = [
+    ["poder4", [volada], "4"],
+    ["en 2023", [antigua], ""],
+    ["en 2024", [dibujada], ""],
+    ["10−12", [corriente, corriente, menos, volada, volada], "−12"],
+    ["10−1", [corriente, corriente, menos, corriente], ""],
+    ["25/4", [volada, volada, antigua], ""],
+    ["5", [comillas], ""],
+  ] as const;
+  for (const [escrito, altos, enAlto] of casos) {
+    const medidos = Array.from(escrito.matchAll(/[\d−]/g), ({ index }, i) => [index, altos[i] ?? altos[0]] as const);
+    const altoDe = new Map(medidos);
+    // Entre dos letras puede ir lo que se apartan.
+    const letras = Array.from(escrito, (unicode, i) => [{ unicode, alto: altoDe.get(i) ?? corriente }, -20]).flat();
+    const voladas = letras.filter((_, i) => naceVolada(letras, i, ({ alto }) => alto));
+    expect(voladas.map((letra) => (typeof letra === "number" ? "" : letra.unicode)).join(""), escrito).toBe(enAlto);
+  }
 
   const trozo = (str: string, x: number) => ({ str, width: 5, transform: [10, 0, 0, 10, x, 700] });
   const trozos = [trozo("poder", 50), trozo("4", 75), trozo("4", 90), trozo("−1", 110)];

@@ -1,52 +1,42 @@
 import type { Matriz } from "../giro.ts";
-import type { Trozo } from "../trozo.ts";
-import { letrasPintadas } from "./letrasPintadas.ts";
+import type { Alto, Trozo } from "../trozo.ts";
 
 interface Signo {
   readonly unicode: string;
-  readonly width: number;
 }
-
-/** Lo que ocupan, en una fuente, las cifras que ya nacen pequeñas y en alto, y el signo que pueden llevar delante. */
-export interface AnchosDeVoladas {
-  readonly cifra: number | undefined;
-  readonly signo: number | undefined;
-}
-
-const DE_MUESTRA = /^[\dao−+]$/;
-/** Lo más que ocupa una al lado de las letras de su fuente. */
-const ESTRECHA = 0.72;
 
 /**
- * Typst pone con ellas las llamadas a las notas y lo que va volado, «10⁻¹», y como están en su renglón y llegan por las
- * corrientes, «poder⁴» sería «poder4». En una fuente muy estrecha todo lo es, también las letras.
+ * Lo que se separa del renglón una volada, de todo lo que sube: las de estilo antiguo también son pequeñas, pero se apoyan en él
+ * o cuelgan. No se mide en letras porque las fuentes dibujadas pueden decir cualquier tamaño.
  */
-export function anchosDeVoladas(
-  ordenes: readonly number[],
-  datos: readonly unknown[],
-): ReadonlyMap<string, AnchosDeVoladas> {
-  const fuentes = new Map<string, Map<string, readonly [menor: number, mayor: number]>>();
-  for (const [fuente, { unicode, width }] of letrasPintadas<Signo>(ordenes, datos)) {
-    if (!DE_MUESTRA.test(unicode)) continue;
-    const suya = fuentes.get(fuente) ?? new Map<string, readonly [number, number]>();
-    const [menor, mayor] = suya.get(unicode) ?? [Infinity, 0];
-    fuentes.set(fuente, suya.set(unicode, [Math.min(width || Infinity, menor), Math.max(width, mayor)]));
-  }
-  return new Map(
-    [...fuentes].flatMap(([letra, anchos]) => {
-      const [deLetra] = anchos.get("o") ?? anchos.get("a") ?? [0];
-      // El «1» de muchas fuentes también es estrecho: sólo está volado si en la suya hay otro que no lo es.
-      const esDeOtro = (signo: string, [menor, mayor]: readonly number[]) =>
-        signo !== "1" || menor! < ESTRECHA * mayor!;
-      const estrecha = (cuales: RegExp) =>
-        [...anchos].find(
-          ([signo, suyos]) => cuales.test(signo) && suyos[0] < ESTRECHA * deLetra && esDeOtro(signo, suyos),
-        )?.[1][0];
-      const suyos = { cifra: estrecha(/\d/), signo: estrecha(/[−+]/) };
-      return suyos.cifra || suyos.signo ? [[letra, suyos] as const] : [];
-    }),
-  );
+const EN_ALTO = 0.3;
+/** Menos que la cifra volada más baja: unas comillas o un guion que llegan por una cifra también van en alto. */
+const ALTO_DE_CIFRA = 0.3;
+
+/**
+ * Si es una de las cifras que ya nacen pequeñas y en alto, o el signo que llevan delante. Con ellas van, en Typst y en algunas
+ * letras de LaTeX, las llamadas a las notas y los exponentes, «10⁻¹»: como están en su renglón y llegan por las corrientes,
+ * «poder⁴» sería «poder4». La de «½», hecho de cifras, no es un exponente.
+ */
+export function naceVolada<Letra extends Signo>(
+  letras: readonly (Letra | number | null)[],
+  cual: number,
+  medir: (letra: Letra) => Alto | null,
+): boolean {
+  const letra = letras[cual];
+  const siguiente = (i: number) => (typeof letras[i + 1] === "number" ? i + 2 : i + 1);
+  if (es(/^[−+]$/, letra)) return es(CIFRA, letras[siguiente(cual)]) && naceVolada(letras, siguiente(cual), medir);
+  const alto = es(CIFRA, letra) ? medir(letra as Letra) : null;
+  if (!alto || alto.abajo < EN_ALTO * alto.arriba || alto.arriba - alto.abajo < ALTO_DE_CIFRA) return false;
+  let detras = siguiente(cual);
+  while (es(CIFRA, letras[detras])) detras = siguiente(detras);
+  return !es(/^[/⁄]$/, letras[detras]);
 }
+
+const CIFRA = /^\d$/;
+
+const es = (tipo: RegExp, letra: Signo | number | null | undefined): boolean =>
+  typeof letra === "object" && letra !== null && tipo.test(letra.unicode);
 
 /** El sitio de una, como si fuera una cifra corriente puesta de exponente. */
 export const volar = ([a, b, c, d, x, y]: Matriz): Matriz => [0.65 * a, 0.65 * b, 0.65 * c, 0.65 * d, x, y + 0.35 * d];

@@ -11,7 +11,7 @@ function leer(llega: string, numeros: readonly number[], name = "ABCDEF+Calibri"
   const ordenes = [OPS.setFont, OPS.showText];
   const datos = [["f", 10], [letras]];
   const deCalibri = fuentesDeCalibri(pagina, ordenes, datos);
-  const pluma = new Pluma(pagina, { x: 0, y: 0, ancho: 600, alto: 800 }, new Map(), deCalibri);
+  const pluma = new Pluma(pagina, { x: 0, y: 0, ancho: 600, alto: 800 }, deCalibri);
   for (const [i, orden] of ordenes.entries()) pluma.seguir(orden, datos[i]!, [1, 0, 0, 1, 50, 700]);
   // El lector no cuenta lo que ocupa una comilla que llega como una tilde.
   const partes = llega.split(/(?<=\u035e)/u).flatMap((parte, i) => (i > 0 ? [" ", parte] : [parte]));

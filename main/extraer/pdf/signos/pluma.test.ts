@@ -9,7 +9,6 @@ import {
   ponerUnidas,
   separarElevados,
 } from "./devolverSignos.ts";
-import { anchosDeVoladas } from "./cifrasVoladas.ts";
 import type { Fuente } from "./fuente.ts";
 import { Pluma } from "./pluma.ts";
 
@@ -288,19 +287,26 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
   expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("a 1 y 3");
 });
 
-test("el «−1» de «10⁻¹» que ya nace pequeño está en alto, y el de «10−1», en su renglón aunque toda la letra sea estrecha", () => {
-  const voladasDe = (anchos: readonly number[]) => {
-    const letras = Array.from("o0−1", (unicode, i) => ({ unicode, width: anchos[i]! }));
-    const ordenes = [OPS.setFont, OPS.showText];
-    const datos = [["texto", 10], [letras]];
-    const pagina = { commonObjs: new Map([["texto", { name: "LibertinusSerif" }]]) } as unknown as PDFPageProxy;
-    const pluma = new Pluma(pagina, { x: 0, y: 0, ancho: 600, alto: 800 }, anchosDeVoladas(ordenes, datos));
-    for (const [i, orden] of ordenes.entries()) pluma.seguir(orden, datos[i]!, [1, 0, 0, 1, 0, 0]);
-    return pluma.voladas.size;
+test("el «−1» de «10⁻¹» que ya nace pequeño está en alto, y el de «10−1», en su renglón", () => {
+  const voladasDe = (abajo: number) => {
+    const trazado = (desde: number) => ({ path: [0, 0, desde, 1, 0.3, desde + 0.4] });
+    const pluma = plumaDe(
+      new Map<string, unknown>([
+        ["texto", { name: "LibertinusSerif" }],
+        ["texto_path_0", trazado(0)],
+        ["texto_path_1", trazado(abajo)],
+      ]),
+    );
+    const letras = Array.from("10−1", (unicode, i) => ({ unicode, fontChar: i < 3 ? "0" : "1", width: 400 }));
+    pluma.seguir(OPS.setFont, ["texto", 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
+    return Array.from(pluma.voladas.values(), ([tam, , , , x, y]) => [tam, x, y]);
   };
-  expect(voladasDe([504, 465, 275, 345])).toBe(2);
-  expect(voladasDe([504, 465, 564, 465])).toBe(0);
-  expect(voladasDe([299, 354, 379, 240])).toBe(0);
+  expect(voladasDe(0.3)).toEqual([
+    [6.5, 8, 3.5],
+    [6.5, 12, 3.5],
+  ]);
+  expect(voladasDe(0)).toEqual([]);
 });
 
 test("detrás de una letra inclinada de fórmula no hay un espacio, si no es tan ancho como uno", () => {

@@ -16,7 +16,7 @@ import {
   type SignoAlto,
   situar,
 } from "./signosAltos.ts";
-import { type AnchosDeVoladas, claveDeSitio, volar } from "./cifrasVoladas.ts";
+import { claveDeSitio, naceVolada, volar } from "./cifrasVoladas.ts";
 import { canalesDe, tinteDe } from "../../tinte.ts";
 import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
 import { type Inclinada, inclinadaDe, loQueSeAparta, loQueSeApartaEnFormula } from "./letrasInclinadas.ts";
@@ -39,9 +39,6 @@ const PARENTESIS = "\u0010";
 /** TeX tiene la barra de «ł» en el sitio del espacio, y pinta la letra encima de ella; la de «ℏ» puede ser la misma. */
 const BARRADAS: Readonly<Record<string, string>> = { l: "ł", L: "Ł", h: "ℏ" };
 const SIN_BARRA = { x: NaN, y: NaN };
-
-const esCifra = (letra: Letra | number | null): boolean =>
-  typeof letra === "object" && letra !== null && /^\d$/.test(letra.unicode);
 
 const SIN_MOVER: Matriz = [1, 0, 0, 1, 0, 0];
 
@@ -231,23 +228,12 @@ export class Pluma {
 
   /** Las cifras que ya nacen pequeñas y en alto: dónde dice el lector que están, y dónde se ven. */
   readonly voladas = new Map<string, Matriz>();
-  #trasSignoVolado = false;
-  /** Lo que se pinta es un signo con una cifra detrás. */
-  #sigueCifra = false;
-  /** Lo que ocupan en cada fuente. */
-  readonly #anchosDeVoladas: ReadonlyMap<string, AnchosDeVoladas>;
   readonly #deCalibri: ReadonlySet<string>;
 
-  constructor(
-    pagina: PDFPageProxy,
-    hoja: Hoja,
-    anchosDeVoladas: ReadonlyMap<string, AnchosDeVoladas> = new Map(),
-    deCalibri: ReadonlySet<string> = new Set(),
-  ) {
+  constructor(pagina: PDFPageProxy, hoja: Hoja, deCalibri: ReadonlySet<string> = new Set()) {
     this.#deCalibri = deCalibri;
     this.#pagina = pagina;
     this.#hoja = hoja;
-    this.#anchosDeVoladas = anchosDeVoladas;
   }
 
   /**
@@ -317,12 +303,10 @@ export class Pluma {
     if (this.#ultimo && Math.abs(this.#ultimo.transform[5]! - y) > 0.9 * Math.abs(tam)) this.escrito += " ";
     if (letra.fuente?.isType3Font) this.#contarPalabras(letras);
     const seAparta = loQueSeAparta(letras, letra.inclinada);
+    const alto = (signo: Letra) => medir(this.#pagina, this.ajustes.letra, signo);
     for (const [i, signo] of letras.entries()) {
       if (typeof signo === "number") this.#saltar(signo, letra, seAparta(i));
-      else if (signo) {
-        this.#sigueCifra = /^[−+]$/.test(signo.unicode) && letras.slice(i + 1, i + 3).some(esCifra);
-        this.#pintar(signo, sitio(), letra);
-      }
+      else if (signo) this.#pintar(signo, sitio(), letra, naceVolada(letras, i, alto));
     }
     this.fin = sitio()[4];
   }
@@ -344,19 +328,9 @@ export class Pluma {
     return { ...llega, unicode };
   }
 
-  /** Si es de las cifras que ya nacen pequeñas y en alto, o el signo que llevan delante. */
-  #naceVolada({ unicode, width }: Letra): boolean {
-    const anchos = this.#anchosDeVoladas.get(this.ajustes.letra);
-    const esSigno = this.#sigueCifra && anchos?.signo === width;
-    const esCifra = /^\d$/.test(unicode) && (this.#trasSignoVolado || anchos?.cifra === width);
-    this.#trasSignoVolado = esSigno || (esCifra && this.#trasSignoVolado);
-    return esSigno || esCifra;
-  }
-
-  #pintar(llega: Letra, sitio: Matriz, suya: LetraDeLaPluma): void {
+  #pintar(llega: Letra, sitio: Matriz, suya: LetraDeLaPluma, estaVolada: boolean): void {
     const escrita = this.#sinSuNumero(llega);
     const { fuente, escala, aumento, deWriter } = suya;
-    const estaVolada = this.#naceVolada(escrita);
     const transform = estaVolada ? volar(sitio) : sitio;
     if (estaVolada) this.voladas.set(claveDeSitio(sitio), transform);
     const unicode = sinSuTamano(escrita.unicode);
