@@ -1094,6 +1094,9 @@ test("las columnas puestas con el tabulador en un Word son una tabla, y las opci
   expect(await leerRenglones("2.1\tMétodo", "2.1.1\tMuestra", "2.2\tDatos")).toBe(
     "2.1 Método\n\n2.1.1 Muestra\n\n2.2 Datos",
   );
+  expect(await leerRenglones("Masa\tVolumen\tDensidad", "2.1\t3\t0.7", "2.4\t−3\t0.8")).toBe(
+    "| Masa | Volumen | Densidad |\n| --- | --- | --- |\n| 2.1 | 3 | 0.7 |\n| 2.4 | −3 | 0.8 |",
+  );
   expect(await leerRenglones("Café\t1,20", "Té\t1,10", "Zumo\t2")).toBe("Café 1,20\n\nTé 1,10\n\nZumo 2");
   // Lo que empieza con un tabulador es del haber.
   expect(await leerRenglones("1.210\tClientes\t", "\ta Ventas\t1.000", "\ta HP IVA\t210")).toBe(

@@ -6,8 +6,9 @@ type Celda = readonly Elemento[];
 const LARGO_DE_CELDA = 60;
 /** «1.», «a) 3» o «c. 5»: lo que numera un párrafo y las opciones de un test no son columnas. */
 const NUMERADA = /^(?:\(?(?:\d{1,3}|\p{L})[.)]|[•–—*-])(?:\s|$)/u;
-/** «2.1», «2.1.S»: detrás va el título del apartado. */
+/** «2.1», «2.1.S»: detrás va el título del apartado. Entre varias cifras, «2.1» es una más. */
 const APARTADO = /^\d{1,2}(?:\.[\dA-Z]{1,2})+\.?$/;
+const SON_CIFRAS = /^[\d+−-]/;
 
 /**
  * Hay quien pone las columnas con el tabulador, y seguidas no se sabría dónde acaba cada una: «broke broken romper». Unos
@@ -80,7 +81,10 @@ function celdasDe(parrafo: Elemento | undefined, columnas?: number): Celda[] | n
   // Los que van seguidos son para llegar a la misma columna, o dejan una vacía.
   const escritas = celdas.filter((celda) => escritoEn(celda) !== "");
   const valen = escritas.every((celda) => escritoEn(celda).length < LARGO_DE_CELDA && !NUMERADA.test(escritoEn(celda)));
-  if (escritas.length < 2 || !valen || APARTADO.test(escritoEn(escritas[0]!))) return null;
+  const [primera, ...demas] = escritas.map(escritoEn);
+  const esUnApartado =
+    APARTADO.test(primera ?? "") && !(demas.length > 1 && demas.every((una) => SON_CIFRAS.test(una)));
+  if (demas.length === 0 || !valen || esUnApartado) return null;
   return celdas.length === columnas ? celdas : escritas;
 }
 
