@@ -70,4 +70,13 @@ test("las celdas de una tabla no son teclas, aunque la columna de al lado no lle
     [45, "7", 85],
   ] as const;
   expect(leer(filas, { cajas: [recuadro(30, 60), recuadro(30, 60, 85)] })[0]).toEqual(["Notas", "5", "Media", "7"]);
+  // Con un hueco entre las de dos filas, la que está vacía tiene que seguir en su columna.
+  const horario = [
+    [0, "Lunes"],
+    [45, "Arte"],
+    [0, "Jueves", 80],
+    [85, "Arte", 80],
+  ] as const;
+  const celdas = [100, 80].flatMap((y) => [recuadro(32, 70, y), recuadro(74, 112, y)]);
+  expect(leer(horario, { cajas: celdas })[0]).toEqual(["Lunes", "Arte", "Jueves", "Arte"]);
 });

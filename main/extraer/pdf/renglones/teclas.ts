@@ -124,7 +124,7 @@ function deCuatroRayas(rayas: readonly Raya[], cabe: (raya: Raya) => boolean): r
   });
 }
 
-/** Los recuadros que van detrás de una palabra que no está en ninguno, o de otra tecla. Las celdas de una tabla van apiladas. */
+/** Los recuadros que van detrás de una palabra que no está en ninguno, o de otra tecla. */
 function buscarTeclas(escritos: readonly Trozo[], recuadros: readonly Raya[]): readonly Tecla[] {
   const porSuTexto = new Map<number, Tecla>();
   for (const recuadro of recuadros) {
@@ -137,6 +137,7 @@ function buscarTeclas(escritos: readonly Trozo[], recuadros: readonly Raya[]): r
   }
   const todas = [...porSuTexto.values()].toSorted((una, otra) => una.desde - otra.desde);
   const recuadrados = new Set(todas.flatMap(({ desde, hasta }) => [desde, hasta]));
+  const esCelda = celdasEntre(recuadros);
   const teclas: Tecla[] = [];
   for (const tecla of todas) {
     const [antes, primero] = [escritos[tecla.desde - 1], escritos[tecla.desde]!];
@@ -146,7 +147,7 @@ function buscarTeclas(escritos: readonly Trozo[], recuadros: readonly Raya[]): r
     const hueco = tecla.x - (sigueAOtra ? deAntes.fin : finDe(antes));
     const vaDetras = hueco > -HOLGURA && hueco < HUECO * antes.transform[3]!;
     const esDeLaFrase = vaDetras && (sigueAOtra || !recuadrados.has(tecla.desde - 1));
-    if (esDeLaFrase && !todas.some((otra) => vanApiladas(tecla, otra))) teclas.push(tecla);
+    if (esDeLaFrase && !esCelda(tecla)) teclas.push(tecla);
   }
   return teclas;
 }
@@ -162,8 +163,22 @@ function estaDentro({ width, transform: [, , , tam = 0, x = 0, y = 0] }: Trozo, 
   );
 }
 
-const vanApiladas = (una: Raya, otra: Raya): boolean =>
-  una !== otra &&
-  Math.abs(una.x - otra.x) < HOLGURA &&
-  Math.abs(una.fin - otra.fin) < HOLGURA &&
-  Math.min(Math.abs(una.abajo - otra.arriba), Math.abs(otra.abajo - una.arriba)) < 2 * HOLGURA;
+/**
+ * Las celdas de una tabla van apiladas. Si cada una lleva su recuadro, con un hueco hasta la de debajo, lo están al menos dos de su
+ * fila: seguidas, no se sabría cuál está vacía.
+ */
+function celdasEntre(recuadros: readonly Raya[]): (recuadro: Raya) => boolean {
+  const apilados = recuadros.filter((una) => recuadros.some((otra) => vanApilados(una, otra, una.arriba - una.abajo)));
+  return (recuadro) => {
+    const fila = apilados.filter(({ abajo }) => Math.abs(abajo - recuadro.abajo) < HOLGURA);
+    const esSuyo = ({ x }: Raya) => Math.abs(x - recuadro.x) < HOLGURA;
+    return (
+      recuadros.some((otro) => vanApilados(recuadro, otro, 2 * HOLGURA)) || (fila.some(esSuyo) && !fila.every(esSuyo))
+    );
+  };
+}
+
+const vanApilados = (uno: Raya, otro: Raya, hueco: number): boolean =>
+  Math.abs(uno.x - otro.x) < HOLGURA &&
+  Math.abs(uno.fin - otro.fin) < HOLGURA &&
+  [uno.abajo - otro.arriba, otro.abajo - uno.arriba].some((suyo) => suyo > -2 * HOLGURA && suyo < hueco);
