@@ -263,6 +263,20 @@ test("un nombre que llega a la columna de al lado, o que parece un número roman
   const tabla = filas.map((fila) => `| ${fila.join(" | ")} |`);
   expect(leer(...trozos)).toBe([tabla[0], "| --- | --- |", ...tabla.slice(1)].join("\n"));
 
+  // En medio de la fila, lo que hay debajo de la columna siguiente, sin nada delante, también dice dónde empieza.
+  const llamadas = leer(
+    ...(["Abrir", "abrir_todo", "buscar_los_aparatos", "cargar"] as const).map((texto, i): Trozo => {
+      return [texto, [50, 120, 200, 299][i]!, 100];
+    }),
+    ["contar", 299, 88],
+    ["elegir", 299, 76],
+    ["Cerrar", 50, 62],
+    ["cerrar_todo", 120, 62],
+    ["soltar", 200, 62],
+    ["parar", 299, 62],
+  );
+  expect(llamadas.split("\n")[0]).toBe("| Abrir | abrir_todo | buscar_los_aparatos | cargar contar elegir |");
+
   const siglas = [
     ["RA", "Radar"],
     ["LC", "Loran C"],

@@ -15,18 +15,20 @@ export const separarLargos = (lineas: readonly LineaDePdf[]): readonly LineaDePd
   lineas.flatMap((linea, i) => {
     const { piezas = [], celda, paso, y, x, tam, texto } = linea;
     if (piezas.length < 2 || celda !== undefined || paso !== null || texto.includes(" .... ")) return [linea];
-    const deOtrasFilas = lineas
-      .slice(Math.max(0, i - RENGLONES_CERCA), i + RENGLONES_CERCA)
-      .flatMap((otra, j, cerca) => {
-        const anterior = cerca[j - 1];
-        const esDeSuColumna = otra.alLado && otra.y !== y && anterior && Math.abs(anterior.x - x) < 0.1 * tam;
-        return esDeSuColumna ? [otra.x] : [];
-      });
+    const cerca = lineas.slice(Math.max(0, i - RENGLONES_CERCA), i + RENGLONES_CERCA);
+    const deOtrasFilas = cerca.filter((otra, j) => {
+      const anterior = cerca[j - 1];
+      return otra.alLado && otra.y !== y && anterior && Math.abs(anterior.x - x) < 0.1 * tam;
+    });
+    // Si él ya está al lado de otra cosa, lo que hay debajo de la columna siguiente también dice dónde empieza.
+    const deDebajo = linea.alLado ? cerca.filter((otra) => !otra.alLado) : [];
     const corte = piezas.findIndex((pieza, j) => {
       if (j === 0 || pieza.y !== piezas[0]!.y) return false;
       const hueco = pieza.x - Math.max(...piezas.slice(0, j).map(({ fin }) => fin));
-      const empiezan = deOtrasFilas.filter((otra) => Math.abs(otra - pieza.x) < JUSTO_AHI * tam).length;
-      return Math.abs(hueco) > JUSTO_AHI * tam && empiezan >= FILAS_DE_LA_COLUMNA;
+      const [enFilas, debajo] = [deOtrasFilas, deDebajo].map(
+        (otras) => otras.filter((otra) => Math.abs(otra.x - pieza.x) < JUSTO_AHI * tam).length,
+      );
+      return Math.abs(hueco) > JUSTO_AHI * tam && enFilas! > 0 && enFilas! + debajo! >= FILAS_DE_LA_COLUMNA;
     });
     return corte === -1 ? [linea] : partirEn(linea, corte);
   });
