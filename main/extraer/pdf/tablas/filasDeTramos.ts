@@ -130,10 +130,14 @@ function sinLosDeDentro(cortes: readonly number[], { celdas }: Reja, trozos: rea
     const [nombre, ...datos] = suyas.map((celda) => {
       const escritos = escritosEn(celda, trozos);
       const debajo = escritos.filter((trozo) => medioDe(trozo) < corte);
-      return { estaEncima: debajo.length < escritos.length, debajo: debajo[0]?.str ?? "" };
+      const encima = escritos.filter((trozo) => medioDe(trozo) > corte);
+      return { encima: encima.at(-1)?.str ?? "", debajo: debajo[0]?.str ?? "" };
     });
-    const sigueElNombre = nombre?.estaEncima && /^\p{Ll}/u.test(nombre.debajo);
-    return hayOtro || !sigueElNombre || !datos.every(({ estaEncima, debajo }) => estaEncima && !debajo);
+    const sigueElNombre = nombre?.encima && /^\p{Ll}/u.test(nombre.debajo);
+    const siguen = datos.filter(({ debajo }) => debajo);
+    const faltaElResto = siguen.length > 0 && siguen.every(({ encima }) => encima.endsWith(","));
+    const estaEntera = sigueElNombre && datos.every(({ encima, debajo }) => encima && !debajo);
+    return hayOtro || !(faltaElResto || estaEntera);
   });
 }
 

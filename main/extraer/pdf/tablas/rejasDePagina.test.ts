@@ -214,6 +214,15 @@ test("en LaTeX, donde se cortan las rayas de pie acaba una fila, y lo que va a m
       ["Verde", "46"],
     ],
   ]);
+  const datos = ["Valor", "cobre, plata,", "oro", "cinc"].map((str, k) => escribir(str, 65, 63 - 12 * k));
+  const nombres = colores.map((trozo) => ({ ...trozo, str: trozo.str.replace("naranja", "Naranja") }));
+  expect(leerPagina([...nombres, ...datos], [arriba!, debajo!, bajoElSegundo, final!, ...dePie], true)).toEqual([
+    [
+      ["Colores", "Valor"],
+      ["Rojo Naranja", "cobre, plata, oro"],
+      ["Verde", "cinc"],
+    ],
+  ]);
 });
 
 test("en LaTeX, una celda entre dos tramos de raya es de una sola fila, también con otra a la par o más ancha que su columna", () => {
