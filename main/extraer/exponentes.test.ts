@@ -8,6 +8,8 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["(x + 1)", "n+1", "(x + 1)^(n+1)"],
     ["cm", "2", "cm^2"],
     ["Na", "+", "Na^+"],
+    ["Ca", "++", "Ca^(++)"],
+    ["en C/C", "++", "en C/C++"],
     ["e", "ix", "e^(ix)"],
     ["e", "μt1", "e^(μt1)"],
     ["4℘", "3", "4℘^3"],

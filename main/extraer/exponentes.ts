@@ -46,6 +46,8 @@ const DE_VARIAS = /^\d{2}|,/;
 const TRAS_SIGNO = /(?<!\p{L}{2})[=+−×·⋅∈∉⊂⊆→]\s*\p{L}+$/u;
 /** «e», «te», «Ce»: lo que llevan arriba es su exponente, y no el final de una abreviatura. */
 const EXPONENCIAL = /(?<!\p{L})\p{L}{0,2}e$/u;
+/** De «C++», que hay quien escribe con los signos en alto, «C/C⁺⁺»; «Ca⁺⁺» es un ion. */
+const DE_PROGRAMAR = /(?<![\p{L}\d])C$/u;
 const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
 /** Las marcas, las llamadas, las comillas y las unidades; y un signo solo, si no es de los que van de exponente. */
 const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|(?<!\d)°|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁□]*$/u;
@@ -57,6 +59,7 @@ const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\
 export function escribirElevado(base: string, elevado: string): string {
   const escrito = elevado.trim().replace(/^(\d) (?=[+–−]$)/, "$1"); // la carga de un ion
   if (escrito === "o" || escrito === "°") return "º";
+  if (escrito === "++" && DE_PROGRAMAR.test(base)) return escrito;
   if (/^[◦∘]$/.test(escrito) && /[\p{L}\d)]\s*$/u.test(base)) return "°"; // grados, o las condiciones de «ΔH°»
   if (escrito === "a" && /(?:[\d.]|\bM)$/.test(base)) return "ª";
   const vaTrasUnSigno = TRAS_SIGNO.test(base);
