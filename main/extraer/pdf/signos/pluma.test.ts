@@ -380,6 +380,24 @@ test("en Times, Palatino y Utopia, las letras de una fórmula también se aparta
   }
 });
 
+test("si los espacios de un título llegan escritos, un salto pequeño no parte otra palabra, y si no, puede ser uno", () => {
+  const casos = [
+    ["Bui l d un  a", ["B", -58, "u", 24, "i", -122, "l", -122, "d", -150, " ", 19, "un ", -150, " a"], "Build un  a"],
+    ["un PDF visto", ["un PDF", -122, "visto"], "un PDF visto"],
+    ["de l a", ["de", -150, "l", -150, "a"], "de l a"],
+  ] as const;
+  for (const [str, escrito, leido] of casos) {
+    const pluma = plumaDe(new Map([["f", { name: "Serif" }]]));
+    pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+    const pintado = escrito.flatMap<unknown>((parte) =>
+      typeof parte === "number" ? parte : Array.from(parte, (unicode) => ({ unicode, width: 500 })),
+    );
+    pluma.seguir(OPS.showText, [pintado], [1, 0, 0, 1, 0, 0]);
+    const trozo = { str, fontName: "f", width: 50, transform: [10, 0, 0, 10, 0, 0] };
+    expect(pegarInclinadas([trozo], pluma.pegadas)[0]!.str).toBe(leido);
+  }
+});
+
 test("en una cursiva de un Mac, que da cada espacio por varios, las palabras siguen separadas", () => {
   const pluma = plumaDe(new Map([["f", { name: "ABCDEF+Calibri-BoldItalic" }]]));
   pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
@@ -531,6 +549,31 @@ test("el subíndice de un exponente, que ya no puede ser más pequeño, tampoco 
     ["=", 700.1004],
   ]);
   expect(pluma.elevados).toHaveLength(1);
+});
+
+test("la llamada a una nota detrás de una cursiva no se le pega, aunque el documento llame igual a las dos letras", () => {
+  const alturas = (redonda: string) => {
+    const letras = new Map([
+      ["cursiva", { name: "Serif" }],
+      ["redonda", { name: redonda }],
+    ]);
+    const pluma = plumaDe(letras);
+    for (const [letra, unicode, tam, x, y] of [
+      ["cursiva", "a", 12, 50, 700],
+      ["redonda", "1", 9.75, 56, 703],
+    ] as const) {
+      pluma.seguir(OPS.setFont, [letra, 1], [1, 0, 0, 1, 0, 0]);
+      pluma.seguir(OPS.setTextMatrix, [[tam, 0, 0, tam, x, y]], [1, 0, 0, 1, 0, 0]);
+      pluma.seguir(OPS.showText, [[{ unicode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+    }
+    const trozo = { str: "a1", fontName: "cursiva", width: 11, transform: [12, 0, 0, 12, 50, 700] };
+    return separarElevados([trozo], pluma.elevados).map(({ str, transform }) => [str, transform[5]]);
+  };
+  expect(alturas("Serif")).toEqual([
+    ["a", 700],
+    ["1", 703],
+  ]);
+  expect(alturas("Sans")).toEqual([["a1", 700]]);
 });
 
 test("lo que sigue a una suma está a su altura, aunque el lector lo dé en el trozo de ella, que va algo más arriba", () => {

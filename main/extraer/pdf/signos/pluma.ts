@@ -19,7 +19,13 @@ import {
 import { claveDeSitio, naceVolada, volar } from "./cifrasVoladas.ts";
 import { canalesDe, tinteDe } from "../../tinte.ts";
 import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
-import { type Inclinada, inclinadaDe, loQueSeAparta, loQueSeApartaEnFormula } from "./letrasInclinadas.ts";
+import {
+  type Inclinada,
+  inclinadaDe,
+  letraTrasElSalto,
+  loQueSeAparta,
+  loQueSeApartaEnFormula,
+} from "./letrasInclinadas.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import { PARTE, SignosPorPartes } from "./signosPorPartes.ts";
@@ -27,6 +33,8 @@ import { signoPorSuSitio } from "./signosPorSitio.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
 const HUECO_DE_PALABRA = 200;
+/** Con menos ya le parece un espacio al lector. */
+const HUECO_DE_LECTOR = 100;
 
 const UNIDA = /^[\ufb00-\ufb04]$/;
 
@@ -182,7 +190,7 @@ export class Pluma {
   readonly iguales = new Map<string, string>();
   /**
    * Cuántas letras hay delante de cada hueco que no es el de dos palabras, aunque el lector lo tome por un espacio, y la
-   * tilde que lleva detrás, si es por ella.
+   * letra o la tilde que lleva detrás, si se sabe.
    */
   readonly pegadas = new Map<number, string>();
   /** Las cifras que llegan por otro signo: cuántas letras hay delante, cuál llega y cuál es. */
@@ -304,17 +312,19 @@ export class Pluma {
     if (letra.fuente?.isType3Font) this.#contarPalabras(letras);
     const seAparta = loQueSeAparta(letras, letra.inclinada);
     const alto = (signo: Letra) => medir(this.#pagina, this.ajustes.letra, signo);
+    const sigueLaPalabra = letraTrasElSalto(letras);
     for (const [i, signo] of letras.entries()) {
-      if (typeof signo === "number") this.#saltar(signo, letra, seAparta(i));
+      if (typeof signo === "number") this.#saltar(signo, letra, seAparta(i), sigueLaPalabra(i));
       else if (signo) this.#pintar(signo, sitio(), letra, naceVolada(letras, i, alto));
     }
     this.fin = sitio()[4];
   }
 
-  #saltar(salto: number, { aumento }: LetraDeLaPluma, seAparta: number): void {
+  #saltar(salto: number, { aumento }: LetraDeLaPluma, seAparta: number, sigue: string): void {
     const hueco = -salto / aumento;
     this.#avance -= (this.ajustes.ancho * salto * this.ajustes.tam) / 1000;
     if (seAparta > 0 && hueco < seAparta) this.pegadas.set(this.#escritas, "");
+    else if (sigue && hueco > HUECO_DE_LECTOR && hueco < HUECO_DE_PALABRA) this.pegadas.set(this.#escritas, sigue);
     if (hueco > HUECO_DE_PALABRA) this.escrito += " ";
   }
 
@@ -528,10 +538,19 @@ export class Pluma {
     const cambiaDeLetra = dibujada && (this.#trasPerdido || this.#ultimo?.fontName !== this.ajustes.letra);
     this.#trasPerdido = false;
     // Las de un rótulo inclinado, como los de una gráfica, van cada una más arriba que la anterior.
-    const sube = this.#ultimo !== undefined && !estaInclinado(transform) && cambiaDeAltura(this.#ultimo, ahora);
+    const sube =
+      this.#ultimo !== undefined &&
+      !estaInclinado(transform) &&
+      cambiaDeAltura(this.#ultimo, ahora, this.#seLlamanIgual(this.#ultimo.fontName, ahora.fontName));
     const apareceODesaparece = this.#ultimo && this.#ultimo.noSeVe !== ahora.noSeVe;
     if (cruza || cambiaDeLetra || apareceODesaparece || sube) this.elevados.push(ahora);
     this.#ultimo = ahora;
+  }
+
+  /** El lector no distingue las de un documento que las llama igual, como la cursiva y la redonda. */
+  #seLlamanIgual(una: string, otra: string): boolean {
+    const [nombre, suyo] = [una, otra].map((letra) => una !== otra && fuenteDe(this.#pagina, letra)?.name);
+    return una === otra || (Boolean(nombre) && nombre === suyo);
   }
 
   /** La raya de encima de «A∪B» y la de una raíz se pintan antes que lo que cubren, que empieza y acaba donde ella. */
@@ -577,12 +596,12 @@ const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
 type Escrita = Elevado & Pick<Trozo, "str"> & Pick<Ajustes, "noSeVe">;
 
 /** Los subíndices de un exponente ya no pueden ser más pequeños que él, y los puntos de «⋱» son iguales. */
-const cambiaDeAltura = (uno: Escrita, otro: Escrita): boolean => {
+const cambiaDeAltura = (uno: Escrita, otro: Escrita, seLlamanIgual: boolean): boolean => {
   const [tam, suTam] = [uno.transform[3]!, otro.transform[3]!];
   const salto = Math.abs(uno.transform[5]! - otro.transform[5]!) / Math.max(tam, suTam);
   const cambiaDeTamano = Math.min(tam, suTam) < 0.85 * Math.max(tam, suTam);
   const sonIguales = tam === suTam && uno.transform[0] === otro.transform[0] && !TILDE.test(uno.str + otro.str);
   // El lector junta una suma con lo que la sigue, que es de otra fuente y va algo más abajo.
-  const puedenIrJuntas = uno.fontName === otro.fontName || (sonIguales && OPERADORES.includes(uno.str));
+  const puedenIrJuntas = seLlamanIgual || (sonIguales && OPERADORES.includes(uno.str));
   return puedenIrJuntas && salto < 1 && salto > (cambiaDeTamano ? 0.08 : sonIguales ? 0.15 : 1);
 };
