@@ -777,8 +777,11 @@ test("una potencia con el número de una nota de su página, a la que nada más 
     ["la de OpenGIS®[2] dice", ["la de OpenGIS®", 50, 90], ["2", 120, 94, 7], ["dice", 130, 90]],
     ["el ‘Unicode’[2], que", ["el ‘Unicode’", 50, 90], ["2", 110, 94, 7], [", que", 113.5, 90]],
     ["en el <nombre>[2], que", ["en el <nombre>", 50, 90], ["2", 120, 94, 7], [", que", 123.5, 90]],
+    ["sí: ✓[2]", ["sí:", 50, 90], ["✓", 68, 90], ["2", 74, 94, 7]],
+    ["los 2 de p/q[2] son", ["los 2 de p/q", 50, 90], ["2", 114, 94, 7], ["son", 120, 90]],
   ];
   for (const [leido, ...trozos] of casos) expect(texto(...trozos, ...laSegunda)[0]).toBe(leido);
+  expect(texto(["2", 50, 14, 5], ["Otra de las 2 que hay.", 55, 10, 8])).toEqual(["[2] Otra de las 2 que hay."]);
   const cuerpo: Trozo = ["Un renglón del texto, que va en letra mayor que sus notas.", 50, 70];
   const dos: Trozo[] = [["puede cambiar", 50, 90], ["1 2", 115, 94, 7], [".", 126, 90], cuerpo];
   expect(texto(...dos, ["1", 50, 13, 5], ["N. del T.: así.", 53, 10, 8], ...laSegunda)).toEqual([

@@ -100,15 +100,24 @@ const llamarCon = (texto: string, potencia: RegExp): string =>
 
 /** «cambiar^(4 5)» llama a dos notas, y «‘Unicode’2» o «el 5 %2», a una. */
 function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: ReadonlySet<string>): string {
-  const vaEnAlto = (numero: string) =>
-    piezas.some((pieza) => pieza.texto.trim() === numero && pieza.tam < DE_LLAMADA * tam && pieza.y > y + 0.2 * tam);
+  const vaEnAlto = (numero: string, antes: string) =>
+    piezas.some(
+      (pieza, i) =>
+        pieza.texto.trim() === numero &&
+        pieza.tam < DE_LLAMADA * tam &&
+        pieza.y > y + 0.2 * tam &&
+        i > 0 &&
+        antes.trimEnd().endsWith(piezas[i - 1]!.texto.trim().slice(-2)),
+    );
   return texto
     .replace(VARIAS, (escrita) => {
       const numeros = escrita.match(/\d+/g)!;
       return numeros.every((numero) => notas.has(numero)) ? numeros.map((numero) => `[${numero}]`).join("") : escrita;
     })
-    .replace(/(?<=\p{L}[’”»"®™>。]|\d ?%)\d{1,2}(?![\p{L}\d])/gu, (numero) =>
-      notas.has(numero) && vaEnAlto(numero) ? `[${numero}]` : numero,
+    .replace(
+      /(?:(?<=\p{L}[’”»"®™>。]|\d ?%|[✓✔✗✘])|(?<=[\p{L}\d)]) )(\d{1,2})(?![\p{L}\d])/gu,
+      (escrito, numero, sitio) =>
+        notas.has(numero) && vaEnAlto(numero, texto.slice(0, sitio)) ? `[${numero}]` : escrito,
     );
 }
 
