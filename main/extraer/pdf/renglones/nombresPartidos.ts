@@ -6,6 +6,8 @@ export const EN_DUDA = "\u00ad";
 /** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib», «\» «title». */
 const POR_SU_SIGNO =
   /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])(?:--?|\\)\n\p{L}/u;
+/** La de una orden puede haberse cambiado por una raya, que en una frase va suelta: «–» «x_axis_scale». */
+const POR_SU_RAYA = /^–\n\p{L}+_\p{L}/u;
 /** Un método va detrás de su clase, «Comm.» «Disconnect», «AUnit.Utils.» «Gen_Alloc», y también así acaban muchas frases. */
 const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
 /** Hay manuales que parten los de un programa por cualquier letra, y sin guion: «runAb» «soluteCN», «mi» «nor_freq». */
@@ -18,6 +20,7 @@ export function puedeSerUnNombre(antes: string, linea: string): boolean {
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   return (
     POR_SU_SIGNO.test(corte) ||
+    POR_SU_RAYA.test(`${ultima}\n${linea}`) ||
     POR_SU_CLASE.test(`${ultima}\n${linea.slice(0, 3)}`) ||
     (POR_UNA_LETRA.test(corte) && DE_UN_PROGRAMA.test(`${ultima} ${/^\S*/.exec(linea)![0]}`))
   );
