@@ -44,7 +44,10 @@ function huecoDe(piezas: readonly Seguida[], i: number, texto: string): number {
   if (esDeQuebrado && seJuntaAlQuebrado(texto, escrito)) return -Infinity;
   // Los puntos de «1, . . . , n» van sueltos.
   const sonPuntos = /^[.,]/.test(escrito) && (texto.endsWith(".") || siguiente?.texto.startsWith("."));
-  if (CIERRA.test(escrito) && !sonPuntos && !abreUnIntervalo(piezas[i]!, siguiente)) return HUECO_DE_INCLINADA;
+  // El de una orden, «si tienes . en el PATH», no acaba la frase de antes.
+  const esDeOrden = escrito === "." && piezas[i]!.fija && !anterior?.fija && siguiente?.fija === false;
+  const cierra = CIERRA.test(escrito) && !sonPuntos && !esDeOrden;
+  if (cierra && !abreUnIntervalo(piezas[i]!, siguiente)) return HUECO_DE_INCLINADA;
   if (FUNCION.test(anterior?.texto ?? "") || EMPIEZA_EN_FUNCION.test(escrito)) return HUECO_DE_FUNCION;
   // La «k» de «TikZ» va en otra letra, y no es ninguna palabra.
   const entrePalabras = ACABA_UNA_PALABRA.test(anterior?.texto ?? "") && EMPIEZA_UNA_PALABRA.test(escrito);

@@ -421,6 +421,15 @@ test("el hueco que una página web deja alrededor de una orden no la separa de s
     [").", 260, 60],
   ];
   expect(leer(...frase)).toBe("Se crea (con git init) y se mira (git log).");
+  // Un punto solo es la carpeta en la que se está.
+  const conPunto: Trozo[] = [
+    ["si tienes", 50, 60],
+    [".", 97.4, 60, 10, "f"],
+    ["en el", 105, 60],
+    ["PATH", 132.5, 60, 10, "f"],
+    [".", 153, 60],
+  ];
+  expect(leer(...conPunto)).toBe("si tienes . en el PATH.");
 });
 
 test("una dirección sola en su renglón no es un programa, aunque vaya en letra de máquina", () => {
