@@ -61,4 +61,11 @@ test("la figura, la tabla o la nota que cae en medio de una frase va fuera de el
     expect(leer([bloques])).toEqual([[bloques], []]);
   }
   expect(leer([[frase, pies[0]!, sigue]], 8)).toEqual([[[frase, pies[0], sigue]], []]);
+  // Los rótulos de un dibujo que está más arriba, pintados al final de su página; los de debajo pueden ser de la frase.
+  const conRotulo = (rotulo: string, y: number) =>
+    apartarFiguras([[linea(frase!, 60), linea(rotulo, y)], [linea(sigue!, 700)]], [`${frase}\n\n${rotulo}`, sigue!])
+      .escritas[0];
+  expect(conRotulo("Antena", 500)).toBe(`Antena\n\n${frase}`);
+  expect(conRotulo("Antena", 48)).toBe(`${frase}\n\nAntena`);
+  expect(conRotulo("f = 22", 500)).toBe(`${frase}\n\nf = 22`);
 });

@@ -48,6 +48,20 @@ function esLaMismaFrase(
   return ultima.fin + anchoDeLaPrimera(primera) + ultima.tam > margenDerecho(suyas, ultima);
 }
 
+/**
+ * Los rótulos de un dibujo pueden pintarse los últimos, aunque esté más arriba que la frase con la que acaba su página; una
+ * ecuación que sigue en otra columna es de la frase.
+ */
+function sigueMasArriba(antes: string, lineas: readonly LineaDePdf[]): boolean {
+  const ultima = lineas.findLastIndex(({ texto }) => texto.length > 8 && antes.endsWith(texto.slice(-8)));
+  const detras = lineas.slice(ultima + 1);
+  return (
+    ultima !== -1 &&
+    detras.length > 0 &&
+    detras.every(({ texto, y }) => y > lineas[ultima]!.y && !/[=<>≤≥≈]/.test(texto))
+  );
+}
+
 /** Los párrafos de una página, con cada figura detrás del que partía en dos. */
 function sinPartir(bloques: readonly string[], lineas: readonly LineaDePdf[]): string[] {
   const enteros = [...bloques];
@@ -97,7 +111,7 @@ export function apartarFiguras(paginas: readonly (readonly LineaDePdf[])[], escr
     if (ultimo === -1 || primero === -1) continue;
     const [abajo, arriba] = [suyos.splice(ultimo + 1), otros.slice(0, primero)];
     const [antes, despues] = [suyos[ultimo]!, otros[primero]!];
-    const estorban = [...abajo, ...arriba].some(esFigura) || arriba.some(esNota);
+    const estorban = [...abajo, ...arriba].some(esFigura) || arriba.some(esNota) || sigueMasArriba(antes, paginas[i]!);
     if (!estorban || !esLaMismaFrase([antes, paginas[i]!], [despues, paginas[i + 1]!])) {
       suyos.push(...abajo);
       continue;
