@@ -772,6 +772,27 @@ test("una potencia con el número de una nota de su página, a la que nada más 
     expect(texto(...deUnaPalabra(unidad), ...laSegunda)[0]).toContain(`${unidad}[2]`);
     expect(texto(...deUnaPalabra(unidad), ["y x", 50, 70], ["2", 65, 74, 7], ...laSegunda)[0]).toContain(`${unidad}^2`);
   }
+  // A las notas del final de un documento las llaman otras páginas, y la de «[1,2]» ya está llamada.
+  const conR: Trozo[] = [
+    ["con R", 50, 70],
+    ["2", 75, 74, 7],
+  ];
+  expect(texto(...conR, ...notas)[0]).toBe("con R^2");
+  const deOtra = (llamada: string, y: number): Trozo[] => [
+    ["la célula", 50, y],
+    [llamada, 95, y + 4, 7],
+  ];
+  const laTercera: Trozo[] = [
+    ["3", 50, -7, 5],
+    ["La última.", 55, -10, 8],
+  ];
+  const enLaUltima = (...trozos: Trozo[]) =>
+    llamarALasQueFaltan([situar(deOtra("1", 90)), [], ponerLlamadas(situar(trozos))])[2]!.map((linea) => linea.texto);
+  expect(enLaUltima(...deOtra("3", 90), ...conR, ...notas, ...laTercera)[1]).toBe("con R^2");
+  expect(enLaUltima(...deOtra("1", 110), ...deOtra("1,2", 90), ...conR, ...notas).slice(1, 3)).toEqual([
+    "la célula[1,2]",
+    "con R^2",
+  ]);
   const casos: readonly (readonly [string, ...Trozo[]])[] = [
     ["en CTAN[2] e incluidos", ["en CTAN", 50, 90], ["2", 85, 94, 7], ["e incluidos", 95, 90]],
     ["la de OpenGIS®[2] dice", ["la de OpenGIS®", 50, 90], ["2", 120, 94, 7], ["dice", 130, 90]],

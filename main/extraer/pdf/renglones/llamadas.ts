@@ -30,6 +30,9 @@ const potenciaDe = (numero: string): RegExp =>
 const laUnicaDe = (numero: string): RegExp =>
   new RegExp(String.raw`(?:${NO_SE_ELEVA}|${NO_SE_LLAMA})\^${numero}(?![\d.,]*\d)`, "u");
 
+/** «[2]», o «[1,2]», que también llama a la 1. */
+const llamadaA = (numero: string): RegExp => new RegExp(String.raw`\[(?:\d+[ ,]+)*${numero}(?:[ ,]+\d+)*\]`);
+
 function vaUnaVezEnAlto(numero: string, lineas: readonly LineaDePdf[]): boolean {
   // Detrás de un cuadrado, la llamada a la 3 parece un «23»; y el 2 de «e^(−2t)» no llama a nada.
   const [loLleva, elevado] = [new RegExp(String.raw`^\d?${numero}(?!\d)`), `^${numero}`];
@@ -54,10 +57,14 @@ export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf
   const separadas = lineas.map((linea) => ({ ...linea, texto: separarLlamadas(linea, notas) }));
   const pagina = separadas.map(({ texto }) => texto).join("\n");
   const vecesDe = (llamada: string | RegExp) => pagina.split(llamada).length - 1;
-  const potencias = [...notas]
-    .filter((numero) => vecesDe(`[${numero}]`) === 1)
+  const sinLlamar = [...notas].filter((numero) => vecesDe(llamadaA(numero)) === 1);
+  // A las del final de un documento las llaman otras páginas: si nada llama aquí a la 1, un 2 en alto es un cuadrado.
+  const sonDelFinal = sinLlamar.includes("1") && vecesDe(potenciaDe("1")) !== 1;
+  const potencias = sinLlamar
     .map((numero) =>
-      PUEDE_ELEVAR.test(numero) && vaUnaVezEnAlto(numero, lineas) ? laUnicaDe(numero) : potenciaDe(numero),
+      PUEDE_ELEVAR.test(numero) && !sonDelFinal && vaUnaVezEnAlto(numero, lineas)
+        ? laUnicaDe(numero)
+        : potenciaDe(numero),
     )
     .filter((potencia) => vecesDe(potencia) === 1);
   return separadas.map((linea) => ({ ...linea, texto: potencias.reduce(llamarCon, linea.texto) }));
@@ -149,9 +156,11 @@ function numerarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 const llamadasDe = (lineas: readonly LineaDePdf[]): ReadonlySet<string> =>
   new Set(
     lineas.flatMap(({ texto, piezas = [], tam }) =>
-      Array.from(texto.matchAll(/(?<!^)\[(\d+)\]/g), ([, numero]) => numero!).filter((numero) =>
-        piezas.some((pieza) => pieza.texto.trim() === numero && pieza.tam < DE_LLAMADA * tam),
-      ),
+      Array.from(texto.matchAll(/(?<!^)\[(\d+(?:[ ,]+\d+)*)\]/g), ([, numeros]) => numeros!.split(/[ ,]+/))
+        .flat()
+        .filter((numero) =>
+          piezas.some((pieza) => pieza.tam < DE_LLAMADA * tam && pieza.texto.split(/[ ,]+/).includes(numero)),
+        ),
     ),
   );
 
@@ -166,8 +175,10 @@ export function llamarALasQueFaltan(paginas: readonly (readonly LineaDePdf[])[])
   const textos = paginas.map((lineas) => lineas.map(({ texto }) => texto).join("\n"));
   const faltan = paginas.map((): RegExp[] => []);
   for (const [i, suyas] of notas.entries()) {
+    const seLlama = (numero: string) => llamadas[i]!.has(numero) || llamadas[i - 1]?.has(numero);
+    const sonDelFinal = suyas.includes("1") && !seLlama("1");
     for (const numero of suyas) {
-      if (llamadas[i]!.has(numero) || llamadas[i - 1]?.has(numero)) continue;
+      if (seLlama(numero) || (sonDelFinal && PUEDE_ELEVAR.test(numero))) continue;
       const potencia = new RegExp(String.raw`${NO_SE_LLAMA}\^${numero}(?![\d.,]*\d)`, "gu");
       const veces = [i, i - 1].map((cual) => textos[cual]?.match(potencia)?.length ?? 0);
       const donde = veces.findIndex((cuantas) => cuantas > 0);
