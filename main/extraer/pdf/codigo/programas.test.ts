@@ -68,6 +68,9 @@ test("lo que va debajo de una orden con su comentario no sigue en él, aunque no
   const suelto = (debajo: string) => leerPagina(["canal := 3; // el primero", 50, 24], [debajo, 50, 12]);
   expect(suelto("tam := 8; // en letras")).toBe("canal := 3; // el primero\n\ntam := 8; // en letras");
   expect(suelto("que quede libre")).toBe("canal := 3; // el primero que quede libre");
+  const ajuste = (debajo: string) => leerPagina(["#El puerto en el que se escucha", 50, 24], [debajo, 50, 12]);
+  expect(ajuste("red.puerto = 80")).toBe("\\#El puerto en el que se escucha\n\nred.puerto = 80");
+  expect(ajuste("a quien llame (si lo hay)")).toMatch(/escucha a quien/);
 });
 
 test("uno de Pascal, con sus renglones separados, no se parte, ni se queda con el final de la frase ni con el punto de otra", () => {

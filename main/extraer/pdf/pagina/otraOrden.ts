@@ -19,6 +19,7 @@ export function empiezaOtraOrden(
     (!sigueLaFrase(anterior, linea, margen) &&
       (vuelveEnNegrita(anterior, linea) || empiezaOtraOpcion(anterior, linea))) ||
     sonDosEntradas(anterior, linea) ||
+    seConfiguraDebajo(anterior, linea) ||
     (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
     (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta))
   );
@@ -150,6 +151,10 @@ const sonDosEntradas = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
 const CON_SU_COMENTARIO = /[;{})] *\/\/ ?\S/;
 
 const EMPIEZA_OTRA_ORDEN = /^(?:[\w.[\]>-]+ ?(?:[-+*/:]?=|[(;])|\w+ \*?\w+(?:\[|;| =)|[{})#])/;
+
+/** «#El puerto» y, debajo, «red.puerto = 80», como en un fichero de configuración. */
+const seConfiguraDebajo = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  /^# ?\S/.test(anterior.texto) && /^(?:#|[\w.-]{2,} ?= ?\S)/.test(linea.texto) && linea.y < anterior.y;
 
 /** «DINÁMICA», en negrita, encima de sus fórmulas y pegado a las de antes. */
 const esRotuloDeChuleta = ({ texto, enNegrita }: LineaDePdf): boolean =>
