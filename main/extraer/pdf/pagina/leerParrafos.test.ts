@@ -1246,3 +1246,29 @@ test("el nombre de lo que define un manual, con qué es en el otro margen, no si
     "igual.\n\n[Orden] copiar-otra vez",
   );
 });
+
+test("las órdenes de un ejemplo van cada una en su renglón, y no siguen en la frase de debajo", () => {
+  const frase = [
+    "Las órdenes de este fichero se leen una detrás de otra,",
+    "pero cada una empieza sin esperar a que acabe la que va",
+    "delante, que puede tardar mucho más que las demás, como",
+    "la que se ve en el ejemplo que hay debajo de esta frase",
+    "tan larga:",
+  ].map((texto, i): Trozo => [texto, 50, 200 - 12 * i]);
+  const sigue: Trozo = ["Por eso la segunda puede no encontrar lo que necesitaba", 50, 98];
+  const deEjemplo: Trozo[] = [
+    ["si-existe 'casa' pon -g letra-normal \"roja y más\"", 80, 134],
+    ["otra-ventana", 80, 116],
+  ];
+  const leidos = leer(...frase, ...deEjemplo, sigue).split("\n\n");
+  expect(leidos.slice(1)).toEqual([...deEjemplo, sigue].map(([texto]) => texto));
+  const pequena: Trozo = ["instala --todo 'casa>=1.0'", 80, 134, 8];
+  const conUna = leer(...frase, pequena, [sigue[0], 50, 116]).split("\n\n");
+  expect(conUna.slice(1)).toEqual([pequena[0], sigue[0]]);
+  const enUnPunto = ["dibuja todo", "x 1.0", "y 1.0"].map((texto, i): Trozo => [texto, 60, 116 - 12 * i]);
+  const punto = ["• Lo que se escribe para que salga un dibujo con todo", "lo que tiene es esto:"];
+  expect(leer([punto[0]!, 50, 140], [punto[1]!, 60, 128], ...enUnPunto).split("\n\n")).toEqual([
+    `- ${punto.join(" ").slice(2)}`,
+    ...enUnPunto.map(([texto]) => texto),
+  ]);
+});

@@ -25,6 +25,8 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
     empiezaOtraOrden(lineas, i, alrededor) ||
     hayHueco(anterior, linea, interlinea) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
+    sonRenglonesSueltos(lineas, i, salto) ||
+    acabaUnEjemplo(anterior, linea, salto) ||
     cambiaDeLetra(anterior, linea) ||
     empiezaUnRecuadro(anterior, linea) ||
     cambiaDeGrosor(anterior, linea) ||
@@ -57,6 +59,33 @@ function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, 
     !losSeparaUnQuebrado(anterior, linea)
   );
 }
+
+/**
+ * Dos órdenes de ejemplo, más adentro que el texto y cada una en su párrafo: entre ellas hay el mismo hueco que las separa de él,
+ * y la primera puede llegar al margen.
+ */
+function sonRenglonesSueltos(lineas: readonly LineaDePdf[], i: number, salto: number): boolean {
+  const cuatro = lineas.slice(Math.max(0, i - 2), i + 2);
+  const [encima, primera, segunda, debajo] = cuatro;
+  if (salto === 0 || !encima || !primera || !segunda || !debajo) return false;
+  const hueco = primera.y - segunda.y;
+  return (
+    hueco > 1.2 * salto &&
+    [encima.y - primera.y, segunda.y - debajo.y].every((otro) => Math.abs(otro - hueco) < 0.1) &&
+    Math.abs(primera.x - segunda.x) < 0.1 &&
+    [encima, debajo].every(({ x }) => x < primera.x - primera.tam) &&
+    cuatro.every(({ tam }) => tam === primera.tam) &&
+    !losSeparaUnQuebrado(primera, segunda)
+  );
+}
+
+/** Una orden de ejemplo, más adentro y en letra menor que el texto, no sigue en la frase de debajo. */
+const acabaUnEjemplo = (anterior: LineaDePdf, linea: LineaDePdf, salto: number): boolean =>
+  salto > 0 &&
+  anterior.tam < 0.9 * linea.tam &&
+  anterior.y - linea.y > 1.2 * salto &&
+  linea.x < anterior.x - linea.tam &&
+  /^\p{Lu}/u.test(linea.texto);
 
 const GUION = /^[–—-](?: |$)/;
 

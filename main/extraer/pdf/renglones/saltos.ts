@@ -220,9 +220,18 @@ function sigueSuPunto(lineas: readonly LineaDePdf[], i: number): boolean {
     ? /^[\p{L}\d.(]/u.test(siguiente.texto)
     : !acabaLaFrase(linea) && /^[(\p{Ll}]/u.test(siguiente.texto) && !seComentaDebajo(linea, siguiente);
   if (!estaDebajo || !quedaAMedias || linea.paso || siguiente.paso) return false;
-  const punto = lineas.findLast(({ x }, j) => j <= i && Math.abs(x - siguiente.x) > 0.1 * siguiente.tam)!;
+  const desde = lineas.findLastIndex(({ x }, j) => j <= i && Math.abs(x - siguiente.x) > 0.1 * siguiente.tam);
+  const punto = lineas[desde];
   const entra = (siguiente.x - (punto?.x ?? Infinity)) / siguiente.tam;
-  return PUNTO.test(punto?.texto ?? "") && entra > 0.5 && entra < 3;
+  const esSuyo = PUNTO.test(punto?.texto ?? "") && entra > 0.5 && entra < 3;
+  return esSuyo && !esOtroEjemplo(lineas.slice(desde, i + 1), siguiente);
+}
+
+/** Detrás de los dos puntos, cada orden de ejemplo va en su renglón, con sitio de sobra en él para toda la siguiente. */
+function esOtroEjemplo(suyas: readonly LineaDePdf[], { x, fin, tam }: LineaDePdf): boolean {
+  const [linea, margen] = [suyas.at(-1)!, Math.max(...suyas.map((una) => una.fin))];
+  const losPresenta = suyas.some(({ texto }) => texto.endsWith(":"));
+  return losPresenta && linea.fin + (fin - x) + tam < margen && linea.fin - x < (margen - x) / 2;
 }
 
 /** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue; la segunda de un «•» también lo va. */
