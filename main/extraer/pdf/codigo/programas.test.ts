@@ -127,6 +127,22 @@ test("en un programa con los iguales uno debajo de otro, cada renglón está ent
   );
   // Los datos de un problema no son un programa.
   expect(escrito(...alineados(88))).toBe(leerPagina(...alineados(88)));
+  const declarados: Trozo[] = [
+    ["int", 70, 88],
+    ["edad; // en años", 120, 88],
+    ["Fecha", 70, 76],
+    ["nace;", 120, 76],
+  ];
+  expect(escrito(["struct Gato {", 50, 100], ...declarados, ["};", 50, 64])).toBe(
+    "```\nstruct Gato {\n    int edad; // en años\n    Fecha nace;\n};\n```",
+  );
+  // Lo que no es de un programa no impide que lo sea lo que tiene al lado.
+  const programa = ["if (a > b) {", "    sigue(a);", "}"].map((texto, i): Trozo => [texto, 50, 136 - 12 * i]);
+  const datos = ["masa", "fuerza", "tiempo", "volumen", "altura"].flatMap((nombre, i): Trozo[] => [
+    [nombre, 50, 100 - 12 * i],
+    [`x${i} = ${i}`, 120, 100 - 12 * i],
+  ]);
+  expect(escrito(...programa, ...datos)).toMatch(/^```\nif \(a > b\) \{\n.*\n\}\n```/);
 });
 
 test("en un programa de R, los comentarios, los datos y lo que hay tras un renglón en blanco son suyos", () => {

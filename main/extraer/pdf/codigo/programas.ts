@@ -17,7 +17,16 @@ const LLAMADA = /^(?:[a-z]\w{2,} = [\w.]{3,}|[a-z]\w+\.\w+)\(.*\)$/;
  */
 export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const partidas = new Map<LineaDePdf, readonly LineaDePdf[]>();
-  const lineas = conSusIguales(conSusComentarios(sueltas), partidas);
+  const juntas = conSusIguales(conSusComentarios(sueltas), partidas);
+  const programas = marcarSinNumerar(conSusPedazos(marcarPegados(juntas))).flatMap(
+    (linea) => partidas.get(linea) ?? linea,
+  );
+  // Sin lo que al final no iba junto, lo de al lado puede ser un programa él solo.
+  const vueltas = programas.length > juntas.length ? marcarPegados(programas) : programas;
+  return conSusLlaves(conLoDeOtraLetra(conLosDeEncima(vueltas)));
+}
+
+function marcarPegados(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const marcadas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
     let hasta = i + 1;
@@ -39,14 +48,18 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
     } else marcadas.push(...trozo);
     i = hasta;
   }
-  const programas = marcarSinNumerar(conSusPedazos(marcadas)).flatMap((linea) => partidas.get(linea) ?? linea);
-  return conSusLlaves(conLoDeOtraLetra(conLosDeEncima(programas)));
+  return marcadas;
 }
 
 /** Un procesador de textos pone de abrir y de cerrar las que se teclearon iguales. */
 const comoSeTecleaConComillas = (texto: string): string => comoSeTeclea(texto.replace(/[‘’]/g, "'"));
 
-/** «precio      = 3», con los iguales uno debajo de otro: si al final no es de un programa, sigue en sus partes. */
+const ASIGNA = /^(?:=|:=|<-|←) \S/;
+/** «int» o «const double» y, más allá, «total = 0;». */
+const TIPO = /^[a-z_][\w:]*(?: [\w:]+)?$/i;
+const DECLARADA = /^\w+(?:\[\w*\])*(?: = \S+)?;(?: *\/[/*].*)?$|^\w+ = \S+$/;
+
+/** «precio      = 3», o «int      total;», unos debajo de otros: si al final no es de un programa, sigue en sus partes. */
 function conSusIguales(
   lineas: readonly LineaDePdf[],
   partidas: Map<LineaDePdf, readonly LineaDePdf[]>,
@@ -54,8 +67,13 @@ function conSusIguales(
   const juntas: LineaDePdf[] = [];
   for (const linea of lineas) {
     const anterior = juntas.at(-1);
-    const asigna = linea.alLado && !linea.paso && /^(?:=|:=|<-|←) \S/.test(linea.texto);
-    if (anterior && asigna && !anterior.alLado && !anterior.paso && /^[a-z][\w.]+$/i.test(anterior.texto)) {
+    const vanJuntas =
+      anterior &&
+      linea.alLado &&
+      ![anterior, linea].some(({ paso }) => paso) &&
+      ((ASIGNA.test(linea.texto) && /^[a-z][\w.]+$/i.test(anterior.texto)) ||
+        (DECLARADA.test(linea.texto) && TIPO.test(anterior.texto)));
+    if (vanJuntas && !anterior.alLado) {
       const entera = { ...anterior, texto: `${anterior.texto} ${linea.texto}`, fin: linea.fin };
       partidas.set(entera, [anterior, linea]);
       juntas[juntas.length - 1] = entera;
