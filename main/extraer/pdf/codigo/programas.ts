@@ -1,5 +1,6 @@
 import { DE_TERMINAL, esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma, sinFrases } from "../../codigo.ts";
 import { conSusComentarios, enColumnas, finDelAlgoritmo, marcarSinNumerar, sinComentario } from "./algoritmos.ts";
+import { conSusNotas } from "./notasAlLado.ts";
 import { sonPalabrasClave } from "../renglones/palabrasClave.ts";
 import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import { DE_ANCHO_IGUAL, type LineaDePdf } from "../renglones/lineas.ts";
@@ -23,7 +24,7 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
   );
   // Sin lo que al final no iba junto, lo de al lado puede ser un programa él solo.
   const vueltas = programas.length > juntas.length ? marcarPegados(programas) : programas;
-  return conSusLlaves(conLoDeOtraLetra(conLosDeEncima(vueltas)));
+  return conSusNotas(conSusLlaves(conLoDeOtraLetra(conLosDeEncima(vueltas))));
 }
 
 function marcarPegados(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
