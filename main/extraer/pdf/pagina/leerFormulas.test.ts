@@ -800,6 +800,7 @@ test("una potencia con el número de una nota de su página, a la que nada más 
     ["en el <nombre>[2], que", ["en el <nombre>", 50, 90], ["2", 120, 94, 7], [", que", 123.5, 90]],
     ["sí: ✓[2]", ["sí:", 50, 90], ["✓", 68, 90], ["2", 74, 94, 7]],
     ["los 2 de p/q[2] son", ["los 2 de p/q", 50, 90], ["2", 114, 94, 7], ["son", 120, 90]],
+    ["son 5 2/3 de", ["son 5", 50, 90], ["2", 77, 94, 7], ["/", 81, 90], ["3", 85, 88, 7], ["de", 95, 90]],
   ];
   for (const [leido, ...trozos] of casos) expect(texto(...trozos, ...laSegunda)[0]).toBe(leido);
   expect(texto(["2", 50, 14, 5], ["Otra de las 2 que hay.", 55, 10, 8])).toEqual(["[2] Otra de las 2 que hay."]);

@@ -122,7 +122,7 @@ function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: Read
       return numeros.every((numero) => notas.has(numero)) ? numeros.map((numero) => `[${numero}]`).join("") : escrita;
     })
     .replace(
-      /(?:(?<=\p{L}[’”»"®™>。]|\d ?%|[✓✔✗✘])|(?<=[\p{L}\d)]) )(\d{1,2})(?![\p{L}\d])/gu,
+      /(?:(?<=\p{L}[’”»"®™>。]|\d ?%|[✓✔✗✘])|(?<=\/\S*[\p{L}\d)]) )(\d{1,2})(?![\p{L}\d]| ?[/⁄])/gu,
       (escrito, numero, sitio) =>
         notas.has(numero) && vaEnAlto(numero, texto.slice(0, sitio)) ? `[${numero}]` : escrito,
     );
