@@ -71,8 +71,9 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
   const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
   // MathJax alarga más la de un quebrado con otros dentro.
-  const holgura = suyas.every(({ cuerpo }) => cuerpo !== undefined) ? 0.7 : 0.6;
+  const deMas = suyas.every(({ cuerpo }) => cuerpo !== undefined) ? 0.7 : 0.6;
   const premisas = premisasDe(encima, debajo, raya, rayas, piezas);
+  const holgura = premisas.length > 0 && !sonCeldas(debajo, raya, piezas) ? LO_QUE_SOBRA : deMas;
   if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : holgura, premisas)) return null;
   if (!raya.esDeFormula && sigueLaFrase(encima, piezas, raya)) return null;
   const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
@@ -262,6 +263,14 @@ function premisasDe(
   return rayas.some(esDelArbol) || piezas.some(esOtraPremisa) ? [] : separar(encima, ENTRE_PREMISAS * tam);
 }
 
+/** Las de una tabla pueden ir una al lado de otra, y debajo de la primera fila, «p → q», suele haber más de una. */
+function sonCeldas(debajo: readonly Pieza[], raya: Raya, piezas: readonly Pieza[]): boolean {
+  const [tam, bajo] = [letraDe(debajo), Math.min(...debajo.map(({ y }) => y))];
+  const esOtraFila = ({ x, fin, y }: Pieza) =>
+    x < raya.fin && fin > raya.x && y < bajo - 0.5 * tam && y > bajo - ENTRE_RENGLONES * tam;
+  return separar(debajo, ENTRE_PREMISAS * tam).length > 1 || piezas.some(esOtraFila);
+}
+
 /** Lo que va seguido, sin huecos más anchos que éste. */
 function separar(piezas: readonly Pieza[], hueco: number): readonly (readonly Pieza[])[] {
   const partes: Pieza[][] = [];
@@ -301,8 +310,7 @@ function esQuebrado(
     !hayHuecos &&
     Math.max(...encima.map(({ y }) => y)) - raya.abajo > loQueSeAparta * tam &&
     raya.abajo - techo > -0.3 * tam &&
-    Math.max(...anchos.map(({ ancho }) => ancho)) >
-      raya.fin - raya.x - (esRegla ? Math.max(holgura, LO_QUE_SOBRA) : holgura) * tam &&
+    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - holgura * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
   );
 }

@@ -1013,6 +1013,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     // y la última de una columna no es la única.
     ["(A; A → B)/B", [raya(50, 100, 2.5)], ["A", 50, 7], ["A → B", 75, 7], ["B", 72.5, -7]],
     ["(x ∈ L)/(xa ∈ L)", [raya(46, 84, 2.5)], ["x ∈ L", 52.5, 7], ["xa ∈ L", 50, -7]],
+    ["p → q V F", [raya(46, 79, 2.5)], ["p → q", 50, 7], ["V", 60, -7], ["F", 60, -19]],
     [
       "A A → B B\n\nB ∨ C",
       [raya(50, 100, 2.5), raya(59, 91, -11.5)],
