@@ -136,6 +136,18 @@ test("en un programa con los iguales uno debajo de otro, cada renglón está ent
   expect(escrito(["struct Gato {", 50, 100], ...declarados, ["};", 50, 64])).toBe(
     "```\nstruct Gato {\n    int edad; // en años\n    Fecha nace;\n};\n```",
   );
+  // Debajo de una cabecera son las filas de una tabla.
+  const filas = [
+    ["Tipo", "Ejemplo"],
+    ["int", "edad;"],
+    ["char", "letra;"],
+    ["float", "nota = 7.5;"],
+  ];
+  const tabla = filas.flatMap(([uno = "", dos = ""], i): Trozo[] => [
+    [uno, 50, 100 - 12 * i],
+    [dos, 120, 100 - 12 * i],
+  ]);
+  expect(escrito(...tabla)).toBe(leerPagina(...tabla));
   // Lo que no es de un programa no impide que lo sea lo que tiene al lado.
   const programa = ["if (a > b) {", "    sigue(a);", "}"].map((texto, i): Trozo => [texto, 50, 136 - 12 * i]);
   const datos = ["masa", "fuerza", "tiempo", "volumen", "altura"].flatMap((nombre, i): Trozo[] => [

@@ -60,20 +60,25 @@ const ASIGNA = /^(?:=|:=|<-|←) \S/;
 const TIPO = /^[a-z_][\w:]*(?: [\w:]+)?$/i;
 const DECLARADA = /^\w+(?:\[\w*\])*(?: = \S+)?;(?: *\/[/*].*)?$|^\w+ = \S+$/;
 
+/** Debajo de «Tipo      Ejemplo», «int      total;» es la fila de una tabla. */
+const CABECERA = /^[\p{L} ]+$/u;
+
 /** «precio      = 3», o «int      total;», unos debajo de otros: si al final no es de un programa, sigue en sus partes. */
 function conSusIguales(
   lineas: readonly LineaDePdf[],
   partidas: Map<LineaDePdf, readonly LineaDePdf[]>,
 ): readonly LineaDePdf[] {
   const juntas: LineaDePdf[] = [];
+  let enTabla = false;
   for (const linea of lineas) {
     const anterior = juntas.at(-1);
+    if (linea.alLado ? CABECERA.test(linea.texto) : !TIPO.test(linea.texto)) enTabla = Boolean(linea.alLado);
     const vanJuntas =
       anterior &&
       linea.alLado &&
       ![anterior, linea].some(({ paso }) => paso) &&
       ((ASIGNA.test(linea.texto) && /^[a-z][\w.]+$/i.test(anterior.texto)) ||
-        (DECLARADA.test(linea.texto) && TIPO.test(anterior.texto)));
+        (!enTabla && DECLARADA.test(linea.texto) && TIPO.test(anterior.texto)));
     if (vanJuntas && !anterior.alLado) {
       const entera = { ...anterior, texto: `${anterior.texto} ${linea.texto}`, fin: linea.fin };
       partidas.set(entera, [anterior, linea]);
