@@ -72,7 +72,6 @@ import { conElEspacioDelCorte } from "./renglones/partidas.ts";
 import { apartarRotulos, cortarPorRayas } from "./renglones/recuadros.ts";
 import { meterLetrasDeOtra } from "./signos/letrasDeOtra.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
-import { ponerTeclas } from "./renglones/teclas.ts";
 import { verTachadas } from "./renglones/tachadas.ts";
 import { marcarNumerados } from "./codigo/algoritmos.ts";
 import { conSusComillas, letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
@@ -197,14 +196,12 @@ class LectorDePaginas {
   }
 
   async leer(pagina: PDFPageProxy): Promise<PaginaLeida> {
-    const { giro, dibujado, trozos: escritos, numeros, mudos, deCodigo, ecuaciones } = await this.#leerTrozos(pagina);
-    const [trozos, torcidos] = ponerTeclas(escritos, dibujado);
-    const sinTeclas = { ...dibujado, torcidos };
+    const { giro, dibujado, trozos, numeros, mudos, deCodigo, ecuaciones } = await this.#leerTrozos(pagina);
     const enLineas = (rejas: readonly Reja[]) =>
       juntarJustificadas(
         juntarEnSuFrase(
           lineasDePaginaPdf(
-            ponerEnSuCelda(ponerIconos(ponerDibujosEnMedio(trozos, sinTeclas), rejas, dibujado), rejas),
+            ponerEnSuCelda(ponerIconos(ponerDibujosEnMedio(trozos, dibujado), rejas, dibujado), rejas),
             deCodigo,
             dibujado.rayas,
             [...(this.#programa.recortaFormulas ? dibujado.recortes : []), ...ecuaciones.map(({ sitio }) => sitio)],
@@ -238,7 +235,7 @@ class LectorDePaginas {
       enlaces: await enlacesDe(pagina, plano),
       dibujado,
       imagenesEntreLetras: imagenesEntreLetras(dibujado.imagenes, trozos),
-      conAlgo: imagenesConAlgo(sinTeclas, trozos, lineas),
+      conAlgo: imagenesConAlgo(dibujado, trozos, lineas),
       lineas: marcarProgramas(
         separarCajas(
           separarCuentas(
