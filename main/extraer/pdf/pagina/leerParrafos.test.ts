@@ -1262,6 +1262,14 @@ test("las órdenes de un ejemplo van cada una en su renglón, y no siguen en la 
   ];
   const leidos = leer(...frase, ...deEjemplo, sigue).split("\n\n");
   expect(leidos.slice(1)).toEqual([...deEjemplo, sigue].map(([texto]) => texto));
+  // Una bibliografía puede ir más separada que el texto.
+  const libro = [
+    "García, J. Historia de la ciencia y de la",
+    "técnica en la España del siglo de oro, con sus",
+    "mapas",
+  ];
+  const deLibro = libro.map((texto, i): Trozo => [texto, i === 0 ? 50 : 80, 134 - 18 * i]);
+  expect(leer(...frase, ...deLibro, ["López, A. Física", 50, 80])).toContain(libro.join(" "));
   const pequena: Trozo = ["instala --todo 'casa>=1.0'", 80, 134, 8];
   const conUna = leer(...frase, pequena, [sigue[0], 50, 116]).split("\n\n");
   expect(conUna.slice(1)).toEqual([pequena[0], sigue[0]]);

@@ -62,7 +62,7 @@ function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, 
 
 /**
  * Dos órdenes de ejemplo, más adentro que el texto y cada una en su párrafo: entre ellas hay el mismo hueco que las separa de él,
- * y la primera puede llegar al margen.
+ * y la primera puede llegar al margen. Lo que sigue a un renglón a medias es de su punto, o de su libro en una bibliografía.
  */
 function sonRenglonesSueltos(lineas: readonly LineaDePdf[], i: number, salto: number): boolean {
   const cuatro = lineas.slice(Math.max(0, i - 2), i + 2);
@@ -70,6 +70,7 @@ function sonRenglonesSueltos(lineas: readonly LineaDePdf[], i: number, salto: nu
   if (salto === 0 || !encima || !primera || !segunda || !debajo) return false;
   const hueco = primera.y - segunda.y;
   return (
+    /[.:]$/.test(encima.texto) &&
     hueco > 1.2 * salto &&
     [encima.y - primera.y, segunda.y - debajo.y].every((otro) => Math.abs(otro - hueco) < 0.1) &&
     Math.abs(primera.x - segunda.x) < 0.1 &&
