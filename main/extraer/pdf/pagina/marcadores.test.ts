@@ -66,3 +66,15 @@ test("un título de Writer dentro de una lista no se lleva el punto de encima ni
     "- 1875-1931\n\n## Primera etapa:\n\n- 1879 se casa\n  - con María Cristina\n- 1884 visita un hospital\n  - y muere",
   );
 });
+
+test("en un manual, la cabecera con el nombre de la función que viene después no es su título", () => {
+  const lineas = situar([
+    ["mean", 50, 760],
+    ["Las de antes se suman con cuidado.", 50, 700],
+    ["mean Da la media de unos datos", 50, 500],
+  ]);
+  const marcadores = [{ titulo: "mean", nivel: 1, sitio: { x: 50, y: 512 } }];
+  expect(paginaPdfAMarkdown(lineas, new Map(), marcadores).markdown).toBe(
+    "mean\n\nLas de antes se suman con cuidado.\n\n# mean Da la media de unos datos",
+  );
+});

@@ -40,7 +40,10 @@ export function emparejar(
   if (marcadores.length === 0) return { deLinea: new Map(), sueltos: [] };
   const pagina = new TitulosDePagina(lineas, marcadores, deDiapositiva);
   const sueltos = [
-    (marcador: Marcador) => pagina.ponerIgual(marcador) || pagina.ponerIgual({ ...marcador, sitio: undefined }),
+    (marcador: Marcador) =>
+      pagina.ponerIgual(marcador) ||
+      pagina.ponerBajoSuCabecera(marcador) ||
+      pagina.ponerIgual({ ...marcador, sitio: undefined }),
     (marcador: Marcador) => pagina.ponerDelante(marcador),
     (marcador: Marcador) => pagina.ponerParecido(marcador),
     (marcador: Marcador) => pagina.ponerDestacado(marcador),
@@ -126,6 +129,17 @@ class TitulosDePagina {
     if (hallados.length === 0) return false;
     const { desde, cuantos } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
     return this.#poner(marcador, desde, cuantos);
+  }
+
+  /** En un manual, «mean» y lo que hace van en un renglón: el «mean» que hay encima de todo es la cabecera de su página. */
+  ponerBajoSuCabecera(marcador: Marcador): boolean {
+    const clave = claveDeTitulo(marcador.titulo);
+    const [claves, cabecera] = [this.#claves[0]!, this.#lineas[0]];
+    if (!marcador.sitio || !cabecera || claves[0] !== clave || lejosDe(marcador, cabecera) < Infinity) return false;
+    const desde = this.#lineas.findIndex(
+      (linea, i) => claves[i]!.startsWith(`${clave} `) && estaAlLado(marcador, linea) && !this.deLinea.has(i),
+    );
+    return desde !== -1 && this.#poner(marcador, desde, 1);
   }
 
   /** Dónde está escrito, y en cuántos renglones. */
