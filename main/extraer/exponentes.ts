@@ -211,15 +211,15 @@ const CONDICION = /^(?!(?:si|if|para|for|cuando|when)(?!\p{L}))(?:[\p{L}\p{N}|]|
 /** «en otro caso», «resto» o «si x = 0». */
 const EN_PALABRAS = /^\p{L}{2,}(?:[\s.]|$)/u;
 
+const diceCuando = (texto: string): boolean => CONDICION.test(texto) || EN_PALABRAS.test(texto);
+
 /** Si lo último de cada fila dice cuándo vale lo de delante, y no todas lo dicen ya con palabras. */
 export const sonCondiciones = (ultimas: readonly string[]): boolean =>
-  ultimas.some((texto) => CONDICION.test(texto)) &&
-  ultimas.every((texto) => CONDICION.test(texto) || EN_PALABRAS.test(texto));
+  ultimas.every(diceCuando) && ultimas.some((texto) => CONDICION.test(texto));
 
 /** Si todas dicen cuándo vale lo de delante, con palabras o sin ellas. */
 export const dicenCuando = (ultimas: readonly string[]): boolean =>
-  ultimas.every((texto) => CONDICION.test(texto) || EN_PALABRAS.test(texto)) &&
-  ultimas.some((texto) => /[<>≤≥=≠∈]/.test(texto));
+  ultimas.every(diceCuando) && ultimas.some((texto) => /[<>≤≥=≠∈]/.test(texto));
 
 /** Con un espacio, «r  r < a» parecería un producto; «0 en otro caso», no. */
 export const separarCondicion = (fila: readonly string[]): readonly string[] =>

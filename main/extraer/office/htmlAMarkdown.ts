@@ -223,7 +223,7 @@ class Pasada {
     // La llamada a una nota trae sus corchetes, y nunca es una potencia.
     if (/^(?:foot|end)note-ref-/.test(id)) this.#asentar();
     if (id === MARCA_DE_IMAGEN && this.#celda === null) this.#hayImagen = true;
-    if (id === MARCA_DE_IMAGEN) this.#hayImagenEnLaCelda = true;
+    else if (id === MARCA_DE_IMAGEN) this.#hayImagenEnLaCelda = true;
     if (id === MARCA_DE_COLOR) this.#enColor = this.#anidadas === 0;
     if (!id.startsWith(MARCA_DE_LISTA)) return;
     const marca = id.slice(MARCA_DE_LISTA.length);

@@ -132,13 +132,13 @@ const esFija = (palabra: Palabra): boolean => {
 const esLarga = (palabra: Palabra): boolean => palabra.length >= LARGO || /^\p{Ll}{3}$/u.test(escrita(palabra));
 
 const escrita = (palabra: Palabra): string => palabra.map(({ signo }) => signo).join("");
-/** La última de un renglón, sin contar la flecha, más pequeña, que dice que sigue en el de debajo. */
 /** «nmr» y «mnr», que son las mismas letras, o «ekx» y «eky», que casi lo son; pero no «int» y «for», ni «print» e «input». */
 function seParecen(una: string, otra: string): boolean {
   const sobran = Array.from(una).filter((letra) => !otra.includes(letra));
   return sobran.length < (una.length < LARGO ? 2 : 1);
 }
 
+/** La última de un renglón, sin contar la flecha, más pequeña, que dice que sigue en el de debajo. */
 const ultimaDe = (letras: readonly Letra[]): Letra =>
   letras.findLast(({ signo }) => /[!-~]/.test(signo)) ?? letras.at(-1)!;
 const tamDe = (palabras: readonly Palabra[]): number => ultimaDe(palabras.map(([letra]) => letra!)).tam;

@@ -49,3 +49,15 @@ export function sustituir(
   };
   return piezas.flatMap((pieza) => (pieza === vieja ? [nueva] : fuera.has(pieza) ? [] : [pieza]));
 }
+
+/** Lo que va seguido, sin huecos más anchos que los que caben en una misma cosa. */
+export function separar(piezas: readonly Pieza[], huecoDe: (pieza: Pieza) => number): Pieza[][] {
+  const partes: Pieza[][] = [];
+  let fin = -Infinity;
+  for (const pieza of piezas) {
+    if (pieza.x - fin > huecoDe(pieza)) partes.push([]);
+    partes.at(-1)!.push(pieza);
+    fin = Math.max(fin, pieza.fin);
+  }
+  return partes;
+}

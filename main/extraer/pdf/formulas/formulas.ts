@@ -129,10 +129,11 @@ function rayarIntegral(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] |
       raya.fin - fin < 1.5 * tam &&
       (toca(raya.abajo, alto.arriba, tam) || toca(raya.arriba, alto.abajo, tam)),
   );
+  if (!integral) return null;
   // La del conjugado de una integral cubre también lo que integra.
-  const estaEnSuRenglon = ({ y, tam }: Pieza) => Math.abs(y - integral!.y) < 0.1 * tam && tam > PEQUENA * integral!.tam;
+  const estaEnSuRenglon = ({ y, tam }: Pieza) => Math.abs(y - integral.y) < 0.1 * tam && tam > PEQUENA * integral.tam;
   const loCubre = (pieza: Pieza) => pieza !== integral && estaDentro(pieza, raya) && estaEnSuRenglon(pieza);
-  if (!integral || piezas.some(loCubre)) return null;
+  if (piezas.some(loCubre)) return null;
   const esSuperior = raya.abajo > integral.y;
   // La de un quebrado tiene algo al otro lado.
   const esDeQuebrado = piezas.some(

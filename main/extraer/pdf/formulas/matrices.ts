@@ -1,7 +1,7 @@
 import { escribirFilasDeMatriz, separarCondicion, sonCondiciones } from "../../exponentes.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import { sustituir } from "./cambiarPiezas.ts";
+import { separar, sustituir } from "./cambiarPiezas.ts";
 import { medidaDe } from "./extremos.ts";
 import {
   altoDe,
@@ -279,16 +279,7 @@ function enFilas(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
   return alturas.some((y, i) => i > 0 && alturas[i - 1]! - y < ENTRE_FILAS * letraDe(piezas)) ? [] : filas;
 }
 
-export function separarCeldas(fila: readonly Pieza[]): Pieza[][] {
-  const celdas: Pieza[][] = [];
-  let fin = -Infinity;
-  for (const pieza of fila) {
-    if (pieza.x - fin > HUECO * pieza.tam) celdas.push([]);
-    celdas.at(-1)!.push(pieza);
-    fin = Math.max(fin, pieza.fin);
-  }
-  return celdas;
-}
+export const separarCeldas = (fila: readonly Pieza[]): Pieza[][] => separar(fila, ({ tam }) => HUECO * tam);
 
 /** Menos no son columnas, sino renglones de distinto largo. */
 const COLUMNAS_CON_HUECOS = 3;

@@ -16,6 +16,7 @@ import {
   vaDebajoDeOtra,
 } from "./deUnaRaya.ts";
 import { FUNCION } from "./juntarPiezas.ts";
+import { LO_QUE_SOBRA, premisasDe, separarPorHuecos, sonCeldas } from "./reglasDeInferencia.ts";
 import {
   altoDe,
   enFila,
@@ -229,60 +230,6 @@ export function ponerIncompleto(piezas: readonly Pieza[], raya: Raya): readonly 
   return sustituir(piezas, manda, suyas, encima > 0 ? `${escrito}/____` : `____/${escrito}`, suyas[0]);
 }
 
-/** Lo que la raya de una regla de inferencia puede medir de más, en letras: en una tabla es aún más larga. */
-const LO_QUE_SOBRA = 0.9;
-/** Lo que hay como poco entre dos premisas. */
-const ENTRE_PREMISAS = 0.9;
-/** Lo que hay como poco entre las rayas de dos reglas que no son del mismo árbol. */
-const ENTRE_REGLAS = 2.2;
-/** Lo más que hay entre los renglones de una columna de premisas. */
-const ENTRE_RENGLONES = 1.6;
-const DE_LOGICA = /[→⇒⟶⊢⊨⊩∈∧∨¬⇓]/;
-
-/**
- * Las de una regla de inferencia: «x ∈ L» y, debajo de su raya, «xa ∈ L». En un árbol de varias, una premisa es más ancha que la
- * raya que la lleva debajo, y no se sabe de cuál es cada cosa; y la última de una columna, «p → q» y «q → r», no es la única.
- */
-function premisasDe(
-  encima: readonly Pieza[],
-  debajo: readonly Pieza[],
-  raya: Raya,
-  rayas: readonly Raya[],
-  piezas: readonly Pieza[],
-): readonly (readonly Pieza[])[] {
-  const suyas = [...encima, ...debajo];
-  if (!suyas.some(({ texto }) => DE_LOGICA.test(texto)) || suyas.some(({ texto }) => FRASE.test(texto))) return [];
-  const tam = letraDe(suyas);
-  const esDelArbol = ({ x, fin, abajo }: Raya) => {
-    const salto = Math.abs(abajo - raya.abajo);
-    return x < raya.fin && fin > raya.x && salto > 1 && salto < ENTRE_REGLAS * tam;
-  };
-  const alto = Math.max(...encima.map(({ y }) => y));
-  const esOtraPremisa = ({ x, fin, y }: Pieza) =>
-    x < raya.fin && fin > raya.x && y > alto + 0.5 * tam && y < alto + ENTRE_RENGLONES * tam;
-  return rayas.some(esDelArbol) || piezas.some(esOtraPremisa) ? [] : separar(encima, ENTRE_PREMISAS * tam);
-}
-
-/** Las de una tabla pueden ir una al lado de otra, y debajo de la primera fila, «p → q», suele haber más de una. */
-function sonCeldas(debajo: readonly Pieza[], raya: Raya, piezas: readonly Pieza[]): boolean {
-  const [tam, bajo] = [letraDe(debajo), Math.min(...debajo.map(({ y }) => y))];
-  const esOtraFila = ({ x, fin, y }: Pieza) =>
-    x < raya.fin && fin > raya.x && y < bajo - 0.5 * tam && y > bajo - ENTRE_RENGLONES * tam;
-  return separar(debajo, ENTRE_PREMISAS * tam).length > 1 || piezas.some(esOtraFila);
-}
-
-/** Lo que va seguido, sin huecos más anchos que éste. */
-function separar(piezas: readonly Pieza[], hueco: number): readonly (readonly Pieza[])[] {
-  const partes: Pieza[][] = [];
-  let fin = -Infinity;
-  for (const pieza of piezas.toSorted((a, b) => a.x - b.x)) {
-    if (pieza.x - fin > hueco) partes.push([]);
-    partes.at(-1)!.push(pieza);
-    fin = Math.max(fin, pieza.fin);
-  }
-  return partes;
-}
-
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
 function esQuebrado(
   encima: readonly Pieza[],
@@ -299,7 +246,7 @@ function esQuebrado(
     return { ancho: fin - x, centro: (x + fin) / 2 };
   });
   // Las celdas de una fila están separadas.
-  const estanSeparadas = (parte: readonly Pieza[], hueco: number) => separar(parte, hueco * tam).length > 1;
+  const estanSeparadas = (parte: readonly Pieza[], hueco: number) => separarPorHuecos(parte, hueco * tam).length > 1;
   // «Control», subrayado encima de «Media» y «Desviación»: ninguna cuenta deja tanto entre dos palabras.
   const sonNombres = debajo.every(({ texto }) => /\p{L}{3}/u.test(texto)) && estanSeparadas(debajo, 0.9);
   const esRegla = premisas.length > 0 && !estanSeparadas(debajo, 0.9);

@@ -203,12 +203,13 @@ function hayUnArbol(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bool
 function hayDosReglas(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
   if (rayas.length > RAYAS_DE_UNA_PAGINA) return false;
   const piezas = lineas.flatMap((linea) => linea.piezas ?? []).filter(({ esQuebrado }) => !esQuebrado);
+  if (!piezas.some(({ texto }) => DE_LOGICA.test(texto))) return false;
   const deReglas = rayas.flatMap((raya) => {
     const suyas = piezas.filter(
       ({ x, fin, y, tam }) =>
         x > raya.x - tam && fin < raya.fin + tam && Math.abs(y + 0.3 * tam - raya.abajo) < 1.2 * tam,
     );
-    const estaEnMedio = [1, -1].every((lado) => suyas.some(({ y }) => (y > raya.abajo ? 1 : -1) === lado));
+    const estaEnMedio = [true, false].every((encima) => suyas.some(({ y }) => y > raya.abajo === encima));
     const textos = suyas.map(({ texto }) => texto).join(" ");
     return estaEnMedio && DE_LOGICA.test(textos) && !FRASE.test(textos) ? [{ ...raya, tam: suyas[0]!.tam }] : [];
   });

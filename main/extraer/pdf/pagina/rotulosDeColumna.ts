@@ -1,5 +1,4 @@
-import { sePisan } from "../tablas/filas.ts";
-import { MARCA } from "../tablas/filas.ts";
+import { MARCA, sePisan } from "../tablas/filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const LARGO_DE_ROTULO = 40;

@@ -7,6 +7,10 @@ const DE_NOTA = 0.95;
 /** El número de una llamada, que va más alto que su renglón. */
 const DE_LLAMADA = 0.85;
 
+/** Si va más pequeña y más arriba que su renglón. */
+export const vaEnAlto = (pieza: Pieza | undefined, { y, tam }: LineaDePdf): boolean =>
+  pieza !== undefined && pieza.tam < DE_LLAMADA * tam && pieza.y > y + 0.2 * tam;
+
 /**
  * Un cuadrado o un cubo sólo no lo son detrás de un año, de millones, «83.190.556», o de una mayúscula en medio de una frase:
  * «el código en C». Ni la ε de «LaTeX 2ε».
@@ -36,14 +40,13 @@ const llamadaA = (numero: string): RegExp => new RegExp(String.raw`\[(?:\d+[ ,]+
 function vaUnaVezEnAlto(numero: string, lineas: readonly LineaDePdf[]): boolean {
   // Detrás de un cuadrado, la llamada a la 3 parece un «23»; y el 2 de «e^(−2t)» no llama a nada.
   const [loLleva, elevado] = [new RegExp(String.raw`^\d?${numero}(?!\d)`), `^${numero}`];
-  const enAlto = lineas.flatMap(({ texto, piezas = [], y, tam }) => {
-    const vaEnAlto = (pieza: Pieza | undefined) =>
-      pieza !== undefined && pieza.tam < DE_LLAMADA * tam && pieza.y > y + 0.2 * tam;
-    return piezas.filter(
-      (pieza, i) =>
-        !texto.startsWith(`[${numero}] `) &&
-        ((loLleva.test(pieza.texto) && vaEnAlto(pieza) && !vaEnAlto(piezas[i - 1])) || pieza.texto.includes(elevado)),
-    );
+  const enAlto = lineas.flatMap((linea) => {
+    const { texto, piezas = [] } = linea;
+    const empiezaPorEl = (pieza: Pieza, i: number) =>
+      loLleva.test(pieza.texto) && vaEnAlto(pieza, linea) && !vaEnAlto(piezas[i - 1], linea);
+    return texto.startsWith(`[${numero}] `)
+      ? []
+      : piezas.filter((pieza, i) => empiezaPorEl(pieza, i) || pieza.texto.includes(elevado));
   });
   return enAlto.length === 1;
 }
@@ -106,14 +109,14 @@ const llamarCon = (texto: string, potencia: RegExp): string =>
   texto.replace(potencia, (escrita) => `[${escrita.slice(1)}]`);
 
 /** «cambiar^(4 5)» llama a dos notas, y «‘Unicode’2» o «el 5 %2», a una. */
-function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: ReadonlySet<string>): string {
-  const vaEnAlto = (numero: string, antes: string) =>
+function separarLlamadas(linea: LineaDePdf, notas: ReadonlySet<string>): string {
+  const { texto, piezas = [] } = linea;
+  const esLlamada = (numero: string, antes: string) =>
     piezas.some(
       (pieza, i) =>
-        pieza.texto.trim() === numero &&
-        pieza.tam < DE_LLAMADA * tam &&
-        pieza.y > y + 0.2 * tam &&
         i > 0 &&
+        pieza.texto.trim() === numero &&
+        vaEnAlto(pieza, linea) &&
         antes.trimEnd().endsWith(piezas[i - 1]!.texto.trim().slice(-2)),
     );
   return texto
@@ -124,7 +127,7 @@ function separarLlamadas({ texto, piezas = [], y, tam }: LineaDePdf, notas: Read
     .replace(
       /(?:(?<=\p{L}[’”»"®™>。]|\d ?%|[✓✔✗✘])|(?<=\/\S*[\p{L}\d)]) )(\d{1,2})(?![\p{L}\d]| ?[/⁄])/gu,
       (escrito, numero, sitio) =>
-        notas.has(numero) && vaEnAlto(numero, texto.slice(0, sitio)) ? `[${numero}]` : escrito,
+        notas.has(numero) && esLlamada(numero, texto.slice(0, sitio)) ? `[${numero}]` : escrito,
     );
 }
 

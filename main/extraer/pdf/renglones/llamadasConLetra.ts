@@ -1,4 +1,5 @@
 import type { LineaDePdf } from "./lineas.ts";
+import { vaEnAlto } from "./llamadas.ts";
 
 /** Las notas al final de Word se numeran «i», «ii», «iii», y las de un LaTeX pueden ir por letras. */
 const NOTA = /^\[([a-z]|[ivx]{2,5}|[IVX]{1,5})\] /;
@@ -31,10 +32,10 @@ export function llamarConLetra(paginas: readonly (readonly LineaDePdf[])[]): rea
 
 /** Detrás de una letra suelta es un exponente: «x^i». */
 const letrasEnAlto = (linea: LineaDePdf): readonly (Llamada & { readonly letra: string })[] =>
-  (linea.piezas ?? []).flatMap(({ texto, tam, y }, i, piezas) => {
+  (linea.piezas ?? []).flatMap((pieza, i, piezas) => {
     const tras = piezas[i - 1]?.texto.trim().slice(-3) ?? "";
-    const vaEnAlto = tam < 0.85 * linea.tam && y > linea.y + 0.2 * linea.tam;
-    return vaEnAlto && tras && !/(?<!\p{L})\p{L}$/u.test(tras) ? [{ linea, tras, letra: texto.trim() }] : [];
+    const llama = tras && vaEnAlto(pieza, linea) && !/(?<!\p{L})\p{L}$/u.test(tras);
+    return llama ? [{ linea, tras, letra: pieza.texto.trim() }] : [];
   });
 
 function ponerLlamada(texto: string, letra: string, { tras }: Llamada): string {
