@@ -124,12 +124,10 @@ export function lasDeOtra(
       const suRaya = medioDeLetra(pieza);
       return mandan.some(({ y, tam }) => (y > raya.abajo ? suRaya - y > 1.25 * tam : y - suRaya > 0.5 * tam));
     }
-    const tocaOtra = otras.some(
-      (otra) =>
-        lejosDe(pieza, otra) < lejos && estaEncima(pieza, otra) !== estaEncima(pieza, raya) && estaDentro(pieza, otra),
-    );
-    const vaAparte = mandan.some(({ y, tam }) => Math.abs(y - pieza.y) > 0.3 * tam);
-    return pieza.tam >= grande && tocaOtra && vaAparte && !cuelgaDeUna(pieza, mandan, vecinas);
+    const tocaOtra = (otra: Raya) =>
+      lejosDe(pieza, otra) < lejos && estaEncima(pieza, otra) !== estaEncima(pieza, raya) && estaDentro(pieza, otra);
+    const vaAparte = ({ y, tam }: Pieza) => Math.abs(y - pieza.y) > 0.3 * tam;
+    return pieza.tam >= grande && mandan.some(vaAparte) && otras.some(tocaOtra) && !cuelgaDeUna(pieza, mandan, vecinas);
   };
   return new Set(vecinas.filter(esDeOtra));
 }
@@ -140,8 +138,9 @@ function cuelgaDeUna(pieza: Pieza, letras: readonly Pieza[], vecinas: readonly P
   const primera = primeraDeSuFila(pieza, fila);
   return letras.some(({ x, fin, y, tam }) => {
     const baja = (y - pieza.y) / tam;
-    const vaDelante = baja > -0.5 && fila.some((una) => Math.abs(x - una.fin) < 0.1 * tam);
-    return baja < 0.5 && (vaDelante || Math.abs((baja > 0 ? primera : pieza).x - fin) < 0.1 * tam);
+    if (baja >= 0.5) return false;
+    const vaDetras = Math.abs((baja > 0 ? primera : pieza).x - fin) < 0.1 * tam;
+    return vaDetras || (baja > -0.5 && fila.some((una) => Math.abs(x - una.fin) < 0.1 * tam));
   });
 }
 
