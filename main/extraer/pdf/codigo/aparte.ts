@@ -12,7 +12,7 @@ export const estaSuelta = (
   interlinea: number,
 ): boolean =>
   !/(?: =|\p{L}-)$/u.test(lineas[i - 1]?.texto ?? "") &&
-  (entraSola(lineas, i) ||
+  (entraSola(lineas, i, interlinea) ||
     vaEntrePuntos(lineas, i) ||
     ((/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
       (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!))));
@@ -36,7 +36,7 @@ const ES_PUNTO = /^[•●▪◦–] /;
  * primer renglón de un párrafo, los argumentos que siguen a un paréntesis, lo que no cabe en un punto o en una explicación, que
  * empieza donde su texto, y lo que está centrado.
  */
-function entraSola(lineas: readonly LineaDePdf[], i: number): boolean {
+function entraSola(lineas: readonly LineaDePdf[], i: number, interlinea: number): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
   if (!anterior || !siguiente || !(anterior.y > linea.y && linea.y > siguiente.y)) return false;
   const { x, fin, tam, piezas: [primera] = [] } = linea;
@@ -48,8 +48,13 @@ function entraSola(lineas: readonly LineaDePdf[], i: number): boolean {
   const sigueAUnPunto = (anterior.piezas ?? []).some(
     (pieza, j, piezas) => j > 0 && Math.abs(pieza.x - x) < 0.3 * tam && x - piezas[j - 1]!.fin > 0.3 * tam,
   );
-  return !estaCentrado && !sigueAUnPunto && !dejaUnoAbierto(anterior.texto) && cabiaEncima(lineas, i);
+  const haBajado = !cabiaEncima(lineas, i) && !dejaMasHueco(lineas, i, interlinea);
+  return !estaCentrado && !sigueAUnPunto && !dejaUnoAbierto(anterior.texto) && !haBajado;
 }
+
+/** Los renglones de una frase van todos igual de juntos; un ejemplo se aparta algo de ella por arriba y por abajo. */
+const dejaMasHueco = (lineas: readonly LineaDePdf[], i: number, interlinea: number): boolean =>
+  interlinea > 0 && [i, i + 1].every((cual) => lineas[cual - 1]!.y - lineas[cual]!.y > 1.1 * interlinea);
 
 /** Si su primera palabra cabía al final del renglón de encima, no ha bajado por eso. */
 function cabiaEncima(lineas: readonly LineaDePdf[], i: number): boolean {

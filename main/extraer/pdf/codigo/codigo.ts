@@ -115,7 +115,7 @@ export function buscarCodigo(
       margen = Math.min(margen, lineas[hasta]!.x);
       hasta += 1;
     }
-    if (acabaEnUnNombre(lineas.slice(i, hasta), lineas[hasta])) hasta -= 1;
+    hasta -= nombresDetras(lineas.slice(i, hasta), lineas[hasta]);
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
     const sigueUnaFrase =
@@ -178,22 +178,27 @@ function unirPartido(anterior: string, texto: string, entra: number): string {
 /** «end», o una llave o un paréntesis. */
 const ACABA_UN_PROGRAMA = /^(?:end\b|[^\p{L}\d\\#:*<-])/iu;
 
-/** Debajo de un ejemplo, y más afuera que él, puede ir la siguiente opción de un manual, con su explicación más adentro. */
-function acabaEnUnNombre(trozo: readonly LineaDePdf[], siguiente: LineaDePdf | undefined): boolean {
-  const [nombre, ...ejemplo] = trozo.toReversed();
-  if (!nombre || !siguiente || ejemplo.length === 0 || ACABA_UN_PROGRAMA.test(nombre.texto)) return false;
-  const { x, y, tam, numero } = nombre;
-  const saltos = ejemplo.slice(1).map((linea, i) => linea.y - ejemplo[i]!.y);
+/**
+ * Debajo de un ejemplo, y más afuera que él, puede ir la siguiente opción de un manual, con uno o varios nombres, y con su
+ * explicación más adentro. Aquí, cuántos nombres son.
+ */
+function nombresDetras(trozo: readonly LineaDePdf[], siguiente: LineaDePdf | undefined): number {
+  const { x, tam } = trozo.at(-1) ?? { x: 0, tam: 0 };
+  const desde = trozo.findLastIndex((linea) => Math.abs(linea.x - x) > 0.1 * tam) + 1;
+  const [ejemplo, nombres] = [trozo.slice(0, desde), trozo.slice(desde)];
+  if (!siguiente || ejemplo.length === 0) return 0;
+  const { y } = nombres[0]!;
+  const saltos = ejemplo.slice(1).map((linea, i) => ejemplo[i]!.y - linea.y);
   // «-h» y, debajo, «--help  Ayuda»: la explicación va al lado de su otro nombre.
   const esOtroNombre = Math.abs(siguiente.x - x) < 0.1 * tam && siguiente.piezas?.[0]?.fija;
-  return (
-    !numero &&
+  const loSon =
+    nombres.every(({ numero, texto }) => !numero && !ACABA_UN_PROGRAMA.test(texto)) &&
     ejemplo.every((linea) => linea.x > x + tam) &&
-    ejemplo[0]!.y - y > 1.2 * Math.min(1.2 * tam, ...saltos) &&
+    ejemplo.at(-1)!.y - y > 1.2 * Math.min(1.2 * tam, ...saltos) &&
     (siguiente.x > x + tam || esOtroNombre === true) &&
-    siguiente.y < y &&
-    y - siguiente.y < 2 * tam
-  );
+    siguiente.y <= nombres.at(-1)!.y &&
+    nombres.at(-1)!.y - siguiente.y < 2 * tam;
+  return loSon ? nombres.length : 0;
 }
 
 /** Lo que mide el de una sangría, en letras, en los programas que LaTeX escribe con «columns=flexible». */

@@ -542,6 +542,19 @@ test("el programa que va a la derecha de su dibujo no se junta con el de debajo,
   expect(leer(...salida).match(/```/g)).toHaveLength(2);
 });
 
+test("un ejemplo de un solo renglón, con algo más de hueco que una frase, no sigue la que llega hasta el margen", () => {
+  const frase = (hueco: number): Trozo[] => [
+    ["La forma de cada figura, que sólo ayuda a pintarla antes, es una", 50, 100],
+    ["de las dos que hay, y se dice con el nombre de una constante del", 50, 88],
+    ["programa o con su número, que se puede ver con la orden siguiente", 50, 76],
+    ["figuras --todas --con-numero", 80, 76 - hueco, 10, "f"],
+    ["si no son de las que se pintan sin decir nada, porque entonces no", 50, 76 - 2 * hueco],
+    ["hace falta", 50, 64 - 2 * hueco],
+  ];
+  expect(leer(...frase(14.7))).toContain("orden siguiente\n\n```\nfiguras --todas --con-numero\n```\n\nsi no son");
+  expect(leer(...frase(12))).toContain("orden siguiente figuras --todas --con-numero");
+});
+
 test("un renglón numerado es un programa aunque vaya solo", () => {
   const suelto: Trozo[] = [
     ["Lo último es cerrar el diccionario.", 60, 36],

@@ -459,6 +459,7 @@ const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[], soloLlenos =
           siguiente?.tam === linea.tam &&
           linea.y > siguiente.y &&
           !linea.paso &&
+          !(siguiente.paso && siguiente.x > linea.x + linea.tam) && // un ejemplo
           /\p{L}{2}[,-]?$/u.test(linea.texto) &&
           /^\p{Ll}{2}/u.test(siguiente.texto) &&
           (!soloLlenos || llegaAlBorde(lineas, linea));

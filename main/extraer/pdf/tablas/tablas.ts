@@ -9,6 +9,7 @@ import { filasConRayas } from "./filasConRayas.ts";
 import { juntarFrases, seguidas, textoDe } from "./frases.ts";
 import { repartirGrupos } from "./grupos.ts";
 import { partirPorProgramas } from "./loQueSaleAlLado.ts";
+import { buscarListasDeTerminos, conLoSuyoDebajo } from "./listasDeTerminos.ts";
 import { separarLargos } from "./nombresLargos.ts";
 import { SIGNO } from "./parecenTablas.ts";
 import { lineasDentro, type Reja } from "./rejas.ts";
@@ -92,6 +93,7 @@ function separarSinRayas(todas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf
 function buscarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
   const comoEstaban = subirExplicaciones(separarLargos(lineas));
   const filas = juntarFrases(leerFilas([...comoEstaban.keys()]));
+  const esDeUnaLista = buscarListasDeTerminos(filas);
   const hayIndice = lineas.some(({ texto }) => DE_INDICE.test(texto));
   const separadas: (LineaDePdf | TablaDePdf)[] = [];
   for (let i = 0; i < filas.length;) {
@@ -99,10 +101,14 @@ function buscarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[
     while (hasta < Math.min(filas.length, i + FILAS_DE_TABLA) && sigueLaTabla(filas, hasta, i)) hasta += 1;
     const encima = separadas.at(-1);
     const suyas = filas.slice(i, hasta);
-    const noLoEs = suyas.length < 2 || suyas.some(tieneUnPrograma) || (hayIndice && llevanASuPagina(suyas));
+    const noLoEs =
+      suyas.length < 2 ||
+      suyas.some((fila) => tieneUnPrograma(fila) || esDeUnaLista(fila)) ||
+      (hayIndice && llevanASuPagina(suyas));
     const tabla = noLoEs ? null : comoTabla(suyas, encima);
     if (tabla?.conLaDeEncima) separadas.pop();
-    separadas.push(...(tabla ? [tabla] : juntarRenglones(lineasDeFila(filas[i]!, comoEstaban))));
+    if (tabla) separadas.push(tabla);
+    else separadas.push(...juntarRenglones(lineasDeFila(filas[i]!, comoEstaban, esDeUnaLista(filas[i]!))));
     i = tabla ? hasta : i + 1;
   }
   return separadas;
@@ -143,10 +149,16 @@ function llevanASuPagina(filas: readonly Fila[]): boolean {
  * Una orden con lo que hace escrito al lado no es un programa, aunque sea la única de su apartado. Unas cuantas al lado de
  * lo que sale de ellas, sí.
  */
-function lineasDeFila({ celdas }: Fila, comoEstaban: ReadonlyMap<LineaDePdf, LineaDePdf>): readonly LineaDePdf[] {
+function lineasDeFila(
+  { celdas }: Fila,
+  comoEstaban: ReadonlyMap<LineaDePdf, LineaDePdf>,
+  esDeUnaLista: boolean,
+): readonly LineaDePdf[] {
   const todas = celdas.flatMap(({ lineas }) => lineas);
   const antes = todas.map((linea) => comoEstaban.get(linea) ?? linea);
   if (antes.some((linea, i) => linea !== todas[i])) return antes;
+  const debajo = esDeUnaLista ? conLoSuyoDebajo(todas) : null;
+  if (debajo) return debajo;
   const [orden, ...demas] = celdas.map((celda) => celda.lineas);
   const alLado = demas.flat();
   const loExplican =
