@@ -343,6 +343,26 @@ test("lo que Sphinx baja de renglón sigue detrás del signo o del espacio por e
   expect(textoDe({ lineas: partida } as CeldaDePdf)).toBe("apt install web-server git");
 });
 
+test("de lo que Sphinx baja de renglón puede quedar sólo un signo, más corto que su flecha", () => {
+  const trozo = (str: string, fontName: string, x: number, y: number) => ({
+    str,
+    width: 6 * str.length,
+    fontName,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const lineas = lineasDePaginaPdf(
+    [
+      trozo('abrir("fotos/gato.png', "fija", 50, 700),
+      trozo("˓", "normal", 50, 688),
+      trozo("→", "normal", 56, 688),
+      trozo('"', "fija", 62, 688),
+      trozo("cerrar()", "fija", 50, 676),
+    ],
+    (letra) => letra === "fija",
+  );
+  expect(buscarCodigo(lineas, () => true).get(0)).toEqual(['abrir("fotos/gato.png"', "cerrar()"]);
+});
+
 test("una orden y lo que hace, separadas, son dos celdas, y el comentario de un programa sigue en su renglón", () => {
   const leer = (orden: string, detras: string, letra: string) =>
     lineasDePaginaPdf(

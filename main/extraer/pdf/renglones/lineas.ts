@@ -460,6 +460,12 @@ function sinComodines(piezas: readonly Pieza[]): readonly Pieza[] {
   });
 }
 
+/** «˓→"»: de lo que Sphinx baja de renglón puede quedar menos de lo que ocupa su flecha, que va en otra letra. */
+function sinFlechaDeCorte(piezas: readonly Pieza[]): readonly Pieza[] {
+  const flecha = piezas.findIndex(({ texto }) => /→\s*$/.test(texto));
+  return piezas[0]!.texto.startsWith("˓") ? piezas.slice(flecha + 1) : piezas;
+}
+
 /** «Las letras que puede llevar son», y detrás todas ellas, en letra de máquina. */
 const EMPIEZA_UNA_FRASE = /^\p{Lu}\p{Ll}*(?: \p{Ll}{2,}){3}/u;
 
@@ -478,7 +484,7 @@ function esCodigo(todas: readonly Pieza[]): boolean {
   // El número de un punto va en medio de su bola.
   const enSuBola = /^\d{1,2}\s*$/.test(primera!.texto) && segunda && primera!.tam < 0.85 * segunda.tam;
   if (enSuBola && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
-  const piezas = sinPalabrasClave(sinComodines(sinComentario(todas)));
+  const piezas = sinPalabrasClave(sinComodines(sinComentario(sinFlechaDeCorte(todas))));
   const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
   const guia = /\d\s*$/.test(todas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";
