@@ -17,6 +17,7 @@ import { enderezar, fuenteDe, sinEspaciosFalsos } from "./signos/fuente.ts";
 import { ponerLecturas } from "./signos/lecturas.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { quitarHuecos } from "./signos/letrasDeCalibri.ts";
+import { quitarEstrechos } from "./signos/espaciosEstrechos.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
 import { esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
@@ -280,14 +281,12 @@ class LectorDePaginas {
     const enColumnas = NO_ES_DE_TEX.test(quePinta)
       ? conSusComillas(escritos, esFija)
       : juntarDireccionesDeTex(this.#letraALetra.poner(escritos, dibujado.letras, dibujado.rayas), esFija);
+    const conSusEspacios = quitarEstrechos(juntarSueltas(enColumnas), dibujado.letras, (trozo) =>
+      this.#letraALetra.vaEnSuLetra(trozo),
+    );
     const enteros = dibujado.escaneada
       ? ensancharPalabras(juntarLetras(escritos, dibujado.escrito, esFija, true))
-      : juntarLetras(
-          this.#fijas.comoMiden(juntarSueltas(enColumnas), esFija),
-          dibujado.escrito,
-          deCodigo,
-          esDeNavegador,
-        );
+      : juntarLetras(this.#fijas.comoMiden(conSusEspacios, esFija), dibujado.escrito, deCodigo, esDeNavegador);
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
     // Un navegador pinta el punto de una lista detrás de ella: tres tarjetas con puntos parecerían filas desordenadas.

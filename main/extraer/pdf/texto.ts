@@ -15,6 +15,7 @@ import { guionesDelDocumento } from "./renglones/partidas.ts";
 import { interlineaDoble } from "./renglones/saltos.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { conSuInterlinea } from "./codigo/interlinea.ts";
+import { juntarProgramas } from "./codigo/entrePaginas.ts";
 import { conSuMargen } from "./codigo/sangria.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { destacarPagina, loQueSePregunta } from "./pagina/destacados.ts";
@@ -145,7 +146,9 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const destacados = enteros.map((texto, i) =>
     ponerComillas(destacarPagina(texto, conTablas[i]!.lineas, paginas[i]!.dibujado, preguntados)),
   );
-  return { textos: destacados, cuenta, siguen };
+  const conProgramas = juntarProgramas(lineasDe, destacados);
+  const loQueSepara = (i: number) => (conProgramas.siguen.has(i) ? "\n" : siguen.has(i) ? " " : "\n\n");
+  return { textos: conProgramas.textos, cuenta, loQueSepara };
 }
 
 /** LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra. */
@@ -163,11 +166,11 @@ export function textoConTitulos(leido: DocumentoLeido): ResultadoDeExtraccion {
   const indiceSuyo = indiceQueVale(leido);
   const lineas = paginas.map((pagina) => pagina.lineas);
   const marcadores = indiceSuyo && conLosDeDentro(conSuPagina(indiceSuyo, lineas), lineas);
-  const { textos, cuenta, siguen } = escribirPaginas({ ...leido, marcadores });
+  const { textos, cuenta, loQueSepara } = escribirPaginas({ ...leido, marcadores });
   let junto = "";
   const indice = textos.map((escrito, i) => {
     const entrada = { pagina: i + 1, desde: junto.length };
-    if (escrito) junto += escrito + (siguen.has(i) ? " " : "\n\n");
+    if (escrito) junto += escrito + loQueSepara(i);
     return entrada;
   });
   const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";

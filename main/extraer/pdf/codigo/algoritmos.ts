@@ -1,4 +1,11 @@
-import { empiezaMandando, esPaso, mandaSobreOtros, nombraUnAlgoritmo, sinSuComentario } from "../../codigo.ts";
+import {
+  empiezaMandando,
+  esComentario,
+  esPaso,
+  mandaSobreOtros,
+  nombraUnAlgoritmo,
+  sinSuComentario,
+} from "../../codigo.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const NUMERADA = /^(\d{1,3})(:?)(?:\s+|$)/;
@@ -52,7 +59,9 @@ export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): n
   let i = desde;
   for (; i < lineas.length; i++) {
     const [linea, anterior] = [lineas[i]!, lineas[i - 1]];
-    if (linea.paso || (i > desde && !(linea.y < anterior!.y && anterior!.y - linea.y < 2 * linea.tam))) break;
+    // Lo que explica los pasos puede ir en letra de programa.
+    const esDeOtro = linea.paso && !(abiertos.length > 0 && esComentario(linea.texto));
+    if (esDeOtro || (i > desde && !(linea.y < anterior!.y && anterior!.y - linea.y < 2 * linea.tam))) break;
     while (abiertos.length > 0 && linea.x < abiertos.at(-1)!.x + 0.5 * linea.tam) abiertos.pop();
     const texto = sinComentario(linea);
     const loParece = mandaSobreOtros(texto) || esPaso(texto) || ASIGNA.test(texto);
@@ -112,12 +121,10 @@ function conSuSangria(pasos: readonly Paso[]): readonly LineaDePdf[] | null {
   const [{ lineas }] = pasos as [Paso];
   const tam = Math.max(...lineas.map((linea) => linea.tam));
   const nivel = Math.min(...entran.filter((entra) => entra > 0.5 * tam));
-  const escritos = pasos.map((paso) =>
-    paso.lineas
-      .map(({ texto }) => texto.replace(/ {2,}(?=\*\/)/, " ")) // «/* una nota     */»
-      .join(" ")
-      .replace(NUMERADA, ""),
-  );
+  const escribir = (suyas: readonly LineaDePdf[]) =>
+    suyas.map(({ texto }) => texto.replace(/ {2,}(?=\*\/)/, " ")).join(" "); // «/* una nota     */»
+  const partidos = pasos.map(sinLoQueExplicaAlSiguiente);
+  const escritos = partidos.map(([suyas]) => escribir(suyas).replace(NUMERADA, ""));
   const dosPuntos = NUMERADA.exec(lineas[0]!.texto)![2]!;
   const dependeDeOtro = escritos.some(
     (escrito, i) => empiezaMandando(escrito) && entran[i + 1]! > entran[i]! + 0.5 * tam,
@@ -126,19 +133,32 @@ function conSuSangria(pasos: readonly Paso[]): readonly LineaDePdf[] | null {
   const ancho = String(pasos.at(-1)!.numero).length;
   // Lo que no cabe en un renglón no deja otro en blanco debajo.
   const interlinea = Math.min(...pasos.slice(1).map((paso, i) => pasos[i]!.lineas[0]!.y - paso.lineas[0]!.y));
-  return pasos.map((paso, i) => {
-    const { piezas: _, ...primera } = paso.lineas[0]!;
-    const sangria = "  ".repeat(Math.round(entran[i]! / nivel));
+  const sangriaDe = (entra: number) => "  ".repeat(Math.max(0, Math.round(entra / nivel)));
+  const renglones = pasos.flatMap((paso, i) => {
+    const numero = `${String(paso.numero).padStart(ancho)}${dosPuntos || " "} `;
+    const suyo = { de: paso, texto: numero + sangriaDe(entran[i]!) + escritos[i]! };
+    const [, explican] = partidos[i]!;
+    const sangria = " ".repeat(numero.length) + sangriaDe((explican[0]?.x ?? 0) - margen);
+    return explican.length > 0 ? [suyo, { de: paso, texto: sangria + escribir(explican) }] : [suyo];
+  });
+  return renglones.map(({ de, texto }, i) => {
+    const { piezas: _, ...primera } = de.lineas[0]!;
     return {
       ...primera,
-      texto: `${String(paso.numero).padStart(ancho)}${dosPuntos || " "} ${sangria}${escritos[i]}`,
+      texto,
       x: lineas[0]!.x,
       y: lineas[0]!.y - i * interlinea,
-      tam: Math.max(...paso.lineas.map((linea) => linea.tam)),
+      tam: Math.max(...de.lineas.map((linea) => linea.tam)),
       alLado: false,
       paso: tam / 2,
     };
   });
+}
+
+/** Un comentario en un renglón para él solo, sin número, es del paso de debajo: lo que lleva un paso, y lo que explica el otro. */
+function sinLoQueExplicaAlSiguiente({ lineas }: Paso): readonly [readonly LineaDePdf[], readonly LineaDePdf[]] {
+  const empieza = lineas.findIndex(({ texto, y }) => y !== lineas[0]!.y && /^\/[/*]/.test(texto));
+  return empieza === -1 ? [lineas, []] : [lineas.slice(0, empieza), lineas.slice(empieza)];
 }
 
 /** Lo que entra cada nivel son dos espacios, o cuatro si entra mucho. */

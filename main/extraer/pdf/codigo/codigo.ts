@@ -4,7 +4,7 @@ import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
 import { esDeSignos } from "../signos/nombresDeSignos.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
-import { escribirCodigo } from "../renglones/renglonDeCodigo.ts";
+import { comoSeTeclea, escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import { acabaUnParrafo, estaSuelta } from "./aparte.ts";
 import { dondeEmpieza, pasosDe, SIGUE, sigueElCodigo } from "./sangria.ts";
 import type { TrozoConLetra } from "../trozo.ts";
@@ -40,10 +40,14 @@ export class LetrasFijas {
 
   /** El lector puede atribuirle a una orden lo que va detrás, o ver espacios entre los signos de «>>>»: lo dice lo que ocupan. */
   comoMiden<T extends TrozoConLetra>(trozos: readonly T[], esFija: (letra: string) => boolean): readonly T[] {
-    return trozos.map((trozo) => {
-      const { str, width, transform, fontName } = trozo;
-      if (!/\S\s\S/.test(str) || !esFija(fontName)) return trozo;
+    return trozos.map((escrito) => {
+      const { width, transform, fontName } = escrito;
+      if (!/\S\s\S|[ˆ˜]\p{L}/u.test(escrito.str) || !esFija(fontName)) return escrito;
       const signos = width / (this.anchoDe(fontName) * Math.hypot(transform[0]!, transform[1]!));
+      // La tilde de una letra no ocupa nada; el gorro de «^y», que se tecleó, sí.
+      const estanAlLado = Math.abs(signos - escrito.str.length) < MEDIO_ESPACIO;
+      const trozo = estanAlLado ? { ...escrito, str: escrito.str.replace(/[ˆ˜]/g, comoSeTeclea) } : escrito;
+      const { str } = trozo;
       if (DE_UNA_FRASE.test(str) && signos < ESTRECHA * str.length) return { ...trozo, fontName: DE_LO_DEMAS };
       const letras = str.replace(/\s/g, "").length;
       const sonEspacios = (signos - letras) / (str.length - letras) >= MEDIO_ESPACIO;

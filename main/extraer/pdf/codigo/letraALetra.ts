@@ -40,6 +40,7 @@ const LARGO = 4;
 export class LetraALetra {
   /** La columna de cada tamaño de letra, si se ha visto un programa que vaya así. */
   readonly #columnas = new Map<number, number>();
+  readonly #letras = new Set<string>();
 
   poner<T extends TrozoConLetra>(
     trozos: readonly T[],
@@ -61,10 +62,18 @@ export class LetraALetra {
       if (!columna || !loSon[i]) continue;
       const suyos = trozos.filter((trozo) => estaEn(medir(trozo), palabras));
       if (suyos.length === 0) continue;
-      for (const trozo of suyos) puestos.set(trozo, []);
+      for (const trozo of suyos) {
+        puestos.set(trozo, []);
+        this.#letras.add(letraDe(trozo));
+      }
       puestos.set(suyos[0]!, escribir(suyos, palabras, columna));
     }
     return trozos.flatMap((trozo) => puestos.get(trozo) ?? [trozo]);
+  }
+
+  /** Si es de los que van en una frase con la letra de esos programas. */
+  vaEnSuLetra(trozo: TrozoConLetra): boolean {
+    return this.#letras.has(letraDe(trozo));
   }
 
   #medirColumnas(palabras: readonly Palabra[]): void {
@@ -120,6 +129,8 @@ export class LetraALetra {
     return espacios.length > 2 && caben ? true : null;
   }
 }
+
+const letraDe = (trozo: TrozoConLetra): string => `${trozo.fontName} ${medir(trozo).tam}`;
 
 /** En letra de máquina, una palabra basta para saber lo que ocupa su columna: «t» es tan ancha como «e». */
 const esFija = (palabra: Palabra): boolean => {

@@ -318,6 +318,35 @@ test("un algoritmo numerado conserva su sangría, y una lista numerada sigue sie
   expect(leerPasos("", ["La célula", 62], ["El núcleo", 77], ["La membrana", 62])).toHaveLength(6);
 });
 
+test("en un algoritmo, el comentario que va en letra de programa es del paso de debajo, y no lo parte", () => {
+  const pasos: readonly Trozo[] = [
+    ["for k = 2 to n do", 62, 700],
+    ["c = L[k];", 77, 688],
+    ["// Se mueven los mayores", 77, 676, 10, "f"],
+    ["p = k − 1;", 77, 664],
+    ["return L;", 62, 652],
+  ];
+  const sinNumeros = paginaPdfAMarkdown(marcarProgramas(situar(pasos)), new Map(), null).markdown;
+  expect(sinNumeros.split("\n").slice(1, -1)).toEqual([
+    "for k = 2 to n do",
+    "    c = L[k];",
+    "    // Se mueven los mayores",
+    "    p = k − 1;",
+    "return L;",
+  ]);
+  const numeros = [1, 2, undefined, 3, 4];
+  const numerados = pasos.flatMap((paso, i): Trozo[] =>
+    numeros[i] ? [[`${numeros[i]}`, 45, paso[2], 7], paso] : [paso],
+  );
+  expect(marcarNumerados(situar(numerados)).map(({ texto }) => texto)).toEqual([
+    "1  for k = 2 to n do",
+    "2    c = L[k];",
+    "     // Se mueven los mayores",
+    "3    p = k − 1;",
+    "4  return L;",
+  ]);
+});
+
 test("un renglón con miles de letras y ningún espacio no detiene la lectura", () => {
   const largo = { texto: "α".repeat(20_000), x: 50, fin: 500, tam: 10, alLado: false, paso: null };
   const lineas = [700, 688, 676].map((y) => ({ ...largo, y }));

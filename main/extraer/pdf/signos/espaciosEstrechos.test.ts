@@ -1,0 +1,30 @@
+import { expect, test } from "vitest";
+import { quitarEstrechos } from "./espaciosEstrechos.ts";
+
+const trozo = (str: string, x: number, width: number) => ({
+  str,
+  width,
+  fontName: "f",
+  transform: [10, 0, 0, 10, x, 0],
+});
+
+test("los huecos que LaTeX deja entre los nombres y los signos de un programa no son espacios", () => {
+  // Lo que lee el lector, lo que mide cada uno de sus huecos, en letras, y lo que pone.
+  const casos = [
+    ["eval ()", [0.12], "eval()"],
+    ["hsl(h, s , l )", [0.48, 0.12, 0.48, 0.12], "hsl(h, s, l)"],
+    ["fire . Fire()", [0.3, 0.11], "fire.Fire()"],
+    ["usa . points", [0.5, 0.1], "usa .points"],
+    ["10 %", [0.17], "10 %"],
+    ["A U L A 2", [0.1, 0.1, 0.1, 0.4], "A U L A 2"],
+  ] as const;
+  for (const [leido, huecos, escrito] of casos) {
+    let [x, puestos] = [0, 0];
+    const letras = Array.from(leido).flatMap((signo) => {
+      const ancho = signo === " " ? 10 * huecos[puestos++]! : 5;
+      x += ancho;
+      return signo === " " ? [] : [trozo(signo, x - ancho, ancho)];
+    });
+    expect(quitarEstrechos([trozo(leido, 0, x)], letras, () => true)[0]!.str).toBe(escrito);
+  }
+});
