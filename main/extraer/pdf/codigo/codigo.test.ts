@@ -363,6 +363,11 @@ test("de lo que Sphinx baja de renglón puede quedar sólo un signo, más corto 
   expect(buscarCodigo(lineas, () => true).get(0)).toEqual(['abrir("fotos/gato.png"', "cerrar()"]);
 });
 
+test("la orden que LaTeX parte con su flecha en medio de una frase sigue entera", () => {
+  expect(["Se usa tabla.", "↪ lee() para eso"].reduce(unirLineas)).toBe("Se usa tabla.lee() para eso");
+  expect(["Se teclea git add", "↪→ --all"].reduce(unirLineas)).toBe("Se teclea git add --all");
+});
+
 test("una orden y lo que hace, separadas, son dos celdas, y el comentario de un programa sigue en su renglón", () => {
   const leer = (orden: string, detras: string, letra: string) =>
     lineasDePaginaPdf(

@@ -103,6 +103,16 @@ test("la tilde que en un programa se pinta justo encima de su letra no parte su 
   expect(leer({ letras, trozo }, ...programa)[0]!.str).toBe("if (n mód j) == 0:");
 });
 
+test("los números que salen de un programa conservan sus columnas", () => {
+  const programa = ["while (total_final) {", "  suma(total_final, mitad);", "}"].map((texto, i) => pintar(texto, i));
+  const salida = ["10   20   30", "40    5   60"].map((texto, i) => pintar(texto, i + 9));
+  expect(
+    leer(...programa, ...salida)
+      .slice(-4)
+      .map(({ str }) => str),
+  ).toEqual(["10", "20   30", "40", "5   60"]);
+});
+
 test("el número de un renglón no es de su programa", () => {
   const numerado = ["12  while (final) {", "13    total(mitad);"].map((texto, i) => pintar(texto, i));
   const salida = pintar("0006179775281", 9); // un número tan largo no cuenta renglones

@@ -126,7 +126,7 @@ export class LetraALetra {
     if (votos.length > 0) return votos.filter(Boolean).length > votos.length / 2;
     const espacios = palabras.slice(1).map((palabra, i) => espaciosEntre(palabras[i]!, palabra, columna));
     const caben = espacios.every((cuantos) => Math.abs(cuantos - Math.round(cuantos)) < 0.05);
-    return espacios.length > 2 && caben ? true : null;
+    return espacios.length > 1 && caben ? true : null;
   }
 }
 

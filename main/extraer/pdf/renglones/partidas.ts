@@ -34,6 +34,10 @@ const FLECHA_DE_CORTE = /\S↩$/;
 /** Sphinx la pone delante de lo que sigue y, si ahí había un espacio, lo dibuja al final del renglón de encima. */
 export const FLECHA_DE_SPHINX = "˓→";
 
+/** La de un nombre de programa que se parte en medio de una frase: «tabla.» «↪ lee()». */
+const FLECHA_DE_LATEX = /^↪ ?→? ?(?=\S)/;
+const TRAS_SU_SIGNO = /[\p{L}\d)\]][.:/_=([-]+$/u;
+
 /** Con ese «␣» detrás de su flecha, que es donde se ve al unirlos. */
 export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
   lineas.map((linea, i) =>
@@ -61,6 +65,9 @@ export function unirLineas(antes: string, linea: string): string {
   if (!antes) return linea;
   if (linea.startsWith(FLECHA_DE_SPHINX)) {
     return antes.replace(/␣$/, "") + linea.slice(FLECHA_DE_SPHINX.length).replace(/^␣/, " ");
+  }
+  if (FLECHA_DE_LATEX.test(linea)) {
+    return antes + (TRAS_SU_SIGNO.test(antes) ? "" : " ") + linea.replace(FLECHA_DE_LATEX, "");
   }
   // Lo tachado sigue en el renglón de debajo.
   if (antes.endsWith("~~") && linea.startsWith("~~")) return unirLineas(antes.slice(0, -2), linea.slice(2));
