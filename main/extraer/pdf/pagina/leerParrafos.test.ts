@@ -671,7 +671,7 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
       -24,
     ],
     [
-      "MatGroupZClass, BiocManager, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, update-grub, check-in, y no userspace, user-space, ni driver",
+      "MatGroupZClass, BiocManager, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, update-grub, check-in, y no userspace, user-space, driver ni SQLdraw",
       50,
       -36,
     ],
@@ -749,6 +749,9 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Hay que tener instalado gnustep-", "back", "Hay que tener instalado gnustep-back"],
     ["Hay que llamar a update-", "alternatives", "Hay que llamar a update-alternatives"],
     ["Aquí se explica el check-", "ing of the files", "Aquí se explica el checking of the files"],
+    ["Cada función es OS-", "dependent", "Cada función es OS-dependent"],
+    ["WITHOUT EVEN THE IMPLIED WAR-", "RANTY", "WITHOUT EVEN THE IMPLIED WARRANTY"],
+    ["Se dibuja con SQL-", "draw", "Se dibuja con SQLdraw"],
     ["Todo lo demás va en jide-oss-", "<version>.jar", "Todo lo demás va en jide-oss-<version>.jar"],
     ["Está en la carpeta TEXMF/doc", "/latex/example", "Está en la carpeta TEXMF/doc/latex/example"],
     ["Se copia de TEXMF en", "/usr/share/texmf", "Se copia de TEXMF en /usr/share/texmf"],
@@ -774,6 +777,27 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["lite", 50, 12],
   ]);
   expect(guionesDelDocumento(impresa, "Skia/PDF m156")("shorewall\u00adlite")).toBe("shorewall-lite");
+});
+
+test("un nombre en letra de máquina que sigue debajo no lleva un espacio detrás del signo por el que se parte", () => {
+  const leerPartido = (antes: string, detras: string, letra: string) => {
+    const trozos: Trozo[] = [
+      ["Lo que hace se explica al hablar de", 50, 24],
+      [antes, 230, 24, 10, letra],
+      [detras, 50, 12, 10, letra],
+      ["y de lo demás.", 55 + 5 * detras.length, 12],
+    ];
+    return guionesDelDocumento(situar(trozos))(leer(...trozos)).slice(36);
+  };
+  const casos = [
+    ["gato.", "saltar()"],
+    ["gatos.juegos.", "Ovillo"],
+    ["./", "gatos"],
+  ] as const;
+  for (const [antes, detras] of casos) {
+    expect(leerPartido(antes, detras, "f")).toBe(`${antes}${detras} y de lo demás.`);
+    expect(leerPartido(antes, detras, "")).toBe(`${antes} ${detras} y de lo demás.`);
+  }
 });
 
 test("una secuencia de miles de letras seguidas no detiene la lectura", () => {

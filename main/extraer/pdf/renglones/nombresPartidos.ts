@@ -5,11 +5,13 @@ export const EN_DUDA = "\u00ad";
 
 /** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib», «\» «title». */
 const POR_SU_SIGNO =
-  /[\p{L}\d][_/=]\n[\p{L}\d]|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])(?:--?|\\)\n\p{L}/u;
+  /[\p{L}\d][_/=]\n[\p{L}\d]|\.\/\n\p{L}|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])(?:--?|\\)\n\p{L}/u;
 /** La de una orden puede haberse cambiado por una raya, que en una frase va suelta: «–» «x_axis_scale». */
 const POR_SU_RAYA = /^–\n\p{L}+_\p{L}/u;
 /** Un método va detrás de su clase, «Comm.» «Disconnect», «AUnit.Utils.» «Gen_Alloc», y también así acaban muchas frases. */
 const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
+/** Y también detrás del módulo en el que está: «whoosh.qparser.» «SequencePlugin». */
+const POR_SU_MODULO = /^\W?\p{L}[\p{L}\d_]+\.[\p{L}\d_.]+\.\n\p{Lu}\p{Ll}{2}$/u;
 /** Hay manuales que parten los de un programa por cualquier letra, y sin guion: «runAb» «soluteCN», «mi» «nor_freq». */
 const POR_UNA_LETRA = /[\p{L}\d]\n\p{L}/u;
 const DE_UN_PROGRAMA = /\p{L}\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|[\p{L}\d]_|_[\p{L}\d]|\p{L}{2}(?:[/.]|::)\p{L}{2}/u;
@@ -21,7 +23,7 @@ export function puedeSerUnNombre(antes: string, linea: string): boolean {
   return (
     POR_SU_SIGNO.test(corte) ||
     POR_SU_RAYA.test(`${ultima}\n${linea}`) ||
-    POR_SU_CLASE.test(`${ultima}\n${linea.slice(0, 3)}`) ||
+    [POR_SU_CLASE, POR_SU_MODULO].some((forma) => forma.test(`${ultima}\n${linea.slice(0, 3)}`)) ||
     (POR_UNA_LETRA.test(corte) && DE_UN_PROGRAMA.test(`${ultima} ${/^\S*/.exec(linea)![0]}`))
   );
 }
@@ -85,6 +87,21 @@ function palabrasPartidas(textos: readonly string[]): (antes: string, detras: st
   };
 }
 
+/**
+ * Lo que en letra de máquina acaba un renglón de una frase y empieza el de debajo: en esa letra no se parte ninguna palabra, ni
+ * acaba una frase, y el signo por el que se corta es de un nombre.
+ */
+function cortesDeMaquina(lineas: readonly LineaDePdf[]): (antes: string, detras: string) => boolean {
+  const cortes = new Set(
+    lineas.slice(1).flatMap((linea, i) => {
+      const deEncima = lineas[i]!;
+      const vanEnElla = deEncima.piezas?.at(-1)?.fija && linea.piezas?.[0]?.fija && !(deEncima.paso && linea.paso);
+      return vanEnElla ? [`${/\S*$/.exec(deEncima.texto)![0]}\n${/^\S*/.exec(linea.texto)![0]}`] : [];
+    }),
+  );
+  return (antes, detras) => /(?:[./=]|::)$/.test(antes) && cortes.has(`${antes}\n${detras}`);
+}
+
 /** Quita su espacio a los nombres partidos que el documento escribe enteros en otro sitio, y el guion a los que no lo llevan. */
 export function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: string) => string {
   const textos = lineas.map(({ texto }) => texto);
@@ -101,12 +118,14 @@ export function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: stri
       ? esUnaPartida(antes, detras)
       : palabras.has(sinBordes(antes + detras));
   const sinSuGuion = conSuGuion(textos);
+  const esDeMaquina = cortesDeMaquina(lineas);
   const unir = (antes: string, detras: string) => {
     if (PALABRITA.test(detras)) return `${antes} ${detras}`;
     const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
     const sigue = /^(?:\p{Lu}+|[^\p{Lu}]*|\S*_\S*)$/u.test(detras.replace(/\P{L}+$/u, ""));
     const estaPartido = ultima.endsWith("_") && sigue && !acabanEnRaya;
-    const esUno = estaPartido || esDeSuClase(ultima, detras) || estaEntero(ultima, detras);
+    const esUno =
+      estaPartido || esDeSuClase(ultima, detras) || esDeMaquina(ultima, detras) || estaEntero(ultima, detras);
     return antes + (esUno ? "" : " ") + detras;
   };
   // Uno muy largo puede ocupar más de dos renglones de una celda.

@@ -212,12 +212,18 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
             estan(detras) &&
             (ultima.length > 3 || estan(ultima)) &&
             !estan(ultima + detras));
+        const vaTrasUnaSigla = SIGLAS.test(ultima) && /^\p{Ll}{3}/u.test(detras) && !palabras.has(entera); // «OS-dependent», no «GNUstep»
         const esInglesa = SEGUNDA.test(detras) && !SE_PEGA.test(antes);
         const [una, otra] = [ultima.toLowerCase(), detras.toLowerCase()];
         const esComoOtras =
           !palabras.has(entera) && (esInglesa || enDos.has(`${una} ${otra}`) || tieneIguales(una, otra, estan(detras)));
         const lleva =
-          sonSuyos || esPronombre || esCompuesta || esComoOtras || conGuion.has(`${antes}-${detras}`.toLowerCase());
+          sonSuyos ||
+          esPronombre ||
+          esCompuesta ||
+          vaTrasUnaSigla ||
+          esComoOtras ||
+          conGuion.has(`${antes}-${detras}`.toLowerCase());
         return lleva ? `-${detras}` : detras;
       },
     );
