@@ -100,7 +100,9 @@ export const puedeSeguirUnPrograma = (texto: string): boolean =>
 export function esPrograma(todos: readonly string[]): boolean {
   const textos = losQueLoDicen(todos);
   const cuantos = (que: (texto: string) => boolean) => textos.filter(que).length / textos.length;
+  // «struct {» y «};»: con lo que hay entre sus llaves no hace falta ningún otro signo.
+  const vaEntreLlaves = textos.some((texto) => texto.endsWith("{")) && textos.some((texto) => /^\}[;,)]*$/.test(texto));
   const lleva = (texto: string) =>
     [CON_SIGNOS, DE_PASCAL, DE_SQL, DE_TERMINAL, DE_PYTHON].some((que) => que.test(texto));
-  return cuantos(esDePrograma) >= 0.6 && cuantos((texto) => lleva(texto) || esPaso(texto)) >= 0.4;
+  return cuantos(esDePrograma) >= 0.6 && (vaEntreLlaves || cuantos((texto) => lleva(texto) || esPaso(texto)) >= 0.4);
 }

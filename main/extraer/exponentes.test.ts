@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { escribirDetras, escribirElevado, escribirSubindice } from "./exponentes.ts";
+import { escribirDetras, escribirElevado, escribirFilasDeMatriz, escribirSubindice } from "./exponentes.ts";
 
 test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada según lo que tiene delante", () => {
   const casos = [
@@ -49,6 +49,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["ΔH", "◦", "ΔH°"],
     ["2", "□", "2^□"],
     ["∞", "0", "∞^0"],
+    ["es una @", "5", "es una @^5"],
     ["CrO4", "2 –", "CrO4^(2–)"],
     ["e", "±ix", "e^(±ix)"],
     ["A", "#", "A#"],
@@ -94,4 +95,8 @@ test("lo que va más arriba o más abajo en un texto no se pega a lo que lo sigu
   for (const [texto, antes, siguiente, altura, leido] of casos) {
     expect(texto + escribirDetras(texto, antes, siguiente, altura)).toBe(leido);
   }
+});
+
+test("la condición de una función a trozos que no cabe en su renglón sigue en el de debajo", () => {
+  expect(escribirFilasDeMatriz([["x", "si x > 0 y"], ["z ≠ 1"], ["0", "si no"]])).toBe("x si x > 0 y z ≠ 1; 0 si no");
 });

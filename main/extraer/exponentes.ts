@@ -84,7 +84,8 @@ export function escribirElevado(base: string, elevado: string): string {
   if (/^†.*\p{L}/u.test(escrito)) return `^(${escrito})`;
   // «T^ij» lleva los índices de un tensor.
   const esAbreviatura = /^(?![i-n]+$)\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
-  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞℘]$/u.test(base);
+  // Suelta, la «@» puede ser la variable de una ecuación.
+  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞℘]$|(?:^|[\s(])@$/u.test(base);
   if (!tieneBase || esAbreviatura || NO_ES_DE_FORMULA.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x», y una letra griega y otra no son una palabra.
   const esProducto = /^\p{L}{2,}\p{N}*$/u.test(escrito) && (EXPONENCIAL.test(base) || GRIEGA.test(escrito));
@@ -188,6 +189,9 @@ export function empiezaOtraCosa(texto: string): boolean {
   return EMPIEZA_ALGO.test(texto) && (palabra === undefined || acabaEnFuncion(palabra));
 }
 
+/** «si x = 1 y» sigue en el renglón de debajo. */
+const FALTA_OTRA_CONDICION = /(?<!\p{L})(?:if [^;]* (?:and|or)|si [^;]* [yoeu])$/u;
+
 /** «1 2; 3 4»; pero «cos t, −sin t; sin t, cos t», que sin las comas sería una resta. */
 export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): string {
   const llevaHuecos = filas.some((fila) => fila.length > 1 && fila.some((celda) => CON_HUECO.test(celda.trim())));
@@ -199,7 +203,9 @@ export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): st
   const sonDos = (antes: string, celda: string) =>
     acabaUnaFormula(antes) && !RESTA.test(celda) && empiezaOtraCosa(celda);
   const juntar = (antes: string, celda: string) => `${antes}${conComas || sonDos(antes, celda) ? "," : ""} ${celda}`;
-  return filas.map((fila) => fila.reduce(juntar).replace(/^[,;] ?|[,;]$/g, "")).join("; ");
+  return filas
+    .map((fila) => fila.reduce(juntar).replace(/^[,;] ?|[,;]$/g, ""))
+    .reduce((antes, fila) => `${antes}${FALTA_OTRA_CONDICION.test(antes) ? "" : ";"} ${fila}`);
 }
 
 /**

@@ -35,6 +35,13 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     ],
   );
   expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525, 0, 0]);
+  // Sin lo que miden los espacios, entre unos signos no los hay; pero si tampoco lo miden los de las palabras, sí.
+  const leer = (str: string) => {
+    const width = 5.25 * str.replaceAll(" ", "").length;
+    const trozo = { str, width, fontName: "fija", transform: [10, 0, 0, 10, 50, 700] };
+    return fijas.comoMiden([trozo], () => true)[0]!.str;
+  };
+  expect(["> > >", 'printf ("Van : %d", i);'].map(leer)).toEqual([">>>", 'printf ("Van : %d", i);']);
 });
 
 test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {

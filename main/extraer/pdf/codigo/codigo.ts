@@ -2,7 +2,7 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 import { esComentario } from "../../codigo.ts";
 import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
 import { esDeSignos } from "../signos/nombresDeSignos.ts";
-import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
+import { conSuNumero, DE_ANCHO_IGUAL, type LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
 import { comoSeTeclea, escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import { acabaUnParrafo, estaSuelta } from "./aparte.ts";
@@ -51,10 +51,13 @@ export class LetrasFijas {
       if (DE_UNA_FRASE.test(str) && signos < ESTRECHA * str.length) return { ...trozo, fontName: DE_LO_DEMAS };
       const letras = str.replace(/\s/g, "").length;
       const sonEspacios = (signos - letras) / (str.length - letras) >= MEDIO_ESPACIO;
+      // Los que separan las palabras son de verdad: si tampoco ellos miden nada, es que no se miden.
+      const deVerdad = str.match(JUNTO_A_UNA_LETRA)?.length ?? 0;
+      const noSeMiden = deVerdad > 0 && !DE_ANCHO_IGUAL.test(str) && (signos - letras) / deVerdad < MEDIO_ESPACIO;
       // «printf("%d", x)» puede llevar uno de más entre los que lo son.
       const sobraUno = Math.round(str.length - signos) === 1 && str.match(TRAS_LA_COMILLA)?.length === 1;
       if (sobraUno) return { ...trozo, str: str.replace(TRAS_LA_COMILLA, "") };
-      return sonEspacios ? trozo : { ...trozo, str: str.replace(ENTRE_SIGNOS, "") };
+      return sonEspacios || noSeMiden ? trozo : { ...trozo, str: str.replace(ENTRE_SIGNOS, "") };
     });
   }
 
@@ -70,6 +73,7 @@ export const DE_LO_DEMAS = "texto";
 const ESTRECHA = 0.93;
 const MEDIO_ESPACIO = 0.4;
 const TRAS_LA_COMILLA = /(?<=["”]) (?=%)/g;
+const JUNTO_A_UNA_LETRA = /(?<=[A-Za-z\d]) | (?=[A-Za-z\d])/g;
 const ENTRE_SIGNOS = /(?<=[^\p{L}\p{N}]) (?=[^\p{L}\p{N}])/gu;
 
 /** Entre tantas siempre hay una estrecha. */

@@ -90,6 +90,12 @@ test("uno de Pascal, con sus renglones separados, no se parte, ni se queda con e
   expect(separadas.map(({ paso }) => paso !== null)).toEqual([false, ...Array<boolean>(8).fill(true), false]);
 });
 
+test("lo que va entre las llaves de un tipo es un programa, aunque sólo sean sus partes", () => {
+  const partes = ["    Opciones pedidas;", "    Lista hermanos;", "    Nombre suyo;", "    Nombre otro;"];
+  expect(sonDeProgramaEn("struct Persona {", ...partes, "};")).not.toContain(false);
+  expect(sonDeProgramaEn(...partes)).not.toContain(true);
+});
+
 test("las etiquetas de una página web son un programa", () => {
   const web = ["<ul class='menu'>", "  <li>Inicio</li>", "  <li>- Contacto</li>", "</ul>"];
   expect(sonDeProgramaEn("El menú es así:", ...web)).toEqual([false, true, true, true, true]);

@@ -8,6 +8,8 @@ test("detrás de un espacio, o dos seguidos, los guiones bajos van con la palabr
   expect(ponerGuionesBajos([trozo], [raya(66, 3.9), raya(69.6, 7.5), raya(101, 0.6)])[0]!.str).toBe("usa __init y_x");
   const trasDraw = { str: " ", width: 7, transform: [10, 0, 0, 10, 70, 700] };
   expect(ponerGuionesBajos([trasDraw], [raya(70.5, 0.5)])[0]!.str).toBe("_ ");
+  const trasVcons = { str: " ", width: 25, transform: [10, 0, 0, 10, 50, 700] };
+  expect(ponerGuionesBajos([trasVcons], [raya(54, 4), raya(62, 12), raya(70, 20)])[0]!.str.trim()).toBe("_ _ _");
 });
 
 test("los guiones bajos que empiezan un renglón van delante de su nombre, y los que están debajo de otras letras no", () => {

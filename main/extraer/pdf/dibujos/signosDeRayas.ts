@@ -97,6 +97,8 @@ export function ponerGuionesBajos<T extends Trozo>(
       const empiezaPalabra = hueco > SEPARADO * tam && hueco < tam;
       // Detrás de otro, como en «__init__», va en su mismo hueco.
       if (x > hasta - 0.1 * tam && x < hasta + 0.2 * tam) letras[puesto] += "_";
+      // Los de «Vcons _ _ _» también, con sitio entre ellos.
+      else if (fin !== hasta && str === " " && puesto === 0) letras[puesto] += " _";
       else if (fin !== hasta && cercano !== -1) letras[(puesto = cercano)] = empiezaPalabra ? " _" : "_";
       hasta = fin;
     }

@@ -2,7 +2,7 @@ import { BAJAR_DE_RENGLON, escaparLinea, escaparPunto, escaparSignos, unirBloque
 import { IMAGEN_SIN_LEER, quitarLasQueLlevanPie } from "../../imagenesPerdidas.ts";
 import { marcarLaBuena } from "../../respuestas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { unirLineas } from "../renglones/partidas.ts";
+import { sigueLaOrden, unirLineas } from "../renglones/partidas.ts";
 import { LLEVA_NUMERO } from "../renglones/saltos.ts";
 import { APARTADO, DE_LOGICA, DENTRO_DE_OTRO, ES_LA_BUENA, LETRA_DE_APARTADO, PASO, PUNTO } from "./marcasDeLista.ts";
 
@@ -202,7 +202,7 @@ export class Pagina {
       // Un párrafo de un punto no lo acaba, y puede seguirlo otro de los suyos. En el margen del texto no es de ninguno.
       this.#abiertos = renglon.x > this.#margen + 0.8 * renglon.tam ? this.#puntosDe(renglon) : [];
       this.#margen = Math.min(this.#margen, renglon.x);
-      const baja = renglon.enSuCaja === "baja" && this.#parrafo !== "";
+      const baja = this.#parrafo !== "" && (renglon.enSuCaja === "baja" || sigueLaOrden(this.#parrafo, linea));
       this.#parrafo = baja ? `${this.#parrafo}\n${linea}` : unirLineas(this.#parrafo, linea);
     }
   }

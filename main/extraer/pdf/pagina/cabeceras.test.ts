@@ -229,6 +229,18 @@ test("la cabecera también se conoce en la página en que empieza su apartado", 
   expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Dos.", "Tres."]);
 });
 
+test("en un manual, el nombre de la función que empieza en la página no corta la frase que viene de la otra", () => {
+  const paginas = ["abrir", "leer", "cerrar"].map((nombre, i) => [
+    linea(nombre, 800),
+    linea(`${i + 1}`, 800, 500),
+    linea("lo que queda de la de antes.", 750),
+    { ...linea(nombre, 700), paso: 5 },
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(
+    ["abrir", "leer", "cerrar"].map((nombre) => `lo que queda de la de antes. / ${nombre}`),
+  );
+});
+
 test("en un artículo de cuatro páginas, el título con su número al lado es la cabecera", () => {
   const pagina = (numero: number, cabecera: string, texto: string) => [
     linea(`${numero}`, 800),

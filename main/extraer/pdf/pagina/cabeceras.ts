@@ -420,7 +420,7 @@ function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDeP
   const techo = Math.max(...lineas.map(({ tam, y }) => (tam > DE_MENU * cuerpo ? y : 0)));
   const alturas = [...new Set(lineas.map(({ y }) => Math.round(y)))].sort((a, b) => b - a);
   // El título del apartado que empieza en la página va en otra letra.
-  const queDice = ({ texto, tam }: LineaDePdf) => `${tam} ${texto}`;
+  const queDice = ({ texto, tam, paso }: LineaDePdf) => `${tam} ${paso === null} ${texto}`;
   const repetidas = Map.groupBy(lineas, queDice);
   return lineas.filter((linea) => {
     const { texto, y, tam } = linea;

@@ -671,7 +671,7 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
       -24,
     ],
     [
-      "MatGroupZClass, BiocManager, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, update-grub, check-in, y no userspace, user-space, driver ni SQLdraw",
+      "MatGroupZClass, xmlNodePtr, BiocManager, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, update-grub, check-in, y no userspace, user-space, driver ni SQLdraw",
       50,
       -36,
     ],
@@ -692,6 +692,8 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Lo dice https://debian.", "org/intro/free.html", "Lo dice https://debian.org/intro/free.html"],
     ["Lo dice https://debian.org/wiki-", "es14/intro", "Lo dice https://debian.org/wiki-es14/intro"],
     ["Lo dice https://debian", ".org/intro", "Lo dice https://debian.org/intro"],
+    ["Lo dice https://debian.org/intro", "/free.html", "Lo dice https://debian.org/intro/free.html"],
+    ["Lo dice https://debian.org/%28Brown", "%29.djvu", "Lo dice https://debian.org/%28Brown%29.djvu"],
     ["Lo dice ftp://debian.org/", "Debian-Getting-Started", "Lo dice ftp://debian.org/Debian-Getting-Started"],
     ["Lo dice ftp://debian.org/", "quien-es-el-otro/", "Lo dice ftp://debian.org/quien-es-el-otro/"],
     ["Lo dice ftp://debian.org/", "Tejido_(piel)", "Lo dice ftp://debian.org/Tejido_(piel)"],
@@ -718,6 +720,9 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Se añade algo más [--", "version-lib]", "Se añade algo más [--version-lib]"],
     ["Se añade con la opción --header-", "s=0", "Se añade con la opción --headers=0"],
     ["Sólo funciona en i386-unknown-", "netbsdelf1.6", "Sólo funciona en i386-unknown-netbsdelf1.6"],
+    ["Se prueba con -mmx -", "sse -sse2 y algo más", "Se prueba con -mmx -sse -sse2 y algo más"],
+    ["Status: Mem+ Cycle- VGASnoop-", "ParErr+ Stepping-", "Status: Mem+ Cycle- VGASnoop- ParErr+ Stepping-"],
+    ["Se escribe la orden ./", "papi_avail", "Se escribe la orden ./papi_avail"],
     ["Los guiones de siempre -", "que no son de nada", "Los guiones de siempre - que no son de nada"],
     ["Se cambia con la opción –", "x_scale log2", "Se cambia con la opción –x_scale log2"],
     ["Las rayas de siempre –", "density y alguna más –", "Las rayas de siempre – density y alguna más –"],
@@ -727,6 +732,8 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Se calcula con la log-", "density", "Se calcula con la log-density"],
     ["Es el resultado de MatGroupZ-", "Class", "Es el resultado de MatGroupZClass"],
     ["Es el resultado de IsAffineCryst-", "GroupOnLeft", "Es el resultado de IsAffineCrystGroupOnLeft"],
+    ["Es el resultado de convert-", "ToGFA.py", "Es el resultado de convertToGFA.py"],
+    ["Es el resultado de un xml-", "Node", "Es el resultado de un xmlNode"],
     ["El libro de cocina de Jean-", "Paul", "El libro de cocina de Jean-Paul"],
     ["Es lo que devuelve runAb", "soluteCN", "Es lo que devuelve runAbsoluteCN"],
     ["Se guarda en runAb", "soluteCN.dat", "Se guarda en runAbsoluteCN.dat"],
@@ -798,6 +805,20 @@ test("un nombre en letra de máquina que sigue debajo no lleva un espacio detrá
     expect(leerPartido(antes, detras, "f")).toBe(`${antes}${detras} y de lo demás.`);
     expect(leerPartido(antes, detras, "")).toBe(`${antes} ${detras} y de lo demás.`);
   }
+});
+
+test("en una sinopsis, cada orden empieza por su programa, aunque la de encima llegue al margen", () => {
+  const ordenes = ["medusa cuenta [-ofichero] [-mlargo] [-thilos] datos", "medusa junta datos", "medusa cita"];
+  const seguidas = (...textos: readonly string[]) => leer(...textos.map((texto, i): Trozo => [texto, 50, 48 - 12 * i]));
+  expect(seguidas(...ordenes).split("\n\n")).toEqual(ordenes);
+  expect(seguidas(...ordenes.slice(0, 2))).toBe(ordenes.slice(0, 2).join(" "));
+});
+
+test("una orden sigue debajo de su «\\», y no detrás, y lo que queda de un conjunto no es una orden", () => {
+  const orden = ["sort -k1 genes.sga picos.sga \\", "> juntos.sga"] as const;
+  expect(leer([orden[0], 50, 24], [orden[1], 53, 12])).toBe(`${orden[0]}  \n\\${orden[1]}`);
+  const conjunto = ["Está definida en todo el conjunto R \\", "{0}, que no es cerrado"] as const;
+  expect(leer([conjunto[0], 50, 24], [conjunto[1], 50, 12])).toBe(conjunto.join(" "));
 });
 
 test("una secuencia de miles de letras seguidas no detiene la lectura", () => {

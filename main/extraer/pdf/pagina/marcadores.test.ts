@@ -71,10 +71,13 @@ test("en un manual, la cabecera con el nombre de la función que viene después 
   const lineas = situar([
     ["mean", 50, 760],
     ["Las de antes se suman con cuidado.", 50, 700],
-    ["mean Da la media de unos datos", 50, 500],
+    ["mean", 50, 500, 10, "f"],
+    ["Da la media de unos datos, también de los que", 80, 500],
+    ["no se han medido", 80, 488],
+    ["Con los que faltan no se puede.", 50, 450],
   ]);
   const marcadores = [{ titulo: "mean", nivel: 1, sitio: { x: 50, y: 512 } }];
   expect(paginaPdfAMarkdown(lineas, new Map(), marcadores).markdown).toBe(
-    "mean\n\nLas de antes se suman con cuidado.\n\n# mean Da la media de unos datos",
+    "mean\n\nLas de antes se suman con cuidado.\n\n# mean Da la media de unos datos, también de los que no se han medido\n\nCon los que faltan no se puede.",
   );
 });

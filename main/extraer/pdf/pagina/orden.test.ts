@@ -422,6 +422,28 @@ test("la letra de una respuesta que se pinta detrás de ella va delante", () => 
   );
 });
 
+test("las notas que se pintan antes que su página van con quien las llama, y las órdenes de un ejemplo al margen, cada una en su renglón", () => {
+  const frase = "Los datos los dan en la otra página"; // hasta la x 225
+  const texto: Linea[] = [0, 1, 2, 3].map((i) => [`${frase}${i === 2 ? "[1]" : ""}`, 50, 600 - 12 * i]);
+  const notas: Linea[] = [
+    ["[1] Son los de", 300, 560, 8],
+    ["antes.", 300, 551, 8],
+  ];
+  const [cabecera, otro]: Linea[] = [
+    ["2 Los datos", 50, 640],
+    ["Otro párrafo.", 50, 500],
+  ];
+  const seguidos = [cabecera, ...texto, ["[1] Son los de antes."], otro].map((una) => una![0]);
+  expect(leer(cabecera!, ...notas, ...texto, otro!)).toBe(seguidos.join("\n"));
+  // El pie de una tabla, en la letra del texto y al margen, no dice hasta dónde llega él.
+  const pie: Linea = ["Tabla 1: Todos los datos que se dan", 300, 400];
+  const ordenes: Linea[] = ["> cd datos", "> make", "> su"].map((orden, i) => [orden, 300, 564 - 9 * i, 8]);
+  const conOrdenes = [...texto, ...ordenes, otro!, pie];
+  expect(leer(...conOrdenes)).toBe(conOrdenes.map(([una]) => una).join("\n"));
+  const conNota = [...texto.slice(0, 1), ["Son los", 300, 600, 8] as const, ...texto.slice(1), otro!, pie];
+  expect(leer(...conNota)).toBe([...texto.map(([una]) => una), "Son los", otro![0], pie[0]].join("\n"));
+});
+
 test("lo que vale una pregunta, en el margen de su primer renglón, se lee al final de ella", () => {
   const examen = lineasDe([
     ["3. Clasifica los números en enteros, racionales, o", 50, 500],

@@ -210,18 +210,23 @@ const sigueLaFrase = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
  * Las notas al margen, en una columna a un lado de la del texto, se pintan donde se las llama: cada una se lee entera detrás
  * de su párrafo, y no en medio.
  */
-function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const largas = lineas.filter(({ texto, paso }) => texto.length > LARGO_DE_RENGLON && !paso);
+function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const largas = pintadas.filter(({ texto, paso }) => texto.length > LARGO_DE_RENGLON && !paso);
   const letras = new Map<number, number>();
   for (const { tam, texto } of largas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
   const cuerpo = masFrecuente(letras);
-  const deTexto = largas.filter(({ tam }) => tam === cuerpo);
+  const enSuLetra = largas.filter(({ tam }) => tam === cuerpo);
+  // El pie de una tabla va en la misma letra, y puede estar entero en el margen.
+  const acaban = enSuLetra.map(({ fin }) => fin).toSorted((a, b) => b - a)[Math.floor(enSuLetra.length / 5)]!;
+  const deTexto = enSuLetra.filter(({ x }) => x < acaban);
   const seSalen = Math.floor(deTexto.length / 20);
   const izquierda = deTexto.map(({ x }) => x).toSorted((a, b) => a - b)[seSalen]!;
   const derecha = deTexto.map(({ fin }) => fin).toSorted((a, b) => b - a)[seSalen]!;
+  const borde = Math.max(...pintadas.map(({ fin }) => fin));
   const vaEnPequeno = ({ tam }: LineaDePdf) => tam <= 0.9 * cuerpo;
   const estaAlMargen = (linea: LineaDePdf | undefined) =>
     linea !== undefined && linea.tam <= cuerpo && (linea.x > derecha || (linea.fin < izquierda && linea.paso === null));
+  const lineas = ponerDondeSeLlaman(pintadas, (linea) => vaEnPequeno(linea) && linea.x > derecha);
   // Debajo de una nota, también al margen, puede haber una tabla.
   const sigueLaNota = (una: LineaDePdf, otra: LineaDePdf) =>
     una.y - otra.y < 2 * otra.tam && vaEnPequeno(una) === vaEnPequeno(otra);
@@ -246,8 +251,10 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
       nota && !esDelPrograma && !estaAlMargen(linea) && sigue && acompanaATexto && (vaEnPequeno(nota) || vuelveArriba);
     const suyas = puedeSerlo && linea.celda === undefined ? lineas.slice(i + 1, hasta) : [];
     if (nota && esNota(suyas, linea) && (nota.x > derecha || noEsUnNombre(suyas))) {
-      const texto = suyas.map((una) => una.texto).reduce(unirLineas);
-      notas.push({ ...nota, texto, paso: null, alLado: false, esDeIndice: true });
+      const comoNota = { paso: null, alLado: false, esDeIndice: true };
+      // Las órdenes de un ejemplo caben todas detrás de la de antes, y no son una frase.
+      if (cabenSeguidas(suyas, borde)) notas.push(...suyas.map((una) => ({ ...una, ...comoNota })));
+      else notas.push({ ...nota, ...comoNota, texto: suyas.map(({ texto }) => texto).reduce(unirLineas) });
       i = hasta - 1;
     }
     if (notas.length > 0 && acabaElParrafo(linea, lineas[i + 1])) {
@@ -256,6 +263,37 @@ function bajarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     } else puestas.push(linea);
   }
   return puestas;
+}
+
+const cabenSeguidas = (suyas: readonly LineaDePdf[], borde: number): boolean =>
+  suyas.length > 2 && suyas.slice(1).every((una, i) => suyas[i]!.fin + anchoDeLaPrimera(una) + una.tam < borde);
+
+const SU_NUMERO = /^\[\d+\](?= )/;
+
+/** Las que se pintan todas antes que el texto de la página van detrás del renglón que llama a cada una. */
+function ponerDondeSeLlaman(
+  lineas: readonly LineaDePdf[],
+  estaAlMargen: (linea: LineaDePdf) => boolean,
+): readonly LineaDePdf[] {
+  const desde = lineas.findIndex(estaAlMargen);
+  // Delante sólo puede ir la cabecera.
+  if (desde === -1 || desde > 2 || !SU_NUMERO.test(lineas[desde]!.texto)) return lineas;
+  const fin = lineas.findIndex((linea, i) => i > desde && !estaAlMargen(linea));
+  const notas: LineaDePdf[][] = [];
+  for (const linea of lineas.slice(desde, fin)) {
+    if (SU_NUMERO.test(linea.texto)) notas.push([linea]);
+    else notas.at(-1)!.push(linea);
+  }
+  const texto = lineas.slice(Math.max(fin, desde));
+  const quienLlama = notas.map(([nota]) => {
+    const numero = SU_NUMERO.exec(nota!.texto)![0];
+    return texto.findIndex((una) => una.texto.includes(numero));
+  });
+  if (quienLlama.includes(-1)) return lineas;
+  return [
+    ...lineas.slice(0, desde),
+    ...texto.flatMap((linea, i) => [linea, ...notas.filter((_, cual) => quienLlama[cual] === i).flat()]),
+  ];
 }
 
 /**

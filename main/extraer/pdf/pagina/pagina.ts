@@ -2,6 +2,7 @@ import { bloqueDeCodigo, tablaMarkdown } from "../../markdown.ts";
 import { buscarCodigo } from "../codigo/codigo.ts";
 import type { Sitio } from "../dibujos/trazados.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
+import { sigueLaOrden } from "../renglones/partidas.ts";
 import { entreRenglones, FALTA_ALGO, hayPuntoYAparte, margenDerecho, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { PUNTO_SUELTO } from "../renglones/puntosDeCodigo.ts";
 import type { Reja } from "../tablas/rejas.ts";
@@ -84,8 +85,14 @@ export function paginaPdfAMarkdown(
     } else {
       const sigueAlMargen = linea.alMargen && linea.alMargen === anterior?.alMargen;
       const empieza =
-        acabaAntes(i - 1) ||
-        empiezaOtroParrafo(lineas, i, { interlinea, salto, margen: margenes[i - 1] ?? Infinity, acaba: acabaAntes(i) });
+        !sigueLaOrden(anterior?.texto ?? "", linea.texto) &&
+        (acabaAntes(i - 1) ||
+          empiezaOtroParrafo(lineas, i, {
+            interlinea,
+            salto,
+            margen: margenes[i - 1] ?? Infinity,
+            acaba: acabaAntes(i),
+          }));
       const esDeRotulo = rotulos.has(linea) || (anterior !== undefined && rotulos.has(anterior));
       const vaAparte = esDeRotulo ? !anterior || !sigueElTitulo(anterior, linea) : empieza;
       pagina.ponerTexto(

@@ -42,7 +42,7 @@ export function emparejar(
   const sueltos = [
     (marcador: Marcador) =>
       pagina.ponerIgual(marcador) ||
-      pagina.ponerBajoSuCabecera(marcador) ||
+      pagina.ponerConLoQueHace(marcador) ||
       pagina.ponerIgual({ ...marcador, sitio: undefined }),
     (marcador: Marcador) => pagina.ponerDelante(marcador),
     (marcador: Marcador) => pagina.ponerParecido(marcador),
@@ -131,15 +131,20 @@ class TitulosDePagina {
     return this.#poner(marcador, desde, cuantos);
   }
 
-  /** En un manual, «mean» y lo que hace van en un renglón: el «mean» que hay encima de todo es la cabecera de su página. */
-  ponerBajoSuCabecera(marcador: Marcador): boolean {
+  /** En un manual, «mean» y lo que hace van en un renglón; el «mean» que puede haber encima de todo es la cabecera de su página. */
+  ponerConLoQueHace(marcador: Marcador): boolean {
     const clave = claveDeTitulo(marcador.titulo);
-    const [claves, cabecera] = [this.#claves[0]!, this.#lineas[0]];
-    if (!marcador.sitio || !cabecera || claves[0] !== clave || lejosDe(marcador, cabecera) < Infinity) return false;
-    const desde = this.#lineas.findIndex(
-      (linea, i) => claves[i]!.startsWith(`${clave} `) && estaAlLado(marcador, linea) && !this.deLinea.has(i),
+    const desde = this.#lineas.findIndex((linea, i) => {
+      const [nombre, ...loQueHace] = linea.piezas ?? [];
+      const esSuNombre = nombre?.fija && loQueHace.length > 0 && claveDeTitulo(nombre.texto) === clave;
+      return esSuNombre && marcador.sitio && estaAlLado(marcador, linea) && !this.deLinea.has(i);
+    });
+    if (desde === -1) return false;
+    const [{ piezas: [nombre] = [] }, ...debajo] = this.#lineas.slice(desde) as [LineaDePdf, ...LineaDePdf[]];
+    const acaba = debajo.findIndex(
+      (linea, i) => linea.x < nombre!.fin || !sigueElTitulo(debajo[i - 1] ?? this.#lineas[desde]!, linea),
     );
-    return desde !== -1 && this.#poner(marcador, desde, 1);
+    return this.#poner(marcador, desde, 1 + Math.max(0, acaba));
   }
 
   /** Dónde está escrito, y en cuántos renglones. */

@@ -44,10 +44,29 @@ export const contar = (palabras: readonly string[]): ReadonlyMap<string, number>
 
 /** «ContractibleSubcomplex»: en uno de tantas palabras seguidas, la mayúscula de detrás del corte es de otra más. */
 const DE_TRES_PALABRAS = /(?:\p{Lu}\p{Ll}+){3}/u;
+/** «convert-» «ToGFA.py»: ningún nombre empieza por lo que une sus dos palabras. */
+const UNE_DOS_PALABRAS = /^(?:To|From|By|With)\p{Lu}/u;
+
+/** De «xmlNodePtr», «xmlNode»: puede estar partido el nombre que otros más largos llevan delante. */
+const principiosDe = (texto: string): readonly string[] =>
+  (texto.match(/[\p{L}\d]+/gu) ?? []).flatMap((palabra) => {
+    const partes = palabra.split(/(?<=\p{Ll})(?=\p{Lu})/u);
+    return partes.slice(2).map((_, i) =>
+      partes
+        .slice(0, i + 2)
+        .join("")
+        .toLowerCase(),
+    );
+  });
 
 /** Quita su guion a los que se parten por delante de una mayúscula, si el documento no lo lleva en otro sitio. */
 function conSuGuion(textos: readonly string[]): (texto: string) => string {
-  const veces = contar(textos.flatMap((texto) => texto.toLowerCase().match(/[\p{L}\d_]+(?:-[\p{L}\d_]+)*/gu) ?? []));
+  const veces = contar(
+    textos.flatMap((texto) => [
+      ...(texto.toLowerCase().match(/[\p{L}\d_]+(?:-[\p{L}\d_]+)*/gu) ?? []),
+      ...principiosDe(texto),
+    ]),
+  );
   const loQueSobra = (antes: string, detras: string) => {
     const [sin = 0, con = 0] = [antes + detras, `${antes}-${detras}`].map((una) => veces.get(una.toLowerCase()));
     return sin - con;
@@ -60,7 +79,7 @@ function conSuGuion(textos: readonly string[]): (texto: string) => string {
       const esSeguido =
         sobra === 0 &&
         /\p{Ll}$/u.test(antes) && // «HLD-TrustedComputingReference» lleva el suyo
-        [antes, detras].some((mitad) => DE_TRES_PALABRAS.test(mitad));
+        (UNE_DOS_PALABRAS.test(detras) || [antes, detras].some((mitad) => DE_TRES_PALABRAS.test(mitad)));
       return sobra > 0 || esSeguido ? detras : `-${detras}`;
     });
 }

@@ -21,7 +21,7 @@ const DIRECCION = /(?:https?|ftp):\/\/(?:\S*[/.?#])?$/;
 const SIGUE_LA_DIRECCION =
   /^(?!www\.|and\/or|\S*@)(?:[\w~∼%-]{2,}(?:[./_=][\w(]|\/)|\w+(?:(?:-\p{Lu}\w+)+|(?:-\w+){2})|(?:com|org|net|edu|html?|pdf)\b)/u;
 /** El signo puede haber bajado con lo que sigue: «https://www.gnu» «.org/software», «https:» «//www.gnu.org». */
-const DIRECCION_SIN_SU_SIGNO = /(?:https?|ftp):(?:\/\/\S*\w\n(?:\.\p{Ll}|[?#&=]\w)|\n\/\/)/u;
+const DIRECCION_SIN_SU_SIGNO = /(?:https?|ftp):(?:\/\/\S*\w\n(?:\.\p{Ll}|[?#&=%/]\w)|\n\/\/)/u;
 /** Con estos no acaba ninguna, y el guion no es el de una palabra partida: «infinitum-» «aug14». */
 const DIRECCION_A_MEDIAS = /(?:(?:https?|ftp):\/\/|doi:10\.)\S*[=&_%-]$|doi:10\.\d+\/$/;
 
@@ -46,16 +46,25 @@ export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly Li
       : linea,
   );
 
-/** «y/» «o», «doc/» «pdftex/manual.pdf», «logo=head/» «body»; pero detrás de «la carpeta doc/» puede seguir la frase. */
-const TRAS_LA_BARRA = /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}/iu;
+/** «y/» «o», «doc/» «pdftex/manual.pdf», «logo=head/» «body», «./» «una_orden»; tras «la carpeta doc/» puede seguir la frase. */
+const TRAS_LA_BARRA =
+  /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}|^\.{1,2}\/\n\w+[_./-]\w/iu;
 /** «TEXMF/doc» «/latex/example», «ejemplo\» «tesis.tex»: una carpeta que no empieza en la raíz sigue en la de debajo. */
 const SIGUE_LA_CARPETA = /^\p{L}[\w.-]*(?:\/[\w.-]+)+\n\/\w|[\p{L}\d]\\\n[\w-]+[.\\]\p{L}/u;
 /** «\title{» «La célula}», «system.time(» «res)»: entre un nombre y lo que abre no hay espacio, y detrás tampoco. */
 const TRAS_ABRIR = /[\p{L}\d)\]}][([{]\n[\p{L}\d"'\\<]/u;
 /** Para LaTeX, «C++» se puede partir detrás de la letra. Lo que une dos listas, «xs ++ ys», lleva sus espacios. */
 const C_MAS_MAS = /(?<![\p{L}\d])C\n\+\+/u;
+/** «-mmx -» «sse -sse2»: entre dos opciones hay otra, y no una resta. */
+const ENTRE_OPCIONES = / -\p{L}[\w-]+ -\n\p{L}\S* -\p{L}/u;
+/** «Mem+ Cycle- Snoop-» «Stepping-»: lo que cada cosa tiene o no tiene no parte ninguna palabra. */
+const SI_LO_TIENE = /\p{L}\+ .*\p{L}- .*\p{L}-$/u;
 /** Un número muy largo sigue debajo de la barra que lo corta; la de «fotos\2020\» es suya. */
 const NUMERO_CORTADO = /\d{9}\\\n\d/;
+
+/** Una orden que no cabe sigue debajo de su «\»: copiada en un solo renglón, ya no haría lo mismo. */
+export const sigueLaOrden = (antes: string, linea: string): boolean =>
+  antes.endsWith(" \\") && /^[|<>]|(?:^|\s)[–-]{1,2}\p{L}/mu.test(`${antes}\n${linea}`);
 
 /**
  * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
@@ -79,6 +88,7 @@ export function unirLineas(antes: string, linea: string): string {
   if (ultima.endsWith("/-") && ultima.includes("://") && /^\w/.test(linea)) return antes.slice(0, -1) + linea;
   // Un procesador de textos las parte como a una palabra cualquiera.
   if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
+  if (SI_LO_TIENE.test(antes)) return `${antes} ${linea}`;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
   if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte) || NUMERO_CORTADO.test(`${ultima}\n${linea[0]}`)) {
@@ -87,7 +97,7 @@ export function unirLineas(antes: string, linea: string): string {
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
   if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte))) return antes + linea;
   const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
-  if (NUMERO_DE_NUMEROS.test(seguidas)) return antes + linea;
+  if (NUMERO_DE_NUMEROS.test(seguidas) || ENTRE_OPCIONES.test(`${antes}\n${linea}`)) return antes + linea;
   if (!esDireccion && (TRAS_LA_BARRA.test(seguidas) || SIGUE_LA_CARPETA.test(seguidas))) return antes + linea;
   return `${antes}${puedeSerUnNombre(antes, linea) ? EN_DUDA : ""} ${linea}`;
 }

@@ -42,7 +42,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if ((acabaLaFrase(linea) || sonDeParrafos) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   if (acabaLaFrase(linea) && lineas[i - 1] && cambiaElMargen(lineas[i - 1]!, linea, siguiente)) return true;
   if ((acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) || vaEntreTerminos(lineas, i)) return true;
-  if (sonDosOrdenes(linea, siguiente, margen)) return true;
+  if (sonDosOrdenes(linea, siguiente, margen) || estaEnUnaSinopsis(lineas, i)) return true;
   // «5 es menor que 9» y «5 es menor que 8» miden lo mismo, y son dos pasos.
   const sinCifras = ({ texto }: LineaDePdf) => texto.replace(/\d/g, "");
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
@@ -90,6 +90,26 @@ function sonDosOrdenes(linea: LineaDePdf, siguiente: LineaDePdf, margen: number)
     linea.fin + anchoDeLaPrimera(siguiente) + linea.tam < margen
   );
 }
+
+const PROGRAMA = /^\p{Ll}[\p{L}\d_-]{4,}(?= )/u;
+
+/** Los renglones de un párrafo también pueden empezar los tres por lo mismo, pero son una frase. */
+const VARIAS_PALABRAS = /(?:\p{L}{2,}[, ]+){4}/u;
+
+/** «jellyfish count hash», «jellyfish merge hash», «jellyfish cite»: cada orden empieza por su programa, por larga que sea la de antes. */
+const estaEnUnaSinopsis = (lineas: readonly LineaDePdf[], i: number): boolean =>
+  [i - 1, i].some((desde) => {
+    const tres = lineas.slice(Math.max(desde, 0), desde + 3);
+    const programa = PROGRAMA.exec(tres[0]?.texto ?? "")?.[0];
+    return (
+      programa !== undefined &&
+      tres.length === 3 &&
+      tres.every(
+        ({ texto, x }) =>
+          texto.startsWith(`${programa} `) && !VARIAS_PALABRAS.test(texto) && Math.abs(x - tres[0]!.x) < 0.1,
+      )
+    );
+  });
 
 /** En un texto justificado, lo único que no llega al margen es el último renglón de cada párrafo. */
 function seQuedaCorta(lineas: readonly LineaDePdf[], { x, fin, tam }: LineaDePdf, margen: number): boolean {

@@ -59,6 +59,10 @@ const leer = (...trozos: readonly (readonly [keyof typeof LETRAS, string, number
     .join("");
 };
 
+test("los signos de las fórmulas de los OpenOffice antiguos llegan en la zona privada", () => {
+  expect(leer(["deLibreOffice", "\ue09e\ue0ad\ue0b7 \ue086 \ue0bd\ue09f", 4])).toBe("(Δα ≤ η)");
+});
+
 test("los signos que un PDF no nombra se reconocen por su fuente y por lo que ocupan", () => {
   expect(leer(["arev", "Así, m\uebe1x \uebf8", 5])).toBe("Así, max x");
   expect(leer(["texto", "a", 0.5], ["tex", "6", 0], ["texto", "= b", 2])).toBe("a≠ b");

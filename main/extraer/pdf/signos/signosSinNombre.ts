@@ -324,10 +324,19 @@ const DE_CASILLAS_DE_WORD: Tabla = {
 };
 const DE_WINGDINGS_2: Tabla = { ...tablaDe(0x4f, "✗✓☒☑☒☒"), "£": "□" };
 
+/** Los de las fórmulas de los OpenOffice antiguos, que sólo tienen sitio en la zona privada de su fuente. */
+const DE_OPEN_OFFICE: Tabla = {
+  ...tablaDe(0xe083, "+<>≤≥"),
+  ...tablaDe(0xe089, "∈ƒ…→√√"),
+  ...tablaDe(0xe09e, "()"),
+  ...tablaDe(0xe0ac, "ΓΔΘΛΞΠΣΥΦΨΩαβγδϵζηθικλμνξοπρστυϕχψωεϑϖ"),
+  ...tablaDe(0xe0d3, "ςφ∂"),
+};
+
 /** En un PDF de Windows llegan en la zona privada. Su «•» es el punto de las listas, y se queda como está. */
 function porSuSimbolo(str: string, nombre: string): string {
-  // La de LibreOffice, «OpenSymbol», lleva también los de Wingdings en esos sitios.
-  const tabla = /(?<!open)symbol/i.test(nombre)
+  if (/opensymbol/i.test(nombre)) return str.replace(/[\ue083-\ue0d5]/g, (signo) => DE_OPEN_OFFICE[signo] ?? signo);
+  const tabla = /symbol/i.test(nombre)
     ? DE_SIMBOLOS
     : /(?:MT[- ]?|Euclid)Extra$/.test(nombre)
       ? DEL_EDITOR

@@ -17,7 +17,8 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
     // Los paréntesis altos cuelgan de la raya de encima.
     const medio = trozo.alto ? (trozo.alto.arriba + trozo.alto.abajo) / 2 : y + tam / 4;
-    const enLaQueCae = (donde: number) => celdas.findIndex((una) => estaDentro(una, donde, medio));
+    // Lo que empieza justo en la raya es de la celda de su derecha.
+    const enLaQueCae = (donde: number) => celdas.findLastIndex((una) => estaDentro(una, donde, medio));
     const siguiente = loQueSigue.get(trozo);
     const porSuSitio = enLaQueCae(x);
     const laDeAntes = celdas[porSuSitio];

@@ -1,3 +1,4 @@
+import { escribirFilasDeMatriz } from "../../exponentes.ts";
 import { type Celda, separarCeldas } from "../../markdown.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
@@ -28,7 +29,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   const dentroDe = reja.deUnaFila ? lasQueEmpiezan : lineasDentro;
   const colocadas = reja.celdas.map((celda) => dentroDe(celda, cercaDe(celda)));
   if (colocadas.reduce((suma, suyas) => suma + suyas.length, 0) !== lineas.length) return null;
-  const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: enOrden(colocadas[i]!) }));
+  const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: juntarMatriz(enOrden(colocadas[i]!)) }));
   if (reja.conHuecos) return escribirFilas(escritas);
   if (escritas.some(seSaleDeSuCelda) || faltaUnaRayaDePie(escritas)) return null;
   const loDicenSusRayas = reja.deUnaFila && !hayOtraColumna(escritas);
@@ -56,7 +57,10 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   // Una sola entre varias con raya, con celdas de un renglón y de dos, también es una fila.
   const renglones = escritas.flatMap(({ fila, lineas: suyas }) => (sinRaya.has(fila) ? [suyas.length] : []));
   const esUna = sinRaya.size === 1 && ultima > 3 && renglones.includes(1) && Math.max(...renglones) === 2;
-  const sonUna = ultima > 3 && [...sinRaya].every((fila) => llevanDistintos(deUnaEnUna.get(fila)!));
+  const sonUna = [...sinRaya].every((fila) => {
+    const suyas = deUnaEnUna.get(fila)!;
+    return (ultima > 3 && llevanDistintos(suyas)) || casiTodasCaben(suyas);
+  });
   return esUna || sonUna || loDicenSusRayas ? escribirFilas(escritas) : null;
 }
 
@@ -81,6 +85,24 @@ function llevanDistintos(celdas: readonly CeldaEscrita[]): boolean {
   const sonPalabras = conVarios.every(({ lineas }) => lineas.some(({ texto }) => /\p{L}{2}/u.test(texto)));
   return sonPalabras && new Set(conVarios.map(({ lineas }) => lineas.length)).size > 1;
 }
+
+const NUMEROS = /^[−-]?\d+(?:[.,/]\d+)?(?: [−-]?\d+(?:[.,/]\d+)?)+$/;
+
+/** Una matriz sin paréntesis, con el «* 1/2» que la multiplica a la altura de su fila de en medio: no es de otra columna. */
+function juntarMatriz(lineas: LineaDePdf[]): LineaDePdf[] {
+  const factor = lineas.findIndex(({ texto }) => /^[*∗·⋅×] ?\S/.test(texto));
+  const filas = lineas.toSpliced(factor, 1);
+  const vaEnMedio = factor > 0 && filas.length === 2 * factor - 1 && lineas[factor]!.y === filas[factor - 1]!.y;
+  if (!vaEnMedio || filas.length < 2 || !filas.every(({ texto }) => NUMEROS.test(texto))) return lineas;
+  const matriz = escribirFilasDeMatriz(filas.map(({ texto }) => texto.split(" ")));
+  return [{ ...filas[0]!, fin: lineas[factor]!.fin, texto: `(${matriz}) ${lineas[factor]!.texto}` }];
+}
+
+/** «K! | 2 | 30», con dos renglones en lo que explica cada cosa: si fueran dos filas, habría otro «2» y otro «30». */
+const casiTodasCaben = (celdas: readonly CeldaEscrita[]): boolean =>
+  celdas.length > 3 &&
+  2 * celdas.filter(({ lineas }) => lineas.length === 1).length > celdas.length &&
+  celdas.every(({ lineas }) => lineas.length > 0 && lineas.length < 3);
 
 const enOrden = (lineas: readonly LineaDePdf[]): LineaDePdf[] =>
   juntarPuntos(lineas.toSorted((a, b) => (Math.abs(a.y - b.y) < 0.3 * a.tam ? a.x - b.x : b.y - a.y)));

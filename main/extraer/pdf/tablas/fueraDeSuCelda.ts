@@ -1,5 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { Columna } from "./filas.ts";
 import { type CeldaEscrita, PUNTO } from "./variasFilas.ts";
 
 /** Con letra de 12 puntos, entre dos columnas sin raya hay justo una letra, o un pelo menos. */
@@ -23,21 +24,33 @@ const FILAS_DE_TABULADORES = 4;
 export function faltaUnaRayaDePie(escritas: readonly CeldaEscrita[]): boolean {
   const columnas = Map.groupBy(escritas, ({ columna }) => columna);
   return [...columnas.values()].some((celdas) => {
-    const conHueco = celdas.filter(llevaHueco);
+    const conHueco = celdas.filter(buscarHueco);
+    const [unica, otra] = conHueco;
+    if (unica && !otra && celdas.some((una) => una.fila < unica.fila && loCubre(una, unica))) return false;
     const sonPocas = conHueco.length <= celdas.length / 2 && celdas.length > FILAS_DE_TABULADORES;
     // Entre dos nombres de la cabecera también lo hay.
     return conHueco[0] !== undefined && (!sonPocas || conHueco[0].fila === 0);
   });
 }
 
-const llevaHueco = (celda: CeldaEscrita): boolean =>
-  celda.lineas.some(({ y, x, tam }, i) => {
+/** El nombre de una columna, que va encima de todo lo suyo: «Bloque» sobre «!6   xxxx». */
+const loCubre = ({ lineas }: CeldaEscrita, celda: CeldaEscrita): boolean => {
+  const hueco = buscarHueco(celda)!;
+  const conPalabras = celda.lineas.filter(({ texto, paso }) => !paso && /\p{L}{3}/u.test(texto));
+  const loDiceConPalabras = conPalabras.length > celda.lineas.length / 2;
+  return loDiceConPalabras && lineas.some(({ x, fin }) => x < hueco.x && fin > hueco.fin);
+};
+
+function buscarHueco(celda: CeldaEscrita): Columna | undefined {
+  const huecos = celda.lineas.flatMap(({ y, x, tam }, i) => {
     const anterior = celda.lineas[i - 1];
     // En «−2,  2» el hueco no es de otra columna.
     const hayHueco =
       anterior && y === anterior.y && x > anterior.fin + HUECO_DE_LATEX * tam && !anterior.texto.endsWith(",");
-    return hayHueco && !estaJustificado(celda.lineas, y, celda);
+    return hayHueco && !estaJustificado(celda.lineas, y, celda) ? [{ x: anterior.fin, fin: x }] : [];
   });
+  return huecos[0];
+}
 
 /** Un renglón que llega de lado a lado de su celda, y sigue en el de debajo, puede llevar huecos muy anchos. */
 function estaJustificado(lineas: readonly LineaDePdf[], y: number, celda: Raya): boolean {

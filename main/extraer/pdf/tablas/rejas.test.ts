@@ -215,6 +215,11 @@ test("un tabulador dentro de algunas celdas no deshace la tabla, y un hueco en t
     )[0];
   expect(tabla([1, 2])?.map(([celda]) => celda)).toEqual(["Acceso", "v[i] v(i)", "m[i] v(i)", "Suma", "Resta"]);
   expect([tabla([0, 1]), tabla([1, 2, 3, 4])]).toEqual([null, null]);
+  // Debajo de un nombre que va de lado a lado de todos los huecos, no es de otra, por pocas filas que tenga.
+  const cabecera = [linea("Bloque de datos", 10, 25), linea("Qué es", 155, 25)];
+  const bloques = [...cabecera, linea("Primero: 6", 5, 5), linea("xxxx", 70, 5)];
+  const deBloques = [...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))];
+  expect(leer(deBloques, ...bloques, linea("El voltaje", 155, 5))[0]?.[1]).toEqual(["Primero: 6 xxxx", "El voltaje"]);
   // En «−2,  2», lo que gana cada jugador, tampoco lo es.
   const deUnJuego = [...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))];
   const pagos = [
@@ -227,6 +232,42 @@ test("un tabulador dentro de algunas celdas no deshace la tabla, y un hueco en t
   expect(leer(deUnJuego, ...pagos)[0]).toEqual([
     ["−2, 2", "0, 3"],
     ["3, −4", "1, 1"],
+  ]);
+});
+
+test("con un solo renglón en casi todas las celdas de una fila, los dos de las demás no son de dos filas", () => {
+  const rayas = [...[60, 40, 0].map((y) => tumbada(y)), ...[0, 60, 120, 180, 240, 300].map((x) => dePie(x, 0, 60))];
+  const enFila = (y: number, ...textos: readonly string[]) => textos.map((texto, i) => linea(texto, 5 + 60 * i, y));
+  const tabla = leer(
+    rayas,
+    ...enFila(45, "Orden", "Bloques", "Letras", "Bloque", "Qué es"),
+    ...enFila(25, "K!", "2", "30", "!Kxx", "Número"),
+    linea("!¶", 185, 12),
+    linea("Final", 245, 12),
+  );
+  expect(tabla[0]?.[1]?.slice(0, 4)).toEqual(["K!", "2", "30", "!Kxx !¶"]);
+});
+
+test("el número que multiplica a una matriz, a la altura de su fila de en medio, no es de otra columna", () => {
+  const rayas = [...[100, 80, 40, 0].map((y) => tumbada(y)), ...[0, 100, 300].map((x) => dePie(x))];
+  const matriz = (y: number, ...filas: readonly string[]) => filas.map((texto, i) => linea(texto, 105, y - 12 * i));
+  const tabla = leer(
+    rayas,
+    linea("Eje", 5, 85),
+    linea("Tensor", 105, 85),
+    linea("xx", 5, 65),
+    ...matriz(65, "1 0 -1", "0 0 0", "-1 0 1"),
+    linea("* 1/2", 160, 53),
+    linea("xy", 5, 27),
+    ...matriz(27, "0 1 0", "0 0 0", "0 -1 0"),
+    linea("* i/2", 160, 15),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Eje", "Tensor"],
+      ["xx", "(1 0 -1; 0 0 0; -1 0 1) * 1/2"],
+      ["xy", "(0 1 0; 0 0 0; 0 -1 0) * i/2"],
+    ],
   ]);
 });
 
