@@ -294,7 +294,7 @@ class LectorDePaginas {
       ? verNumerosFlotantes(enteros, (trozo) => vaEnFormula(pagina, trozo))
       : ordenarFilas(enteros);
     const conTitulos = subirTitulosDeCaja(conFilas, dibujado.cajas);
-    const [enSuSitio, numeros] = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras);
+    const [enSuSitio, numeros] = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras, deCodigo);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
     const trozos = dibujado.anotada ? await ponerRellenado(pintados, pagina, giro) : pintados;
@@ -457,6 +457,7 @@ function ponerEnSuSitio(
   pagina: PDFPageProxy,
   quePinta: string,
   ecuaciones: readonly Ecuacion[],
+  deCodigo: (letra: string) => boolean,
 ) {
   // Un Mac guarda a su nombre lo que imprimió un navegador, con las letras de sus fórmulas trazadas igual.
   const esDeNavegador = quePinta.startsWith("Skia") || dibujado.trazadas.length > 0;
@@ -478,7 +479,7 @@ function ponerEnSuSitio(
   const seguidos = vaSeguido ? trozos : ponerEnSuHueco(enCapas, dibujado.rayas, esDeNavegador, dibujado.puntos);
   const enSuHueco = ponerValoresDeBarras(tumbarCuentas(seguidos, dibujado.rayas));
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);
-  const conSusPuntos = ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas);
+  const conSusPuntos = ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas, deCodigo);
   return [acercarLlamadas(conSusPuntos, dibujado.rayas), numeros] as const;
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { acercarLlamadas, ponerPuntosDibujados } from "./puntosDibujados.ts";
+import type { PuntoDeLista } from "./puntosDeLista.ts";
 
 test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un esquema no son de ninguna", () => {
   const leer = (puntos: readonly (readonly [x: number, y: number])[], ...trozos: readonly [string, number, number][]) =>
@@ -169,6 +170,21 @@ test("el número que va dentro de un punto numera su frase; el de un nodo de un 
     "10. ",
     "Repasar",
   ]);
+});
+
+test("en una página web, el fondo de una orden no es el punto de una lista, y la aparta del suyo", () => {
+  const leer = (texto: string, x: number, punto: PuntoDeLista) =>
+    ponerPuntosDibujados(
+      [100, 80].flatMap((y) => [
+        { str: texto, width: 5, transform: [8, 0, 0, 8, x, y], fontName: "fija" },
+        { str: "quita el límite de lo que ocupa", width: 90, transform: [10, 0, 0, 10, x + 12, y], fontName: "g" },
+      ]),
+      [100, 80].map((y) => ({ ...punto, y: y + punto.y })),
+      [],
+      (letra) => letra === "fija",
+    ).map(({ str }) => str);
+  expect(leer("0", 42, { x: 40, y: -1, ancho: 9, alto: 9 })).toContain("0");
+  expect(leer("-n", 55, { x: 40, y: 1, ancho: 4, alto: 4 })).toContain("•");
 });
 
 test("la llamada a una nota que va detrás del recuadro de un punto se pone detrás de su frase", () => {

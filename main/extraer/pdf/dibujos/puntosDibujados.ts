@@ -6,6 +6,8 @@ import type { Trozo } from "../trozo.ts";
 const HUECO = 1.2;
 const HUECO_DE_VARIOS = 3;
 const LARGO_DE_FRASE = 25;
+/** En una página web, el fondo de una orden la aparta del suyo. */
+const BORDE_DE_ORDEN = 0.4;
 /** Con tantos que no llevan nada al lado, el que cae delante de un renglón puede ser uno más. */
 const PUNTOS_DE_UN_FONDO = 20;
 
@@ -21,14 +23,17 @@ export function ponerPuntosDibujados<T extends Trozo>(
   todos: readonly T[],
   dibujados: readonly PuntoDeLista[],
   rayas: readonly Raya[],
+  esDeOrden: (letra: string) => boolean = () => false,
 ): readonly T[] {
-  const trozos = dibujados.length > 0 ? sacarNumeros(todos, dibujados) : todos;
+  const trozos = dibujados.length > 0 ? sacarNumeros(todos, dibujados, esDeOrden) : todos;
   const mayor = trozos.reduce((tam, { transform }) => Math.max(tam, transform[3]!), 0);
   const puntos = dibujados.filter(({ alto }) => cabeDelante(alto, mayor));
   const escritos = puntos.length > 0 ? trozos.filter(({ str }) => str.trim() !== "") : [];
   const conTexto = puntos.flatMap((punto) => {
     const texto = textoDe(punto, escritos);
-    return texto && !rayas.some((raya) => cruza(raya, punto)) ? [{ punto, ...texto }] : [];
+    if (!texto || rayas.some((raya) => cruza(raya, punto))) return [];
+    const borde = esDeOrden(texto.texto.fontName ?? "") ? BORDE_DE_ORDEN : 0;
+    return [{ punto, ...texto, hueco: texto.hueco - borde }];
   });
   const posibles = conTexto.filter(({ vaSolo }) => vaSolo);
   const esUnFondo = puntos.length - posibles.length >= PUNTOS_DE_UN_FONDO;
@@ -82,9 +87,17 @@ export function ponerPuntosDibujados<T extends Trozo>(
   });
 }
 
-/** El número que va dentro del punto de una lista: «❶ Leer el enunciado» es «1. Leer…». */
-function sacarNumeros<T extends Trozo>(trozos: readonly T[], puntos: readonly PuntoDeLista[]): readonly T[] {
+/**
+ * El número que va dentro del punto de una lista: «❶ Leer el enunciado» es «1. Leer…». El de una orden, con su fondo, es lo que
+ * hay que escribir: «con 0 no hay límite».
+ */
+function sacarNumeros<T extends Trozo>(
+  trozos: readonly T[],
+  puntos: readonly PuntoDeLista[],
+  esDeOrden: (letra: string) => boolean,
+): readonly T[] {
   const numerados = trozos.flatMap((numero, i) => {
+    if (esDeOrden(numero.fontName ?? "")) return [];
     const texto = /^\d{1,2}$/.test(numero.str) && trozos.slice(i + 1, i + 3).find(({ str }) => str.trim() !== "");
     return texto && puntos.some((punto) => loNumera(numero, texto, punto)) ? [{ numero, texto }] : [];
   });
