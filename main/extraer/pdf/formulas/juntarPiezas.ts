@@ -54,6 +54,12 @@ function huecoDe(piezas: readonly Seguida[], i: number, texto: string): number {
   return entrePalabras ? HUECO_ENTRE_PALABRAS : HUECO_DE_PALABRA;
 }
 
+/** Lo que el fondo de una orden la aparta de lo que tiene al lado, en letras. */
+const BORDE_DE_ORDEN = 0.45;
+
+/** Lo que va detrás de una palabra sin dejar hueco. */
+export const SIGUE_PEGADO = /^(?:[,;:)?!»]|\.(?! ?\.))/;
+
 /** Las de un renglón sin nada elevado ni bajado, con sus espacios. */
 export function juntarPiezas(piezas: readonly Seguida[], tam: number): string {
   let texto = "";
@@ -63,7 +69,11 @@ export function juntarPiezas(piezas: readonly Seguida[], tam: number): string {
     // Las páginas web dejan un hueco alrededor de las órdenes, que van en letra menor: «(con git init).».
     const anterior = piezas[i - 1];
     const cambia = anterior && anterior.fija !== fija && anterior.tam !== suTam && x - fin < 0.6 * tam;
-    const vaPegada = cambia && (fija ? /[(¿¡«]$/.test(texto) : /^(?:[,;:)?!»]|\.(?! ?\.))/.test(escrito));
+    // Menos que con un espacio: el plural de una, «dos #ifdefs», y la barra de «load()/loads()».
+    const sinEspacio = cambia && x - fin < BORDE_DE_ORDEN * tam;
+    const vaPegada =
+      (cambia && (fija ? /[(¿¡«]$/.test(texto) : SIGUE_PEGADO.test(escrito))) ||
+      (sinEspacio && (fija ? texto.endsWith("/") : /^(?:\/|s(?!\p{L}))/u.test(escrito)));
     // Una tilde suelta va en medio de su letra, que empieza antes que ella.
     const letra = ACENTO.test(escrito) ? piezas[i + 1] : undefined;
     const empieza = letra && letra.x < suFin ? Math.min(x, letra.x) : x;

@@ -421,6 +421,23 @@ test("el hueco que una página web deja alrededor de una orden no la separa de s
     [").", 260, 60],
   ];
   expect(leer(...frase)).toBe("Se crea (con git init) y se mira (git log).");
+  const plural: Trozo[] = [
+    ["los", 50, 60],
+    ["#ifdef", 68, 60, 9, "f"],
+    ["s sobran con", 98, 60],
+    ["load()", 163, 60, 9, "f"],
+    ["/", 194, 60],
+    ["loads()", 203, 60, 9, "f"],
+  ];
+  expect(leer(...plural)).toBe("los #ifdefs sobran con load()/loads()");
+  // Aunque en su renglón no haya casi nada más, no es un programa.
+  const casiSolas: Trozo[] = [
+    ["latest", 50, 60, 9, "f"],
+    [",", 80, 60],
+    ["debian", 90, 60, 9, "f"],
+    [".", 120, 60],
+  ];
+  expect(leer(...casiSolas)).toBe("latest, debian.");
   // Un punto solo es la carpeta en la que se está.
   const conPunto: Trozo[] = [
     ["si tienes", 50, 60],

@@ -10,6 +10,7 @@ import {
   type Pieza,
   tienePuntosDeGuia,
 } from "../formulas/renglon.ts";
+import { SIGUE_PEGADO } from "../formulas/juntarPiezas.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { enderezarLetras } from "../../resultado.ts";
 import { sinPalabrasClave } from "./palabrasClave.ts";
@@ -469,8 +470,17 @@ function sinFlechaDeCorte(piezas: readonly Pieza[]): readonly Pieza[] {
 /** «Las letras que puede llevar son», y detrás todas ellas, en letra de máquina. */
 const EMPIEZA_UNA_FRASE = /^\p{Lu}\p{Ll}*(?: \p{Ll}{2,}){3}/u;
 
+/** En una página web, las órdenes de una frase van en letra menor que ella, con un fondo que las aparta de su coma o de su punto. */
+const vaEnUnaFrase = (piezas: readonly Pieza[]): boolean =>
+  piezas.some(({ texto, x, tam, fija }, i) => {
+    const orden = piezas[i - 1];
+    if (!orden?.fija || fija || orden.tam > 0.96 * tam || !SIGUE_PEGADO.test(texto)) return false;
+    return x - orden.fin > 0.1 * tam && x - orden.fin < 0.6 * tam;
+  });
+
 /** Un comentario no quita que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(todas: readonly Pieza[]): boolean {
+  if (vaEnUnaFrase(todas)) return false;
   const [primera, segunda] = todas;
   if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
   // En una tabla de signos, «▶» está más lejos de la orden que lo escribe.
