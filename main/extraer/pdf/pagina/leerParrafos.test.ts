@@ -784,6 +784,14 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["lite", 50, 12],
   ]);
   expect(guionesDelDocumento(impresa, "Skia/PDF m156")("shorewall\u00adlite")).toBe("shorewall-lite");
+  // Un navegador parte muchas palabras o ninguna: que «aprutil» también exista no dice nada de una sola.
+  const conOtra = situar([
+    ...Array.from({ length: 60 }, (_, i): Trozo => ["Instala aprutil y reinicia", 50, 900 - 12 * i]),
+    ["También apr-", 50, 24],
+    ["util", 50, 12],
+  ]);
+  expect(guionesDelDocumento(conOtra, "Skia/PDF m156")("apr\u00adutil")).toBe("apr-util");
+  expect(guionesDelDocumento(conOtra, "Microsoft Word")("apr\u00adutil")).toBe("aprutil");
 });
 
 test("un nombre en letra de máquina que sigue debajo no lleva un espacio detrás del signo por el que se parte", () => {

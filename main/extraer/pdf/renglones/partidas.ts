@@ -178,6 +178,8 @@ function partidasEnDos(partidas: readonly string[], escrito: string): ReadonlySe
 const SIN_PARTIR = /^Skia|Office|Microsoft/;
 /** De las que se parten en un documento largo, las que también están enteras. */
 const PARTE_ENTERAS = 0.1;
+/** Un navegador al que sí se le pide parte muchas más: en éste hasta «apr-util» lleva su guion, aunque también haya «aprutil». */
+const PARTIDAS_POR_RENGLON = 0.02;
 
 /**
  * Devuelve su guion a las palabras que se partieron por él: las que lo llevan en el resto del documento, como
@@ -201,7 +203,8 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
   const partidas = seguido.match(MITADES) ?? [];
   // oxlint-disable-next-line no-control-regex
   const deUnaPalabra = partidas.filter((una) => /[\u007f\u00ad]/.test(una) || palabras.has(una.replace("-\n", "")));
-  const sonSuyos = SIN_PARTIR.test(programa) && deUnaPalabra.length <= PARTE_ENTERAS * partidas.length;
+  const sonPocas = programa.startsWith("Skia") && partidas.length < PARTIDAS_POR_RENGLON * lineas.length;
+  const sonSuyos = SIN_PARTIR.test(programa) && (sonPocas || deUnaPalabra.length <= PARTE_ENTERAS * partidas.length);
   const tieneIguales = conSusIguales(palabras);
   const enDos = partidasEnDos(partidas, escrito);
   const conSusNombres = nombresDelDocumento(lineas);
