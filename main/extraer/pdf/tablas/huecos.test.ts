@@ -481,6 +481,39 @@ test("el principio de un nombre centrado en alto no es el título de la tabla", 
   expect(tabla[0]![0]).toEqual(["Paquete", "Multi\u00adplataforma", "Contenido"]);
 });
 
+test("los programas de una lista, cada uno en su recuadro, no son las filas de una tabla", () => {
+  const recuadro = (arriba: number): Raya[] => [
+    ...[arriba, arriba - 40].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
+    ...[0, 260].map((x) => ({ x, fin: x, abajo: arriba - 40, arriba })),
+  ];
+  const lista = [
+    renglon(184, ["make", 28]),
+    renglon(169, ["make test", 28]),
+    renglon(143, ["•", 5], ["para instalarlo:", 28]),
+    renglon(114, ["make install", 28]),
+    renglon(99, ["make clean", 28]),
+    renglon(73, ["•", 5], ["para quitarlo:", 28]),
+    renglon(44, ["make uninstall", 28]),
+  ];
+  expect(leerRayas([200, 130, 60].flatMap(recuadro), ...lista)).toEqual([]);
+});
+
+test("una orden que sigue en otro renglón con «\\» es de una sola fila", () => {
+  const rayas = [
+    ...[257, 229, 126, 39].map((y) => ({ x: 28, fin: 296, abajo: y, arriba: y })),
+    ...[28, 142, 296].map((x) => ({ x, fin: x, abajo: 39, arriba: 257 })),
+  ];
+  const trozos = [
+    renglon(238, ["Para", 72], ["Orden", 188]),
+    renglon(190, ["docker run -d \\", 164]),
+    renglon(174, ["Crear", 38], ["--name web \\", 176]),
+    renglon(158, ["nginx", 176]),
+    renglon(78, ["Mirar", 38], ["docker logs web", 164]),
+  ].flat();
+  const [reja] = buscarRejas(rayas);
+  expect(conSusFilas(reja!, trozos)).toBe(reja);
+});
+
 test("en una columna tan ancha como lo que lleva no se parte ningún renglón: cada uno es de una fila", () => {
   const rayas = [
     ...[100, 80, 50].map((y) => ({ x: 0, fin: 130, abajo: y, arriba: y })),

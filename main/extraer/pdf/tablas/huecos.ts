@@ -154,7 +154,8 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     const bajoGrupos = esCabecera ? deEnMedio.filter((raya) => raya.fin - raya.x > HOLGURA) : [];
     // Con otras, es de otra clase.
     if (deEnMedio.length > bajoGrupos.length && !esOtraTabla) return [];
-    const renglones = esOtraTabla ? null : leerRenglones(sitio, trozos, tablas.at(-1));
+    const noEsSuya = esOtraTabla || vaEntreRecuadros(suyas.slice(i - 1, i + 3), rayas);
+    const renglones = noEsSuya ? null : leerRenglones(sitio, trozos, tablas.at(-1));
     // La raya de un quebrado no lleva varios nombres debajo.
     const deGrupos = bajoGrupos.filter((raya) =>
       renglones?.some((renglon) => renglon.y < raya.abajo && enColumna(renglon, raya).length > 1),
@@ -163,6 +164,16 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     else tablas.push([]);
   }
   return tablas.filter((bandas) => bandas.length > 1);
+}
+
+/** Lo que separa dos programas, cada uno en su recuadro, está abierto por los dos lados; el marco de una tabla baja entero. */
+function vaEntreRecuadros(tumbadas: readonly Raya[], rayas: readonly Raya[]): boolean {
+  const ladosDe = tumbadas.slice(1).map(({ x, fin, abajo }, i) => {
+    const medio = (abajo + tumbadas[i]!.abajo) / 2;
+    const dePie = rayas.filter((raya) => raya.fin - raya.x < HOLGURA && raya.abajo < medio && raya.arriba > medio);
+    return [x, fin].filter((lado) => dePie.some((raya) => Math.abs(raya.x - lado) < HOLGURA)).length;
+  });
+  return ladosDe.join(" ") === "2 0 2";
 }
 
 const estaEntre = (raya: Raya, { x, fin, arriba, abajo }: Raya) =>

@@ -434,6 +434,14 @@ test("una pila de casillas iguales es una tabla de una columna con sus huecos, y
   expect(rejasEscritas([pila!], [trozo("La primera frase", 5, 45), trozo("Y la segunda", 5, 5)])).toHaveLength(0);
 });
 
+test("el recuadro de un programa y la raya que lo sigue, algo más corta, no hacen una tabla de una columna", () => {
+  const rayas = [...[90, 60, 40, 20].map((y) => tumbada(y)), ...[0, 4, 296, 300].map((x) => dePie(x, 20, 90))];
+  const escrito = [trozo("Se instala así:", 4, 72), trozo("make install", 4, 46), trozo("y ya está", 4, 26)];
+  const rejas = buscarRejas(rayas);
+  expect(rejas).toHaveLength(1);
+  expect(rejasEscritas(rejas, escrito)).toHaveLength(0);
+});
+
 test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {
   const rejas = buscarRejas([
     ...[40, 20, 0].map((y) => tumbada(y, 0, 100)),

@@ -22,12 +22,22 @@ const CELDAS_ESCRITAS = 4;
 /** Las que llevan una tabla escrita: no las de un gráfico, un papel cuadriculado ni el marco de dos columnas de texto. */
 export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCelda[]): Reja[] {
   return rejas.filter(({ celdas }) => {
+    if (sonRecuadros(celdas)) return false;
     const escritos = celdas.map((celda) => escritosEn(celda, trozos));
     if (celdas.every(({ columna, ancho }) => columna + ancho === 1)) return esUnaPila(celdas, escritos);
     const renglones = celdas.map((celda, i) => contarRenglones(celda, escritos[i]!));
     if (esSoloCabecera(celdas, renglones)) return true;
     return hayBastantes(celdas, renglones) && celdas.every((_, i) => noSonVarias(celdas, escritos, renglones, i));
   });
+}
+
+/** Entre dos rayas de pie más juntas no cabe una letra. */
+const UNA_LETRA = 2 * HOLGURA;
+
+/** El de un programa y la raya gorda que tiene debajo no acaban justo en el mismo sitio, y lo que queda no es una columna. */
+function sonRecuadros(celdas: readonly CeldaConRayas[]): boolean {
+  const anchas = celdas.filter(({ x, fin }) => fin - x > UNA_LETRA);
+  return anchas.length < celdas.length && anchas.every(({ columna }) => columna === anchas[0]!.columna);
 }
 
 export const escritosEn = <T extends Trozo>(celda: Raya, trozos: readonly T[]): T[] =>

@@ -38,7 +38,7 @@ const ESPACIO = 0.22;
  */
 export function esUnaSolaFila(celdas: readonly CeldaConRenglones[]): boolean {
   const escritas = celdas.filter(({ renglones }) => renglones.length > 0);
-  if (sonListas(escritas)) return true;
+  if (sonListas(escritas) || llevaUnaOrden(escritas)) return true;
   const saltos = escritas.flatMap(({ renglones }) => renglones.slice(1).map(({ y }, i) => renglones[i]!.y - y));
   if (saltos.length === 0) return false;
   const { tam } = escritas[0]!.renglones[0]!;
@@ -51,6 +51,12 @@ export function esUnaSolaFila(celdas: readonly CeldaConRenglones[]): boolean {
     escritas.every(noCabian) &&
     escritas.some(({ renglones }) => esUnaFrase(renglones.map(({ texto }) => texto.trim())))
   );
+}
+
+/** «docker run -d \» sigue debajo, y lo que va a su lado no es de varias filas. */
+function llevaUnaOrden(celdas: readonly CeldaConRenglones[]): boolean {
+  const [orden, otra] = celdas.filter(({ renglones }) => renglones.length > 1);
+  return orden !== undefined && !otra && orden.renglones.slice(0, -1).some(({ texto }) => /\s\\\s*$/.test(texto));
 }
 
 /**
