@@ -370,6 +370,28 @@ test("de lo que Sphinx baja de renglón puede quedar sólo un signo, más corto 
   expect(buscarCodigo(lineas, () => true).get(0)).toEqual(['abrir("fotos/gato.png"', "cerrar()"]);
 });
 
+test("con espacios más estrechos que las letras, lo que sale de un programa conserva sus columnas y su sangría", () => {
+  const leer = (...renglones: readonly string[]) => {
+    const trozos = renglones.flatMap((renglon, i) =>
+      Array.from(renglon.matchAll(/\S+/g), ({ 0: str, index }) => ({
+        str,
+        width: 5 * str.length,
+        fontName: "fija",
+        transform: [10, 0, 0, 10, 50 + 4.5 * index, 700 - 12 * i],
+      })),
+    );
+    return buscarCodigo(
+      lineasDePaginaPdf(trozos, (letra) => letra === "fija"),
+      () => false,
+    ).get(0);
+  };
+  const casos = [
+    ["10   20   30", "40    5   60"],
+    ["suma(", "      x,", "      y", ")"],
+  ];
+  for (const caso of casos) expect(leer(...caso)).toEqual(caso);
+});
+
 test("la orden que LaTeX parte con su flecha en medio de una frase sigue entera", () => {
   expect(["Se usa tabla.", "↪ lee() para eso"].reduce(unirLineas)).toBe("Se usa tabla.lee() para eso");
   expect(["Se teclea git add", "↪→ --all"].reduce(unirLineas)).toBe("Se teclea git add --all");

@@ -228,16 +228,17 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   const pasos = pasosDe(escritas);
   const izquierda = dondeEmpieza(escritas, trozo[0]!.margen);
   const sangrias = trozo.map(({ x, texto, tam }) => (texto ? (x - izquierda) / pasos.get(tam)! : 0));
-  const loQueFalta = (espacio: number) =>
-    Math.max(...sangrias.map((sangria) => Math.abs(sangria / espacio - Math.round(sangria / espacio))));
-  const hayVarias = new Set(sangrias.map(Math.round)).size > 2; // una sola puede coincidir por casualidad
-  const espacio = hayVarias && loQueFalta(1) > 0.15 && loQueFalta(ESPACIO_ESTRECHO) < 0.05 ? ESPACIO_ESTRECHO : 1;
+  const sitios = trozo.flatMap((linea) => dondeSigue(linea, izquierda));
+  // Un renglón con muchos espacios estrechos hace parecer menores sus letras.
+  const deLetra = Math.max(...escritas.map(({ tam, paso }) => paso! / pasos.get(tam)!));
+  const estrecho = ESPACIO_ESTRECHO * deLetra;
+  const espacio = [sangrias, [...sangrias, ...sitios]].some((unos) => sonEstrechos(unos, estrecho)) ? estrecho : 1;
   const cifras = Math.max(...trozo.map(({ numero = "" }) => numero.length));
   const escritos: string[] = [];
   let entero = 0;
   for (const [i, { numero = "", piezas, ...linea }] of trozo.entries()) {
-    const texto =
-      piezas && SIN_PALABRAS.test(linea.texto) ? escribirCodigo(piezas, pasos.get(linea.tam)!) : linea.texto;
+    const vaSuelto = SIN_PALABRAS.test(linea.texto) || (espacio !== 1 && / {2}/.test(linea.texto));
+    const texto = piezas && vaSuelto ? escribirCodigo(piezas, espacio * pasos.get(linea.tam)!) : linea.texto;
     const delante = cifras > 0 ? `${numero.padStart(cifras)}  ` : "";
     const anterior = escritos.at(-1) ?? "";
     const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === linea.y) || SIGUE_DELANTE.test(texto);
@@ -257,6 +258,17 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   }
   return escritos;
 }
+
+function sonEstrechos(sitios: readonly number[], estrecho: number): boolean {
+  const loQueFalta = (espacio: number) =>
+    Math.max(...sitios.map((sitio) => Math.abs(sitio / espacio - Math.round(sitio / espacio))));
+  const apenas = new Set(sitios.map(Math.round)).size > 2 ? 0.05 : 0.02; // uno solo puede coincidir por casualidad
+  return sitios.filter(Boolean).length > 1 && loQueFalta(1) > 0.15 && loQueFalta(estrecho) < apenas;
+}
+
+/** En qué columnas de un renglón sigue algo detrás de varios espacios. */
+const dondeSigue = ({ piezas = [], paso }: LineaDePdf, izquierda: number): number[] =>
+  piezas.flatMap(({ x }, i) => (i > 0 && x - piezas[i - 1]!.fin > 1.5 * paso! ? [(x - izquierda) / paso!] : []));
 
 const SIN_PALABRAS = /^(?!.*\S{4})/;
 
