@@ -722,6 +722,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["T_j^m", ["T", 50, 0], ["m", 56, 4.2, 8], ["j", 57.6, -4.5, 8]],
     ["(T_CA T_CB)", ["(T", 50, 0], ["CA", 60, -2, 7], ["T", 67, 0], ["CB", 72, -2, 7], [")", 79, 0]],
     ["\\`ls` es una orden y citàs no", ["`ls` es una orden y cit`as no", 50, 0]],
+    ["de tipo\\`mi_ruta` es una", ["de tipo`mi_ruta` es una", 50, 0]],
     ["It’s, you’re y Ramón", ["It´s, you´re y Ram´on", 50, 0]],
     ["la palabra 'register' está", ["la palabra ´register´ est´a", 50, 0]],
     ["www.uni.es/~ana y señal", ["www.uni.es/", 50, 0], ["˜ana y se", 105, 0], ["˜nal", 150, 0]],

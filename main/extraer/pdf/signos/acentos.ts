@@ -16,8 +16,8 @@ const COMO_SE_TECLEA: Readonly<Record<string, string>> = { "~": "˜", "^": "ˆ" 
 
 /**
  * Muchos PDF de LaTeX dibujan la tilde y su letra por separado: «introducci´on». Un acento grave sólo cuenta dentro de
- * una palabra, porque delante es la comilla del código; la virgulilla de «/~ana» es de una dirección y la de «el ~ une», un
- * signo, como el gorro de «[^a-z]», de «^FNC» y de la tecla «^C».
+ * una palabra, porque delante es la comilla del código, y detrás de un nombre como «mi_ruta», la que lo cierra; la virgulilla
+ * de «/~ana» es de una dirección y la de «el ~ une», un signo, como el gorro de «[^a-z]», de «^FNC» y de la tecla «^C».
  */
 export const componerAcentos = (texto: string): string =>
   texto
@@ -28,7 +28,7 @@ export const componerAcentos = (texto: string): string =>
     .replace(APOSTROFO, "’")
     .replace(ENTRE_TILDES, "'$1'")
     .replace(
-      /([´¨˜ˆ¸ˇ˘˝]|(?<=\p{L})(?<!(?<![\p{L}\p{M}])`[^`]*)`) ?([a-zıȷ])/giu,
+      /([´¨˜ˆ¸ˇ˘˝]|(?<=\p{L})(?<!_\p{L}+|(?<![\p{L}\p{M}])`[^`]*)`) ?([a-zıȷ])/giu,
       (original, acento: string, letra: string) => {
         const compuesta = con(letra, acento);
         return compuesta.length === 1 ? compuesta : original;
