@@ -38,8 +38,10 @@ const DE_PASCAL = /^begin$|^(?:procedure|function) [\w.]+\(.*[:;]|^[\w.[\], ]+ :
 
 const DE_SQL =
   /^(?:SELECT|FROM|WHERE|AND|OR|GROUP BY|ORDER BY|HAVING|LIMIT|INSERT INTO|VALUES|UPDATE|SET|DELETE FROM|(?:(?:LEFT|RIGHT|INNER) )?JOIN|CREATE TABLE) /;
-/** «$ make install», «shell$ cd lam», «shell% cd lam»: lo que se teclea en un terminal. */
-export const DE_TERMINAL = /^(?:[a-z]*\$|[a-z]{2,}%) [a-z./]/;
+/** «$ make install», «shell$ cd lam», «shell% cd lam», «ana@casa:~# ls»: lo que se teclea en un terminal. */
+export const DE_TERMINAL = /^(?:[a-z]*\$|[a-z]{2,}%|[\w.@-]+:[\w~./-]*[$#]) [a-z./]/;
+/** «VERSION_ID=32», «NAME="Fedora"», «ExecStart=/bin/sh»: lo que se ajusta en un fichero. */
+const AJUSTE = /^(?:[A-Z][A-Z\d]*(?:_[A-Z\d]+)+=\S|[A-Z]{2,}=(?:"[^"]*"|'[^']*')$|(?:[A-Z][a-z]+){2,}=\S)/;
 /** Lo que sólo empieza o acaba así en un programa. */
 const DE_PROGRAMA = new RegExp(
   [
@@ -58,7 +60,7 @@ const CON_SIGNOS =
   /[{}]|^<.*>$|\w\(.{0,300}\)|^(?:#include|import|const|let|var|return|int|float|double|char|bool|String|struct|\/)|^(?:for|while|if|switch) ?\(|^\w+(?:\.|->|\[)\S+ [-+*/]?= .*;$/;
 
 export const esDePrograma = (texto: string): boolean =>
-  [DE_PROGRAMA, DE_PASCAL, DE_SQL, DE_TERMINAL, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
+  [DE_PROGRAMA, DE_PASCAL, DE_SQL, DE_TERMINAL, AJUSTE, NOMBRE].some((que) => que.test(texto)) || esPaso(texto);
 
 const COMENTARIO = /^(?:#(?!include)|%|--)/;
 export const esComentario = (texto: string): boolean => COMENTARIO.test(texto) || /^\/[/*]/.test(texto);
@@ -77,11 +79,14 @@ export const sinFrases = (texto: string): string =>
 /** Lo que hay entre las llaves de «datos = {» son sus datos, y no otras órdenes. */
 const ABRE_DATOS = /[=(,:] ?\{$/;
 
-/** Un comentario, y lo que va entre unos paréntesis que abrió otro renglón, son de su programa, pero no dicen que lo sea. */
+/** La orden sigue en el renglón de debajo. */
+const SIGUE_DEBAJO = /(?<!\\)\\$/;
+
+/** Un comentario, y lo que sigue a una orden o va entre los paréntesis que abrió otro renglón, son de su programa, pero no dicen que lo sea. */
 function losQueLoDicen(textos: readonly string[]): readonly string[] {
   let abiertos = 0;
-  return textos.filter((texto) => {
-    const vaDentro = abiertos > 0;
+  return textos.filter((texto, i) => {
+    const vaDentro = abiertos > 0 || SIGUE_DEBAJO.test(textos[i - 1] ?? "");
     const signos = vaDentro || ABRE_DATOS.test(texto) ? [/[([{]/g, /[)\]}]/g] : [/[([]/g, /[)\]]/g];
     const [abre = 0, cierra = 0] = signos.map((signo) => texto.match(signo)?.length ?? 0);
     abiertos = Math.max(abiertos + abre - cierra, 0);
@@ -96,13 +101,17 @@ const ASIGNA = /^[\w.$[\]]+(?:, ?\w+)* ?(?:[-+*/]?=|<-) ?\S/;
 export const puedeSeguirUnPrograma = (texto: string): boolean =>
   COMENTARIO.test(texto) || ASIGNA.test(texto) || esDePrograma(sinSuComentario(texto));
 
+/** «To backup to a disk, use»: lo que se dice de unos ajustes puede ir pegado a ellos. */
+const HABLA_DE_ELLOS = /^\p{Lu}\p{Ll}*(?: \p{Ll}+){3} /u;
+
 /** Si casi todos los renglones de un trozo sólo pueden ser de un programa. */
 export function esPrograma(todos: readonly string[]): boolean {
   const textos = losQueLoDicen(todos);
+  if ([AJUSTE, HABLA_DE_ELLOS].every((que) => textos.some((texto) => que.test(texto)))) return false;
   const cuantos = (que: (texto: string) => boolean) => textos.filter(que).length / textos.length;
   // «struct {» y «};»: con lo que hay entre sus llaves no hace falta ningún otro signo.
   const vaEntreLlaves = textos.some((texto) => texto.endsWith("{")) && textos.some((texto) => /^\}[;,)]*$/.test(texto));
   const lleva = (texto: string) =>
-    [CON_SIGNOS, DE_PASCAL, DE_SQL, DE_TERMINAL, DE_PYTHON].some((que) => que.test(texto));
+    [CON_SIGNOS, DE_PASCAL, DE_SQL, DE_TERMINAL, AJUSTE, DE_PYTHON].some((que) => que.test(texto));
   return cuantos(esDePrograma) >= 0.6 && (vaEntreLlaves || cuantos((texto) => lleva(texto) || esPaso(texto)) >= 0.4);
 }

@@ -6,6 +6,7 @@ import { formulasDibujadas, paginasDeImagen } from "./dibujos/imagenes.ts";
 import { imagenesSinLeer } from "./dibujos/imagenesSinLeer.ts";
 import { type LineaDePdf, masFrecuente, tamanosDeTitulo } from "./renglones/lineas.ts";
 import { ponerComillas } from "./signos/comillasDeWord.ts";
+import { teclearOrdenes } from "./signos/signosDeOrdenes.ts";
 import { llamarALasQueFaltan, quitarLlamadas } from "./renglones/llamadas.ts";
 import { llamarConLetra } from "./renglones/llamadasConLetra.ts";
 import { apartarFiguras } from "./renglones/figurasEnMedio.ts";
@@ -146,7 +147,7 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const destacados = enteros.map((texto, i) =>
     ponerComillas(destacarPagina(texto, conTablas[i]!.lineas, paginas[i]!.dibujado, preguntados)),
   );
-  const conProgramas = juntarProgramas(lineasDe, destacados);
+  const conProgramas = juntarProgramas(lineasDe, teclearOrdenes(destacados));
   const loQueSepara = (i: number) => (conProgramas.siguen.has(i) ? "\n" : siguen.has(i) ? " " : "\n\n");
   return { textos: conProgramas.textos, cuenta, loQueSepara };
 }

@@ -61,7 +61,18 @@ test("el nombre de cada elemento de una lista de R, con sus comillas en otra let
 test("lo que se teclea en un terminal es un programa, aunque sólo sean dos órdenes", () => {
   expect(sonDeProgramaEn("shell$ gunzip −c lam.tar.gz", "shell$ cd lam")).toEqual([true, true]);
   expect(sonDeProgramaEn("shell% make all", "shell% make install")).toEqual([true, true]);
+  expect(sonDeProgramaEn("ana@casa:~# ip link \\", "  set br0 \\", "  up", "ana@casa:~# ip route")).not.toContain(
+    false,
+  );
   expect(sonDeProgramaEn("$ 500 al mes", "$ 300 al año")).toEqual([false, false]);
+});
+
+test("lo que se ajusta en un fichero conserva sus renglones, y no se queda con el título del ejemplo siguiente", () => {
+  const ajustes = ['NAME="Fedora Linux"', "ID=fedora", "VERSION_ID=32"];
+  expect(sonDeProgramaEn(...ajustes, "Example 2. Otro fichero")).toEqual([true, true, true, false]);
+  expect(sonDeProgramaEn("ExecStart=/bin/sh", "ExecStop=/bin/kill", "Type=simple")).not.toContain(false);
+  expect(sonDeProgramaEn("AB=3", "BC=4", "AC=5")).not.toContain(true);
+  expect(sonDeProgramaEn("URL_BASE=/una", "URL_BASE=/otra", "To copy to a disk, use URL=x. To")).not.toContain(true);
 });
 
 test("lo que va debajo de una orden con su comentario no sigue en él, aunque no se sepa que es un programa", () => {

@@ -6,7 +6,7 @@ import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import { DE_ANCHO_IGUAL, type LineaDePdf } from "../renglones/lineas.ts";
 
 const FRASE =
-  /^(?:[•·▪◦–‐]|\d{1,2}[.)])$|^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+:?) |^\p{L}(?=.* ).*\.$|^(?!end)\p{L}+\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
+  /^(?:[•·▪◦–‐]|\d{1,2}[.)])$|^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+[.:]?) |^\p{L}(?=.* ).*\.$|^(?!end)\p{L}+\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;
 
 const RENGLONES = 3;
 /** Si todos llaman a algo, «robot.avanza(5)», o se teclean en un terminal, bastan dos. */

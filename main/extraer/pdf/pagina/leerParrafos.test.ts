@@ -718,6 +718,8 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Se mira con la orden python -", "V (capital)", "Se mira con la orden python -V (capital)"],
     ["Se añade con la opción --", "version-lib.", "Se añade con la opción --version-lib."],
     ["Se añade algo más [--", "version-lib]", "Se añade algo más [--version-lib]"],
+    ["Se quita con la opción --no", "-header", "Se quita con la opción --no-header"],
+    ["Se busca con --python", "-V y ya", "Se busca con --python -V y ya"],
     ["Se añade con la opción --header-", "s=0", "Se añade con la opción --headers=0"],
     ["Sólo funciona en i386-unknown-", "netbsdelf1.6", "Sólo funciona en i386-unknown-netbsdelf1.6"],
     ["Se prueba con -mmx -", "sse -sse2 y algo más", "Se prueba con -mmx -sse -sse2 y algo más"],
@@ -728,6 +730,9 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Las rayas de siempre –", "density y alguna más –", "Las rayas de siempre – density y alguna más –"],
     ["Está en la carpeta (/usr/", "local/bin)", "Está en la carpeta (/usr/local/bin)"],
     ["One of these bizarre-", "looking expressions", "One of these bizarre-looking expressions"],
+    ["One of these badly-", "written drivers", "One of these badly-written drivers"],
+    ["Se calcula con analy-", "tical tools", "Se calcula con analytical tools"],
+    ["Use the fully-quali-", "fied path", "Use the fully-qualified path"],
     ["One of those over-", "looking expressions", "One of those overlooking expressions"],
     ["Se calcula con la log-", "density", "Se calcula con la log-density"],
     ["Es el resultado de MatGroupZ-", "Class", "Es el resultado de MatGroupZClass"],
@@ -1332,4 +1337,37 @@ test("las órdenes de un ejemplo van cada una en su renglón, y no siguen en la 
     `- ${punto.join(" ").slice(2)}`,
     ...enUnPunto.map(([texto]) => texto),
   ]);
+});
+
+test("al lado de un icono grande, las palabras de un aviso siguen separadas", () => {
+  const aviso = leer(
+    ["⚠", 50, 100, 24],
+    ["Nunca borre", 110, 105],
+    ["/etc/passwd", 167.6, 105],
+    ["sin copia", 225.2, 105],
+  );
+  expect(aviso).toContain("Nunca borre /etc/passwd sin copia");
+});
+
+test("en un manual, cada opción y cada título empiezan su renglón, aunque lo de encima no acabe en punto o llegue lejos", () => {
+  const casos: readonly (readonly Trozo[])[] = [
+    [
+      ["Escribe los avisos. Por omisión, no", 86, 100],
+      ["--avisos-de-todos", 50, 83],
+      ["Y también los de otros.", 86, 71],
+    ],
+    [
+      ["--fork Se queda detrás. (sí)", 50, 100],
+      ["--group=GRUPO", 50, 83],
+      ["Con ese grupo.", 86, 71],
+    ],
+    [
+      ["ERRORES", 14, 100, 11, "negrita"],
+      ["EFAULT", 50, 88, 10, "negrita"],
+      ["No es una dirección.", 86, 76],
+    ],
+  ];
+  for (const [encima, empieza, ...resto] of casos) {
+    expect(leer(encima!, empieza!, ...resto)).toMatch(`${encima![0]}\n\n${empieza![0]}`);
+  }
 });

@@ -25,9 +25,11 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
     empiezaOtraOrden(lineas, i, alrededor) ||
     hayHueco(anterior, linea, interlinea) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
+    empiezaOtroTermino(anterior, linea, salto) ||
     sonRenglonesSueltos(lineas, i, salto) ||
     acabaUnEjemplo(anterior, linea, salto) ||
     cambiaDeLetra(anterior, linea) ||
+    entraTrasUnTitulo(anterior, linea) ||
     empiezaUnRecuadro(anterior, linea) ||
     cambiaDeGrosor(anterior, linea) ||
     (acaba && vaSolaEnNegrita(anterior, linea)) ||
@@ -55,6 +57,27 @@ function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, 
   return (
     anterior.fin + anchoDeLaPrimera(linea) < margen - 10 * linea.tam &&
     /^[\p{L}“«]/u.test(linea.texto) &&
+    !FALTA_ALGO.test(anterior.texto) &&
+    !losSeparaUnQuebrado(anterior, linea)
+  );
+}
+
+/** Una frase que sigue debajo llena el suyo. */
+const RENGLON_CORTO = 60;
+const OPCION = /^[−–-]{1,2}\p{L}{2}/u;
+const TERMINO = /^(?:[−–-]\p{L}|\p{Lu}{2})/u;
+
+/** «--merge-errors», «EFAULT», «pp=minutos»: lo que explica un manual vuelve al margen, algo separado de lo que hace el de antes. */
+function empiezaOtroTermino(anterior: LineaDePdf, linea: LineaDePdf, salto: number): boolean {
+  const { texto, tam, x, y } = linea;
+  if (anterior.tam !== tam || anterior.y - y < (1.2 * salto || 1.5 * tam)) return false;
+  const esOpcion = OPCION.test(texto);
+  const esCorta = anterior.texto.length < RENGLON_CORTO;
+  const sonOpciones = esOpcion && esCorta && [OPCION, TERMINO].some((forma) => forma.test(anterior.texto));
+  if (sonOpciones && Math.abs(x - anterior.x) < 0.1 * tam) return true;
+  return (
+    x < anterior.x - 1.5 * tam &&
+    (esOpcion || /^\w+=\S/.test(texto) || (salto > 0 && TERMINO.test(texto))) &&
     !FALTA_ALGO.test(anterior.texto) &&
     !losSeparaUnQuebrado(anterior, linea)
   );
@@ -127,6 +150,15 @@ const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /\p{L}{3}/u.test(anterior.texto) &&
   /^\p{L}{3}/u.test(linea.texto) &&
   (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
+
+/** «ERRORES», en negrita y algo mayor, no sigue en lo que va debajo, más adentro. */
+const entraTrasUnTitulo = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  Boolean(anterior.enNegrita) &&
+  anterior.tam > 1.05 * linea.tam &&
+  linea.y < anterior.y &&
+  linea.x > anterior.x + 2 * linea.tam &&
+  /\p{L}{3}/u.test(anterior.texto) &&
+  ![PUNTO, APARTADO, LETRA_DE_APARTADO].some((marca) => marca.test(anterior.texto));
 
 /** Su título va en letra algo mayor que la frase que acaba encima. */
 const empiezaUnRecuadro = (anterior: LineaDePdf, linea: LineaDePdf) =>

@@ -406,7 +406,10 @@ class Renglon {
     const paso = esCodigo(piezas) ? pasoDe(piezas) : null;
     // Las celdas de una tabla no siempre están justo a la misma altura.
     const manda = piezas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
-    const estaEnSuRenglon = manda.tam > PEQUENA * this.#tam && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
+    // Al lado de un icono grande, una frase no es su exponente.
+    const vaAparte = this.#tam > 1.5 * manda.tam && FRASE.test(manda.texto);
+    const esTexto = manda.tam > PEQUENA * this.#tam || vaAparte;
+    const estaEnSuRenglon = esTexto && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
     const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
     return {
       texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(piezas, y, tam),

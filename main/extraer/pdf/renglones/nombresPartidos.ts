@@ -12,6 +12,10 @@ const POR_SU_RAYA = /^–\n\p{L}+_\p{L}/u;
 const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
 /** Y también detrás del módulo en el que está: «whoosh.qparser.» «SequencePlugin». */
 const POR_SU_MODULO = /^\W?\p{L}[\p{L}\d_]+\.[\p{L}\d_.]+\.\n\p{Lu}\p{Ll}{2}$/u;
+/** «--no» «-fading-openclose»: hay quien baja el guion con lo que sigue. */
+const POR_SU_GUION = /^\W?--\p{L}[\p{L}\d-]*\n-\p{L}{2}/u;
+/** Ninguna opción se llama sólo así. */
+const OPCION_A_MEDIAS = /^\W?--(?:no|disable|enable|with|without)$/;
 /** Hay manuales que parten los de un programa por cualquier letra, y sin guion: «runAb» «soluteCN», «mi» «nor_freq». */
 const POR_UNA_LETRA = /[\p{L}\d]\n\p{L}/u;
 const DE_UN_PROGRAMA = /\p{L}\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|[\p{L}\d]_|_[\p{L}\d]|\p{L}{2}(?:[/.]|::)\p{L}{2}/u;
@@ -22,7 +26,7 @@ export function puedeSerUnNombre(antes: string, linea: string): boolean {
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   return (
     POR_SU_SIGNO.test(corte) ||
-    POR_SU_RAYA.test(`${ultima}\n${linea}`) ||
+    [POR_SU_RAYA, POR_SU_GUION].some((forma) => forma.test(`${ultima}\n${linea}`)) ||
     [POR_SU_CLASE, POR_SU_MODULO].some((forma) => forma.test(`${ultima}\n${linea.slice(0, 3)}`)) ||
     (POR_UNA_LETRA.test(corte) && DE_UN_PROGRAMA.test(`${ultima} ${/^\S*/.exec(linea)![0]}`))
   );
@@ -142,7 +146,7 @@ export function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: stri
     if (PALABRITA.test(detras)) return `${antes} ${detras}`;
     const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
     const sigue = /^(?:\p{Lu}+|[^\p{Lu}]*|\S*_\S*)$/u.test(detras.replace(/\P{L}+$/u, ""));
-    const estaPartido = ultima.endsWith("_") && sigue && !acabanEnRaya;
+    const estaPartido = (ultima.endsWith("_") && sigue && !acabanEnRaya) || OPCION_A_MEDIAS.test(ultima);
     const esUno =
       estaPartido || esDeSuClase(ultima, detras) || esDeMaquina(ultima, detras) || estaEntero(ultima, detras);
     return antes + (esUno ? "" : " ") + detras;

@@ -123,6 +123,8 @@ const MITADES = /(?<!\p{L})\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
 /** En inglés, lo que va detrás de éstas casi nunca se le pega: «bizarre-looking». Las otras hacen una sola: «overlooking». */
 const SEGUNDA =
   /^(?:based|looking|oriented|specific|dependent|independent|driven|defined|supplied|generated|encoded|enabled|compatible|aware|friendly|like|level|readable)$/i;
+/** «badly-written»: un adverbio inglés no acaba en medio de una palabra. «analy-tics» y «apply-ing» no lo son. */
+const TRAS_ADVERBIO = /\p{L}{2}[^ao]ly-\p{L}{4,}$/u;
 const SE_PEGA = /^(?:.{1,3}|inter|intra|multi|over|under|super|hyper|trans|photo|counter|child|business)$/i;
 
 /** Lo más que suele quedar debajo de una palabra que se parte: «-ciones», «-mente». */
@@ -226,7 +228,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
             (ultima.length > 3 || estan(ultima)) &&
             !estan(ultima + detras));
         const vaTrasUnaSigla = SIGLAS.test(ultima) && /^\p{Ll}{3}/u.test(detras) && !palabras.has(entera); // «OS-dependent», no «GNUstep»
-        const esInglesa = SEGUNDA.test(detras) && !SE_PEGA.test(antes);
+        const esInglesa = (SEGUNDA.test(detras) && !SE_PEGA.test(antes)) || TRAS_ADVERBIO.test(`${antes}-${detras}`);
         const [una, otra] = [ultima.toLowerCase(), detras.toLowerCase()];
         const esComoOtras =
           !palabras.has(entera) && (esInglesa || enDos.has(`${una} ${otra}`) || tieneIguales(una, otra, estan(detras)));
