@@ -15,6 +15,7 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     cifras: { widths: iguales(10) },
     normal: { widths: { ...iguales(40), 105: 278 } },
     ordenes: { name: "TJVNWD+LMMonoSlant10-Regular", widths: iguales(3) },
+    comillas: { name: "YBLMOJ+tcxtt", widths: { 39: 525 } },
     proporcional: { name: "ABCDEF+LMMonoProp10-Regular", widths: iguales(3) },
     maquina: { widths: {}, defaultWidth: 600 },
     // Lo que no se escribe con ella mide otra cosa.
@@ -32,9 +33,12 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     [
       { str: "murcielago", width: 50, fontName: "conHuecos", transform: [10, 0, 0, 10, 50, 700] },
       { str: "{", width: 5, fontName: "otraLlave", transform: [10, 0, 0, 10, 100, 700] },
+      { str: "'", width: 5, fontName: "comillas", transform: [10, 0, 0, 10, 150, 700] },
     ],
   );
-  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([0.525, 0, 0, 0.525, 0, 0.6, 0.525, 0, 0]);
+  expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([
+    0.525, 0, 0, 0.525, 0.525, 0, 0.6, 0.525, 0, 0,
+  ]);
   // Sin lo que miden los espacios, entre unos signos no los hay; pero si tampoco lo miden los de las palabras, sí.
   const leer = (str: string) => {
     const width = 5.25 * str.replaceAll(" ", "").length;
