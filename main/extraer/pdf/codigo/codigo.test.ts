@@ -372,6 +372,16 @@ test("de lo que Sphinx baja de renglón puede quedar sólo un signo, más corto 
     (letra) => letra === "fija",
   );
   expect(buscarCodigo(lineas, () => true).get(0)).toEqual(['abrir("fotos/gato.png"', "cerrar()"]);
+  const deLatex = lineasDePaginaPdf(
+    [
+      trozo("abrir(fotos)", "fija", 50, 700),
+      trozo("↪", "normal", 50, 688),
+      trozo(";", "fija", 60, 688),
+      trozo("cerrar();", "fija", 50, 676),
+    ],
+    (letra) => letra === "fija",
+  );
+  expect(buscarCodigo(deLatex, () => true).get(0)).toEqual(["abrir(fotos);", "cerrar();"]);
 });
 
 test("con espacios más estrechos que las letras, lo que sale de un programa conserva sus columnas y su sangría", () => {

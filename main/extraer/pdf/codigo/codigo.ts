@@ -165,7 +165,7 @@ const esUnaDireccion = (trozo: readonly LineaDePdf[]): boolean =>
   trozo.every(({ texto }) => SOLO_DIRECCION.test(texto)) || (trozo.length === 1 && SOLO_CORREO.test(trozo[0]!.texto));
 
 /** El gancho de la flecha puede ser una coma. */
-const SIGUE_DELANTE = /^[,↪˓]\s?→\s*/;
+const SIGUE_DELANTE = /^(?:[,↪˓]\s?→|↪)\s*/;
 const SIGUE_DEBAJO = /\s*←?↩$/;
 
 /**
@@ -180,7 +180,8 @@ function unirPartido(anterior: string, texto: string, entra: number): string {
   const primero = anterior.replace(SIGUE_DEBAJO, "");
   const gancho = SOLO_GANCHO.exec(anterior);
   const habiaEspacio = gancho ? gancho[1] !== undefined || entra % 2 !== 0 : !/\S[-/_=]$/.test(primero);
-  return primero + (habiaEspacio ? " " : "") + texto.trimStart().replace(SIGUE_DELANTE, "");
+  const loQueSigue = texto.trimStart().replace(SIGUE_DELANTE, "");
+  return primero + (habiaEspacio && !/^[;,)]/.test(loQueSigue) ? " " : "") + loQueSigue;
 }
 
 /** «end», o una llave o un paréntesis. */

@@ -464,10 +464,10 @@ function sinComodines(piezas: readonly Pieza[]): readonly Pieza[] {
   });
 }
 
-/** «˓→"»: de lo que Sphinx baja de renglón puede quedar menos de lo que ocupa su flecha, que va en otra letra. */
+/** «˓→"», «↪ ;»: de lo que baja de renglón puede quedar menos de lo que ocupa su flecha, que va en otra letra. */
 function sinFlechaDeCorte(piezas: readonly Pieza[]): readonly Pieza[] {
-  const flecha = piezas.findIndex(({ texto }) => /→\s*$/.test(texto));
-  return piezas[0]!.texto.startsWith("˓") ? piezas.slice(flecha + 1) : piezas;
+  const desde = piezas.findIndex(({ texto }) => !/^[˓↪→\s]+$/.test(texto));
+  return /^[˓↪]/.test(piezas[0]!.texto) && desde > 0 ? piezas.slice(desde) : piezas;
 }
 
 /** «Las letras que puede llevar son», y detrás todas ellas, en letra de máquina. */
