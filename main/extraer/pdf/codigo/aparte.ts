@@ -43,13 +43,14 @@ function entraSola(lineas: readonly LineaDePdf[], i: number, interlinea: number)
   if (primera && !primera.fija) return false;
   const entra = x - Math.max(anterior.x, siguiente.x);
   const llega = fin > Math.max(anterior.fin, siguiente.fin) - tam;
-  if (entra < (llega ? SANGRIA : 1.2) * tam || x > Math.min(anterior.fin, siguiente.fin)) return false;
+  const vaHolgada = dejaMasHueco(lineas, i, interlinea);
+  if (entra < (llega && !vaHolgada ? SANGRIA : 1.2) * tam || x > Math.min(anterior.fin, siguiente.fin)) return false;
   const estaCentrado = [anterior, siguiente].every((otra) => Math.abs(otra.x + otra.fin - x - fin) < 2);
   const sigueAUnPunto = (anterior.piezas ?? []).some(
     (pieza, j, piezas) => j > 0 && Math.abs(pieza.x - x) < 0.3 * tam && x - piezas[j - 1]!.fin > 0.3 * tam,
   );
-  const haBajado = !cabiaEncima(lineas, i) && !dejaMasHueco(lineas, i, interlinea);
-  return !estaCentrado && !sigueAUnPunto && !dejaUnoAbierto(anterior.texto) && !haBajado;
+  const noHaBajado = vaHolgada || cabiaEncima(lineas, i);
+  return !estaCentrado && !sigueAUnPunto && !dejaUnoAbierto(anterior.texto) && noHaBajado;
 }
 
 /** Los renglones de una frase van todos igual de juntos; un ejemplo se aparta algo de ella por arriba y por abajo. */

@@ -560,16 +560,40 @@ test("el programa que va a la derecha de su dibujo no se junta con el de debajo,
 });
 
 test("un ejemplo de un solo renglón, con algo más de hueco que una frase, no sigue la que llega hasta el margen", () => {
-  const frase = (hueco: number): Trozo[] => [
+  const frase = (hueco: number, orden: string, x = 80): Trozo[] => [
     ["La forma de cada figura, que sólo ayuda a pintarla antes, es una", 50, 100],
     ["de las dos que hay, y se dice con el nombre de una constante del", 50, 88],
     ["programa o con su número, que se puede ver con la orden siguiente", 50, 76],
-    ["figuras --todas --con-numero", 80, 76 - hueco, 10, "f"],
+    [orden, x, 76 - hueco, 10, "f"],
     ["si no son de las que se pintan sin decir nada, porque entonces no", 50, 76 - 2 * hueco],
     ["hace falta", 50, 64 - 2 * hueco],
   ];
-  expect(leer(...frase(14.7))).toContain("orden siguiente\n\n```\nfiguras --todas --con-numero\n```\n\nsi no son");
-  expect(leer(...frase(12))).toContain("orden siguiente figuras --todas --con-numero");
+  const orden = "figuras --todas --con-numero";
+  const larga = `${orden} --con-nombre --sin-color --en-ingles`;
+  const ejemplo = (suya: string) => `orden siguiente\n\n\`\`\`\n${suya}\n\`\`\`\n\nsi no son`;
+  expect(leer(...frase(14.7, orden))).toContain(ejemplo(orden));
+  expect(leer(...frase(14.7, larga, 65))).toContain(ejemplo(larga));
+  expect(leer(...frase(12, orden))).toContain(`orden siguiente ${orden}`);
+});
+
+test("lo que sale de un programa, con su flecha, y su comentario en la letra del texto son del programa", () => {
+  const programa: Trozo[] = [
+    ["(suma 12 9)", 50, 100, 10, "f"],
+    ["⇒", 50, 88],
+    ["21", 65, 88, 10, "f"],
+    ["ci -l f.c", 50, 76, 10, "f"],
+    ["#", 130, 76, 10, "f"],
+    ["guarda y sigue", 140, 76],
+    ["ci -u f.c", 50, 64, 10, "f"],
+    ["#", 130, 64, 10, "f"],
+    ["guarda y acaba", 140, 64],
+  ];
+  const comentario = (queHace: string) => `       # guarda y ${queHace}`;
+  expect(leer(...programa)).toBe(
+    ["```", "(suma 12 9)", "⇒  21", `ci -l f.c${comentario("sigue")}`, `ci -u f.c${comentario("acaba")}`, "```"].join(
+      "\n",
+    ),
+  );
 });
 
 test("un renglón numerado es un programa aunque vaya solo", () => {

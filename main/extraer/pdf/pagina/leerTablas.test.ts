@@ -203,6 +203,19 @@ test("los términos con su explicación detrás no son una tabla, y una celda ju
   expect(leer(...parametros).split("\n")[0]).toBe(
     "| clase | texto | La clase que sale. Puede ser una de las dos que siguen. |",
   );
+  const fechas: Trozo[] = [
+    ["d:2002", 50, 100],
+    ["1 de enero", 110, 100],
+    ["31 de", 200, 100],
+    ["diciembre,", 246, 100],
+    ["2002", 200, 88],
+    ["el año entero", 320, 100],
+    ["d:mar", 50, 74],
+    ["1 de marzo", 110, 74],
+    ["31 de marzo", 200, 74],
+    ["un mes", 320, 74],
+  ];
+  expect(leer(...fechas).split("\n")[0]).toBe("| d:2002 | 1 de enero | 31 de diciembre, 2002 | el año entero |");
 });
 
 test("en una división de Ruffini, la raíz va en su columna, y las fórmulas de debajo no son de la tabla", () => {

@@ -448,7 +448,11 @@ function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
   }
   const desde = piezas.findIndex(
     ({ texto, fija }, i) =>
-      i > 0 && !fija && (/^(?:(?:\/[/*]|#) |⇒)/.test(texto) || /(?<!:)\/[/*]\s*$|;#\s*$/.test(piezas[i - 1]!.texto)),
+      i > 0 &&
+      !fija &&
+      (/^(?:(?:\/[/*]|#) |⇒)/.test(texto) ||
+        /(?<!:)\/[/*]\s*$|;#\s*$/.test(piezas[i - 1]!.texto) ||
+        (i > 1 && /^\s*#\s*$/.test(piezas[i - 1]!.texto) && piezas[0]!.fija)),
   );
   return desde === -1 ? piezas : piezas.slice(0, desde);
 }
@@ -502,8 +506,8 @@ function esCodigo(todas: readonly Pieza[]): boolean {
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
   const guia = /\d\s*$/.test(todas.at(-1)!.texto) ? /(?:\.\s*){6,}/g : "";
   const fijas = piezas.filter(({ fija }) => fija).map(({ texto }) => texto.replace(guia, ""));
-  // LaTeX puede sacar las llaves de otra letra.
-  return letras(fijas) > 0.7 * letras(piezas.map(({ texto, fija }) => (fija ? texto : texto.replace(/[{}]/g, ""))));
+  // LaTeX puede sacar las llaves de otra letra, y la flecha de lo que sale de un programa.
+  return letras(fijas) > 0.7 * letras(piezas.map(({ texto, fija }) => (fija ? texto : texto.replace(/[{}⇒⊣]/g, ""))));
 }
 
 /**

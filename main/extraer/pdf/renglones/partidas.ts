@@ -48,7 +48,7 @@ export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly Li
 
 /** «y/» «o», «doc/» «pdftex/manual.pdf», «logo=head/» «body», «./» «una_orden»; tras «la carpeta doc/» puede seguir la frase. */
 const TRAS_LA_BARRA =
-  /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}|^\.{1,2}\/\n\w+[_./-]\w/iu;
+  /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}|^\.{1,2}\/\n\w+[_./-]\w|^[("'`‘“]*\/\n[\w-]+\/\w/iu;
 /** «TEXMF/doc» «/latex/example», «ejemplo\» «tesis.tex»: una carpeta que no empieza en la raíz sigue en la de debajo. */
 const SIGUE_LA_CARPETA = /^\p{L}[\w.-]*(?:\/[\w.-]+)+\n\/\w|[\p{L}\d]\\\n[\w-]+[.\\]\p{L}/u;
 /** «\title{» «La célula}», «system.time(» «res)»: entre un nombre y lo que abre no hay espacio, y detrás tampoco. */
@@ -59,6 +59,10 @@ const C_MAS_MAS = /(?<![\p{L}\d])C\n\+\+/u;
 const ENTRE_OPCIONES = / -\p{L}[\w-]+ -\n\p{L}\S* -\p{L}/u;
 /** «Mem+ Cycle- Snoop-» «Stepping-»: lo que cada cosa tiene o no tiene no parte ninguna palabra. */
 const SI_LO_TIENE = /\p{L}\+ .*\p{L}- .*\p{L}-$/u;
+/** Un manual parte «MAX_NOMBRE_LARGO» o «borde_de_abajo» detrás de cualquier «_»; «los que empiezan por str_» puede seguir. */
+const NOMBRE_CON_GUION_BAJO = /[\p{L}\d]_\n(?:[\p{Lu}\d]{2}|[\p{L}\d]+_[\p{L}\d])/u;
+/** «‘-» «q’», «[--» «todo]»: lo que abre una comilla o un corchete no es un inciso. */
+const OPCION_ABIERTA = /^["'`‘“[]+--?\n\p{L}/u;
 /** Un número muy largo sigue debajo de la barra que lo corta; la de «fotos\2020\» es suya. */
 const NUMERO_CORTADO = /\d{9}\\\n\d/;
 
@@ -97,7 +101,8 @@ export function unirLineas(antes: string, linea: string): string {
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
   if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte))) return antes + linea;
   const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
-  if (NUMERO_DE_NUMEROS.test(seguidas) || ENTRE_OPCIONES.test(`${antes}\n${linea}`)) return antes + linea;
+  const esUnNombre = [NUMERO_DE_NUMEROS, NOMBRE_CON_GUION_BAJO, OPCION_ABIERTA].some((patron) => patron.test(seguidas));
+  if (esUnNombre || ENTRE_OPCIONES.test(`${antes}\n${linea}`)) return antes + linea;
   if (!esDireccion && (TRAS_LA_BARRA.test(seguidas) || SIGUE_LA_CARPETA.test(seguidas))) return antes + linea;
   return `${antes}${puedeSerUnNombre(antes, linea) ? EN_DUDA : ""} ${linea}`;
 }

@@ -17,12 +17,13 @@ const COMO_SE_TECLEA: Readonly<Record<string, string>> = { "~": "˜", "^": "ˆ" 
 /**
  * Muchos PDF de LaTeX dibujan la tilde y su letra por separado: «introducci´on». Un acento grave sólo cuenta dentro de
  * una palabra, porque delante es la comilla del código, y detrás de un nombre como «mi_ruta», la que lo cierra; la virgulilla
- * de «/~ana» es de una dirección y la de «el ~ une», un signo, como el gorro de «[^a-z]», de «^FNC» y de la tecla «^C».
+ * de «/~ana» es de una dirección y la de «el ~ une», un signo, como el gorro de «[^a-z]», de «[:^upper:]»,
+ * de «^FNC» y de la tecla «^C».
  */
 export const componerAcentos = (texto: string): string =>
   texto
     .replace(/(?<=\/)˜|(?<!\S)˜(?= [^n])/gi, "~")
-    .replace(/(?<=\[)ˆ|ˆ(?=[B-DF-HJ-NP-TV-Z][A-Z]{2}|[A-Z](?![\p{L}\p{M}]))/gu, "^")
+    .replace(/(?<=\[:?)ˆ|ˆ(?=[B-DF-HJ-NP-TV-Z][A-Z]{2}|[A-Z](?![\p{L}\p{M}]))/gu, "^")
     .replace(HUECO_DE_TILDE, "")
     .replace(HUECO_EN_MINUSCULA, "")
     .replace(APOSTROFO, "’")

@@ -270,12 +270,14 @@ function finDelRenglon(lineas: readonly LineaDePdf[], i: number): number {
 /** En una celda justificada, dos frases pueden quedar separadas como dos celdas, hasta que el renglón de debajo pasa por las dos. */
 function sigueLaFraseDeLasDos({ celdas }: Fila, { texto, x, fin, y, tam, alLado, celda }: LineaDePdf): boolean {
   const [deAntes, ultima] = celdas.length > 2 ? celdas.slice(-2) : [];
-  if (!deAntes || !ultima || alLado || celda !== undefined || !/^\p{Ll}/u.test(texto)) return false;
-  // «Valor | de» y, debajo, «ejemplo», que no llega hasta el «de».
-  const estaAMedias = FALTA_ALGO.test(` ${ultima.lineas[0]!.texto}`);
+  if (!deAntes || !ultima || alLado || celda !== undefined) return false;
+  // «Valor | de» y, debajo, «ejemplo», que no llega hasta el «de»; o «December | 31st,» y, debajo, «2002».
+  const acabaEnComa = /\S,$/.test(ultima.lineas[0]!.texto);
+  const estaAMedias = acabaEnComa || FALTA_ALGO.test(` ${ultima.lineas[0]!.texto}`);
+  if (!acabaEnComa && !/^\p{Ll}/u.test(texto)) return false;
   return (
     ultima.lineas.length === 1 &&
-    ultima.x - deAntes.fin < 2 * tam &&
+    ultima.x - deAntes.fin < (acabaEnComa ? 2.2 : 2) * tam &&
     Math.abs(x - deAntes.x) < 0.1 * tam &&
     (fin > ultima.x + tam || estaAMedias) &&
     ultima.lineas[0]!.y - y < INTERLINEA * tam

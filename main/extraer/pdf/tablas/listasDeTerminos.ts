@@ -23,9 +23,9 @@ const esUnPar = ({ celdas: [nombre, explicacion, otra] }: Fila): boolean =>
 const estanALaPar = (fila: Fila, otra: Fila): boolean =>
   fila.celdas.every(({ x, lineas }, i) => Math.abs(x - otra.celdas[i]!.x) < 0.1 * lineas[0]!.tam);
 
-/** Lo que cuelga al lado de un texto puede haberse tomado por un rótulo suyo, y no por un nombre de un programa. */
+/** Lo que cuelga al lado de un texto puede haberse tomado por un rótulo suyo, y no por un nombre de un programa: «‘-q’». */
 const esUnNombre = ({ paso, piezas = [] }: LineaDePdf): boolean =>
-  paso !== null || (piezas.length > 0 && piezas.every(({ fija }) => fija));
+  paso !== null || (piezas.length > 0 && piezas.every(({ fija, texto }) => fija || /^[‘’]$/.test(texto)));
 
 /** Un programa entra más que la frase que lo anuncia; una orden sola, al lado de lo que no es de ninguno, puede ser de la frase. */
 function llevaUnEjemplo({ celdas }: Fila): boolean {
