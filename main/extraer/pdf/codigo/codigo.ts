@@ -123,13 +123,17 @@ export function buscarCodigo(
       margen = Math.min(margen, lineas[hasta]!.x);
       hasta += 1;
     }
-    hasta -= nombresDetras(lineas.slice(i, hasta), lineas[hasta]);
+    const nombres = nombresDetras(lineas.slice(i, hasta), lineas[hasta]);
+    hasta -= nombres;
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
+    // Lo que entra más que la explicación de una opción, y va encima de la siguiente, es su ejemplo.
+    const esSuEjemplo = nombres > 0 && i > 0 && lineas[i]!.x > lineas[i - 1]!.x + lineas[i]!.tam;
     const sigueUnaFrase =
-      trozo.length === 1
+      !esSuEjemplo &&
+      (trozo.length === 1
         ? !estaSuelta(lineas, i, acabaAntes, interlinea)
-        : acabaUnParrafo(lineas, [i, hasta], acabaAntes, interlinea);
+        : acabaUnParrafo(lineas, [i, hasta], acabaAntes, interlinea));
     const estaNumerado = trozo.some(({ numero }) => numero);
     if (!estaNumerado && (sigueUnaFrase || esUnaDireccion(trozo))) continue;
     codigo.set(i, conSusHuecos(trozo));
@@ -200,10 +204,14 @@ function nombresDetras(trozo: readonly LineaDePdf[], siguiente: LineaDePdf | und
   const saltos = ejemplo.slice(1).map((linea, i) => ejemplo[i]!.y - linea.y);
   // «-h» y, debajo, «--help  Ayuda»: la explicación va al lado de su otro nombre.
   const esOtroNombre = Math.abs(siguiente.x - x) < 0.1 * tam && siguiente.piezas?.[0]?.fija;
-  const loSon =
+  // En una lista de opciones ya leída, la explicación del nombre va a su misma altura, y no hace falta ningún hueco encima.
+  const tieneLaSuya = siguiente.y === nombres.at(-1)!.y;
+  const loParecen =
     nombres.every(({ numero, texto }) => !numero && !ACABA_UN_PROGRAMA.test(texto)) &&
+    ejemplo.at(-1)!.y - y > 1.2 * Math.min(1.2 * tam, ...saltos);
+  const loSon =
+    (tieneLaSuya || loParecen) &&
     ejemplo.every((linea) => linea.x > x + tam) &&
-    ejemplo.at(-1)!.y - y > 1.2 * Math.min(1.2 * tam, ...saltos) &&
     (siguiente.x > x + tam || esOtroNombre === true) &&
     siguiente.y <= nombres.at(-1)!.y &&
     nombres.at(-1)!.y - siguiente.y < 2 * tam;

@@ -36,6 +36,11 @@ test("una lista de opciones con dos nombres cada una, o con un ejemplo dentro, n
     bloque("--nada", "-n"),
     "No dice nada de lo que hace",
   ]);
+  const sinHueco = [
+    ...opcion(100, ["-c"], "Cuenta las palabras que hay:", "prog -c uno"),
+    ...opcion(72, [".-"], "No dice nada de lo que hace"),
+  ];
+  expect(leer(...sinHueco)).toContain([bloque("prog -c uno"), bloque(".-"), "No dice nada"].join("\n\n"));
   const unaConCadaNombre = ["-a", "-c"].flatMap((nombre, i) => opcion(100 - 18 * i, [nombre], "Cuenta las palabras"));
   expect(leer(...unaConCadaNombre)).toBe("| -a | Cuenta las palabras |\n| --- | --- |\n| -c | Cuenta las palabras |");
 });
