@@ -817,6 +817,9 @@ test("un nombre en letra de máquina que sigue debajo no lleva un espacio detrá
     ["gato.", "saltar()"],
     ["gatos.juegos.", "Ovillo"],
     ["./", "gatos"],
+    ["~/", ".gatos"],
+    ["un_gato.", "Saltar()"],
+    ["gato(pardo).", "saltar()"],
   ] as const;
   for (const [antes, detras] of casos) {
     expect(leerPartido(antes, detras, "f")).toBe(`${antes}${detras} y de lo demás.`);

@@ -5,13 +5,13 @@ export const EN_DUDA = "\u00ad";
 
 /** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib», «\» «title». */
 const POR_SU_SIGNO =
-  /[\p{L}\d][_/=]\n[\p{L}\d]|\.\/\n\p{L}|\p{L}[.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])(?:--?|\\)\n\p{L}/u;
+  /[\p{L}\d][_/=]\n[\p{L}\d]|[.~]\/\n[.\p{L}]|[\p{L})][.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])(?:--?|\\)\n\p{L}/u;
 /** La de una orden puede haberse cambiado por una raya, que en una frase va suelta: «–» «x_axis_scale». */
 const POR_SU_RAYA = /^–\n\p{L}+_\p{L}/u;
 /** Un método va detrás de su clase, «Comm.» «Disconnect», «AUnit.Utils.» «Gen_Alloc», y también así acaban muchas frases. */
 const POR_SU_CLASE = /^\(?(?:\p{Lu}[\p{L}\d_]+\.)+\n\p{Lu}\p{Ll}{2}$/u;
 /** Y también detrás del módulo en el que está: «whoosh.qparser.» «SequencePlugin». */
-const POR_SU_MODULO = /^\W?\p{L}[\p{L}\d_]+\.[\p{L}\d_.]+\.\n\p{Lu}\p{Ll}{2}$/u;
+const POR_SU_MODULO = /^\W?\p{L}[\p{L}\d]*[._][\p{L}\d_.]+\.\n\p{Lu}\p{Ll}{2}$/u;
 /** «--no» «-fading-openclose»: hay quien baja el guion con lo que sigue. */
 const POR_SU_GUION = /^\W?--\p{L}[\p{L}\d-]*\n-\p{L}{2}/u;
 /** Ninguna opción se llama sólo así. */
