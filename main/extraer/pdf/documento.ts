@@ -80,6 +80,7 @@ import { juntarDireccionesDeTex } from "./codigo/direccionesDeTex.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { trozosConSuCelda } from "./tablas/celdas.ts";
+import { separarCeldasJuntas } from "./tablas/celdasJuntas.ts";
 import { verPintadas } from "./tablas/celdasDeColor.ts";
 import { juntarEnSuFrase } from "./tablas/formulasDeFrase.ts";
 import { ponerEnSuCelda } from "./tablas/enSuCelda.ts";
@@ -301,7 +302,7 @@ class LectorDePaginas {
     return {
       giro,
       dibujado,
-      trozos: dibujado.escaneada ? trozos : juntarCapas(trozos),
+      trozos: dibujado.escaneada ? trozos : separarCeldasJuntas(juntarCapas(trozos), dibujado.letras, dibujado.rayas),
       numeros,
       mudos,
       deCodigo,

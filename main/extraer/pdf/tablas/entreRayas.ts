@@ -9,7 +9,7 @@ import { type Banda, cruza, juntarEnRenglones, type Renglon } from "./renglonesD
 export const HOLGURA = 1;
 
 /** Entre dos rayas, un renglón solo con más sitio no es una fila: es el título o el texto de entre dos tablas. */
-const ALTO_DE_FILA = 2;
+export const ALTO_DE_FILA = 2;
 
 export const estanAlineados = (uno: Columna, otro: Columna, holgura: number) =>
   LADOS.some((lado) => Math.abs(lado(uno) - lado(otro)) < holgura);
