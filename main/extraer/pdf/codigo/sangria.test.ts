@@ -61,3 +61,16 @@ test("dos líneas en blanco no parten un programa de renglones separados, y lo d
   ]);
   expect(leerPaginas(separados)[0]).toBe(["```", ...renglones, "```"].join("\n"));
 });
+
+test("un programa que sigue en la columna de al lado conserva su sangría", () => {
+  const frases = (x: number, y: number) =>
+    [0, 1, 2].map((i): Trozo => ["Un renglón de texto que llega de un margen a otro", x, y - 12 * i]);
+  const alPie = ([texto, x, y, ...letra]: Trozo): Trozo => [texto, x, y - 600, ...letra];
+  const [pagina] = leerPaginas([
+    ...frases(50, 750),
+    ...programa(50, "def media(datos):", "    if not datos:").map(alPie),
+    ...programa(350, "        return 0", "    return sum(datos) / len(datos)"),
+    ...frases(350, 650),
+  ]);
+  expect(pagina).toContain("```\n        return 0\n    return sum(datos) / len(datos)\n```");
+});

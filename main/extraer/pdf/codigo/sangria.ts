@@ -39,20 +39,49 @@ export function dondeEmpieza(renglones: readonly LineaDePdf[], margen = Infinity
 
 /**
  * Las páginas, y en el primer renglón de cada una, dónde empieza el programa con el que acaba la de antes: puede seguir por
- * la mitad de un «if», y no volver al margen en varias.
+ * la mitad de un «if», y no volver al margen en varias. Lo mismo, en el de cada columna.
  */
 export function conSuMargen(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
   const mueven = loQueMuevenLasPares(paginas);
-  let margen = Infinity;
-  return paginas.map((lineas, i) => {
-    const [primera, ...resto] = lineas;
-    if (!primera) return lineas;
-    const aqui = margen + (i % 2 === 0 ? -mueven : mueven);
-    const desde = lineas.findLastIndex((linea, j) => !linea.paso || (j > 0 && !sigueElCodigo(lineas[j - 1]!, linea)));
-    const ultimo = lineas.slice(desde + Number(!lineas[desde]?.paso)).filter(({ texto }) => texto);
-    margen = ultimo.length === 0 ? Infinity : dondeEmpieza(ultimo, ultimo.length === lineas.length ? aqui : Infinity);
-    return primera.paso && aqui < Infinity ? [{ ...primera, margen: aqui }, ...resto] : lineas;
+  let [margen, deAntes]: [number, readonly LineaDePdf[]] = [Infinity, []];
+  return paginas.map((pagina, i) => {
+    const columnas = partirPorColumnas(pagina);
+    return columnas.flatMap((lineas, cual) => {
+      const [primera, ...resto] = lineas;
+      if (!primera) return lineas;
+      const otraPagina = i % 2 === 0 ? -mueven : mueven;
+      const aqui = margen + (columnas.length > 1 ? loQueSeMueve(deAntes, lineas) : cual === 0 ? otraPagina : 0);
+      const desde = lineas.findLastIndex((linea, j) => !linea.paso || (j > 0 && !sigueElCodigo(lineas[j - 1]!, linea)));
+      const ultimo = lineas.slice(desde + Number(!lineas[desde]?.paso)).filter(({ texto }) => texto);
+      margen = ultimo.length === 0 ? Infinity : dondeEmpieza(ultimo, ultimo.length === lineas.length ? aqui : Infinity);
+      deAntes = lineas;
+      return primera.paso && aqui < Infinity ? [{ ...primera, margen: aqui }, ...resto] : lineas;
+    });
   });
+}
+
+/** Lo que sube al acabar una columna, en letras. */
+const SUBE_A_LA_OTRA = 10;
+
+/** Lo que se lee en cada una: al acabar, se vuelve arriba y a la derecha. */
+function partirPorColumnas(lineas: readonly LineaDePdf[]): readonly (readonly LineaDePdf[])[] {
+  const columnas: LineaDePdf[][] = [[]];
+  for (const [i, linea] of lineas.entries()) {
+    const anterior = lineas[i - 1];
+    const esOtra =
+      anterior &&
+      linea.y - anterior.y > SUBE_A_LA_OTRA * linea.tam &&
+      linea.x - anterior.x > SUBE_A_LA_OTRA * linea.tam;
+    if (esOtra) columnas.push([linea]);
+    else columnas.at(-1)!.push(linea);
+  }
+  return columnas;
+}
+
+/** De una columna a otra, lo que hay entre donde empieza el texto de cada una. */
+function loQueSeMueve(deAntes: readonly LineaDePdf[], lineas: readonly LineaDePdf[]): number {
+  const [una, otra] = [columnaDe(deAntes), columnaDe(lineas)];
+  return una && otra ? otra.x - una.x : Infinity;
 }
 
 /** En un libro, las páginas pares tienen otro margen: cuánto más a la derecha empieza su texto, que es igual de ancho. */
