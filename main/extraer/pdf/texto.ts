@@ -24,7 +24,7 @@ import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
 import {
   conLosDeDentro,
   conSuPagina,
-  estaEscrito,
+  esDeLaSiguiente,
   type Marcador,
   quitarApartados,
   tituloDelDocumento,
@@ -103,11 +103,8 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
     const nuevos = suyos.filter(({ titulo }) => !estaAMedias(i - 1) || propios.every((otro) => otro.titulo !== titulo));
     suyos = [...nuevos, ...propios];
     const vaEnLaSiguiente = estaAMedias(i) && i < lineasDe.length - 1;
-    // Un marcador puede llevar al pie de la página de antes.
     const deLaSiguiente = suyos.filter(
-      (marcador) =>
-        vaEnLaSiguiente ||
-        (!estaEscrito(marcador, lineas) && estaEscrito({ ...marcador, sitio: undefined }, lineasDe[i + 1] ?? [])),
+      (marcador) => vaEnLaSiguiente || esDeLaSiguiente(marcador, lineas, lineasDe[i + 1] ?? []),
     );
     const { markdown, titulos, listas, tablas, abiertos } = paginaPdfAMarkdown(
       i === 0 ? senalarFirmas(conTablas[0]!.lineas, lineasDe.slice(1).flat(), tamanos) : conTablas[i]!.lineas,

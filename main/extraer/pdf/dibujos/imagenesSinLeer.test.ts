@@ -121,6 +121,10 @@ test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de su
   const deVarias = [pagina(900, logotipo, captura), pagina(900, logotipo, captura), pagina(900, logotipo, captura)];
   expect(imagenesSinLeer(deVarias)).toEqual([[captura], [captura], [captura]]);
   expect(imagenesSinLeer([pagina(900, logotipo, captura)])).toEqual([[captura]]);
+  // La franja de arriba de unas diapositivas es más grande; un esquema que sale en varias lleva encima su título.
+  const [franja, linea] = [sitio(0, 560, 800, 100), sitio(0, 300, 800, 100)];
+  const diapositivas = Array(3).fill(pagina(900, franja, linea));
+  expect(imagenesSinLeer(diapositivas)).toEqual(Array(3).fill([linea]));
   const conPortada = [pagina(100, captura), pagina(100, esquema), pagina(10, captura), pagina(100, captura)];
   expect(imagenesSinLeer(conPortada)).toEqual([[], [esquema], [], [captura]]);
   const ficha = {

@@ -176,6 +176,9 @@ const LETRAS_DE_UNA_PORTADA = 500;
 /** Una ficha de ejercicios puede decir muy poco más que su dibujo; una portada no lleva varias frases enteras. */
 const FRASES_ENTERAS = /(?:(?:\p{L}+,? ){6}[^.:]*\p{Ll}{2}[.:](?: .*|$)){2}/u;
 
+/** La que encabeza cada diapositiva, con un círculo por cada una, es mucho más larga que alta. */
+const LARGO_DE_UNA_FRANJA = 5;
+
 interface PaginaConImagenes {
   readonly plano: string;
   readonly lineas: readonly { readonly y: number }[];
@@ -193,10 +196,12 @@ export function imagenesSinLeer(paginas: readonly PaginaConImagenes[]): readonly
     const esPortada =
       i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA && !FRASES_ENTERAS.test(plano);
     if (esPortada || plano.length < POCAS_LETRAS) return [];
-    const esUnLogotipo = (imagen: Sitio) =>
-      imagen.ancho * imagen.alto < PARTE_DE_UN_LOGOTIPO * dibujado.papel &&
-      (veces.get(rastroDe(imagen))! >= VECES_DE_UN_LOGOTIPO ||
-        (i === 0 && lineas.every(({ y }) => y < imagen.y + imagen.alto)));
+    const esUnLogotipo = (imagen: Sitio) => {
+      const esPequeno = imagen.ancho * imagen.alto < PARTE_DE_UN_LOGOTIPO * dibujado.papel;
+      const vaEncimaDeTodo = lineas.every(({ y }) => y < imagen.y + imagen.alto);
+      if (veces.get(rastroDe(imagen))! < VECES_DE_UN_LOGOTIPO) return esPequeno && i === 0 && vaEncimaDeTodo;
+      return esPequeno || (vaEncimaDeTodo && imagen.ancho > LARGO_DE_UNA_FRANJA * imagen.alto);
+    };
     return conAlgo.filter((imagen) => !esUnLogotipo(imagen));
   });
 }

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { situar } from "./leerDePrueba.ts";
-import { conLosDeDentro, conSuPagina } from "./marcadores.ts";
+import { conLosDeDentro, conSuPagina, esDeLaSiguiente } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("los apartados «1.1.1» en negrita son títulos aunque el índice se quede en «1.1», y si están en él no salen dos veces", () => {
@@ -80,4 +80,21 @@ test("en un manual, la cabecera con el nombre de la función que viene después 
   expect(paginaPdfAMarkdown(lineas, new Map(), marcadores).markdown).toBe(
     "mean\n\nLas de antes se suman con cuidado.\n\n# mean Da la media de unos datos, también de los que no se han medido\n\nCon los que faltan no se puede.",
   );
+});
+
+test("el marcador que lleva al pie de una página es del título de la siguiente, y el apartado de unas diapositivas, de la suya", () => {
+  const [pagina, siguiente] = [
+    situar([["Estados", 50, 90]]),
+    situar([
+      ["Ventajas", 50, 90],
+      ["Hilos", 50, 60],
+    ]),
+  ];
+  const hilos = { titulo: "Hilos", nivel: 1 };
+  const casos = [
+    [hilos, true],
+    [{ ...hilos, esDeDiapositiva: true }, false], // es un recuadro que se llama igual
+    [{ titulo: "Ventajas", nivel: 1, esDeDiapositiva: true }, true],
+  ] as const;
+  for (const [marcador, loEs] of casos) expect(esDeLaSiguiente(marcador, pagina, siguiente)).toBe(loEs);
 });

@@ -49,6 +49,19 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
   });
 }
 
+/**
+ * Un marcador puede llevar al pie de la página de antes. El apartado de unas diapositivas no está escrito en ninguna, y en la
+ * siguiente puede haber un recuadro que se llame igual.
+ */
+export function esDeLaSiguiente(
+  marcador: Marcador,
+  lineas: readonly LineaDePdf[],
+  siguiente: readonly LineaDePdf[],
+): boolean {
+  const suyas = marcador.esDeDiapositiva ? siguiente.slice(0, 1) : siguiente;
+  return !estaEscrito(marcador, lineas) && estaEscrito({ ...marcador, sitio: undefined }, suyas);
+}
+
 /** En cuántos renglones puede ir un apartado a un lado de las diapositivas. */
 const RENGLONES = [1, 2, 3, 4];
 
