@@ -75,8 +75,20 @@ function buscarTablas<T extends Trozo>(trozos: readonly T[], rayas: readonly Ray
       if (seSale || haySitio || hayOtra) tablas.push([]);
       else if (dentro[0]) tablas.at(-1)!.push(dentro);
     }
-    return tablas.flatMap(([cabecera, ...cuerpo]): [T[], T[]][] => (cuerpo[0] ? [[cabecera!, cuerpo.flat()]] : []));
+    return tablas.flatMap((bandas): [T[], T[]][] => {
+      const [cabecera, ...cuerpo] = llevaGrupos(bandas) ? bandas.slice(1) : bandas;
+      return cuerpo[0] ? [[cabecera!, cuerpo.flat()]] : [];
+    });
   });
+}
+
+/** Encima de los nombres de las columnas, y con su propia raya, pueden ir los de varias. */
+function llevaGrupos([, segunda, ...cuerpo]: readonly (readonly Trozo[])[]): boolean {
+  const esUnRenglon = (banda: readonly Trozo[]) => {
+    const alturas = banda.map(({ transform }) => transform[5]!);
+    return Math.max(...alturas) - Math.min(...alturas) < banda[0]!.transform[3]! / 2;
+  };
+  return segunda !== undefined && cuerpo.length > 0 && esUnRenglon(segunda) && !cuerpo.every(esUnRenglon);
 }
 
 function separarTabla<T extends Trozo>(
