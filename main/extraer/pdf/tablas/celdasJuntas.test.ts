@@ -2,10 +2,10 @@ import { expect, test } from "vitest";
 import { separarCeldasJuntas } from "./celdasJuntas.ts";
 
 /** Como lo pinta LaTeX: cada fila en un solo trozo, con las columnas a 2,8 puntos y las palabras a 3. Los miles, a 1,5. */
-function pintar(filas: readonly (readonly string[])[]) {
+function pintar(filas: readonly (readonly string[])[], cabeceras = 1) {
   const anchoDe = (signo: string) => (signo === " " ? 3 : signo === "\u2009" ? 1.5 : 5);
   const medir = (texto: string) => Array.from(texto).reduce((suma, signo) => suma + anchoDe(signo), 0);
-  const anchos = filas[0]!.map((_, i) => Math.max(...filas.map((fila) => medir(fila[i]!))));
+  const anchos = filas[0]!.map((_, i) => Math.max(...filas.slice(cabeceras - 1).map((fila) => medir(fila[i]!))));
   const situar = (str: string, width: number, x: number, y: number) => ({
     str,
     width,
@@ -24,10 +24,16 @@ function pintar(filas: readonly (readonly string[])[]) {
   );
   const trozos = filas.map((fila, i) => {
     const [primera, ultima] = [letras[i]![0]!.transform[4]!, letras[i]!.at(-1)!.transform[4]!];
-    return situar(fila.join(" ").replaceAll("\u2009", " "), ultima + 5 - primera, primera, 100 - 12 * i);
+    return situar(
+      fila.filter(Boolean).join(" ").replaceAll("\u2009", " "),
+      ultima + 5 - primera,
+      primera,
+      100 - 12 * i,
+    );
   });
   const fin = anchos.reduce((suma, ancho) => suma + ancho + 2.8);
-  const rayas = [110, 98, 100 - 12 * filas.length + 8].map((y) => ({ x: 0, fin, abajo: y, arriba: y }));
+  const bajoLaCabecera = Array.from({ length: cabeceras }, (_, i) => 98 - 12 * i);
+  const rayas = [110, ...bajoLaCabecera, 108 - 12 * filas.length].map((y) => ({ x: 0, fin, abajo: y, arriba: y }));
   return separarCeldasJuntas(trozos, letras.flat(), rayas).map(({ str }) => str);
 }
 
@@ -66,4 +72,15 @@ test("con las columnas tan juntas como las palabras, cada celda sigue siendo una
 test("las palabras de un texto entre dos rayas no son celdas, aunque dejen algún hueco limpio", () => {
   const filas = [["Aviso"], ["Sólo se puede"], ["Este día está"], ["Hoy, ya se ha"], ["Así que no lo"]];
   expect(pintar(filas)).toEqual(filas.flat());
+});
+
+test("lo que nombra varias columnas, encima de sus nombres y con su raya, no se reparte entre ellas", () => {
+  const filas = [
+    ["T 3.", "", "", "", "Pilas"],
+    ["k", "x1", "m", "n", "total"],
+    ["5", "14", "2", "2", "11028"],
+    ["6", "16", "5", "5", "11104"],
+    ["7", "10", "6", "3", "11114"],
+  ];
+  expect(pintar(filas, 2)[0]).toBe("T 3. Pilas");
 });
