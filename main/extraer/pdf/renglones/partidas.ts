@@ -57,6 +57,8 @@ const TRAS_ABRIR = /[\p{L}\d)\]}][([{]\n[\p{L}\d"'\\<]/u;
 const C_MAS_MAS = /(?<![\p{L}\d])C\n\+\+/u;
 /** «-mmx -» «sse -sse2»: entre dos opciones hay otra, y no una resta. */
 const ENTRE_OPCIONES = / -\p{L}[\w-]+ -\n\p{L}\S* -\p{L}/u;
+/** Lo que hay que mirar de lo de antes, que puede ser un párrafo de muchas páginas. */
+const UN_RENGLON = 80;
 /** «Mem+ Cycle- Snoop-» «Stepping-»: lo que cada cosa tiene o no tiene no parte ninguna palabra. */
 const SI_LO_TIENE = /\p{L}\+ .*\p{L}- .*\p{L}-$/u;
 /** Un manual parte «MAX_NOMBRE_LARGO» o «borde_de_abajo» detrás de cualquier «_»; «los que empiezan por str_» puede seguir. */
@@ -92,7 +94,7 @@ export function unirLineas(antes: string, linea: string): string {
   if (ultima.endsWith("/-") && ultima.includes("://") && /^\w/.test(linea)) return antes.slice(0, -1) + linea;
   // Un procesador de textos las parte como a una palabra cualquiera.
   if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
-  if (SI_LO_TIENE.test(antes)) return `${antes} ${linea}`;
+  if (antes.endsWith("-") && SI_LO_TIENE.test(antes.slice(-UN_RENGLON))) return `${antes} ${linea}`;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
   if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte) || NUMERO_CORTADO.test(`${ultima}\n${linea[0]}`)) {
@@ -102,7 +104,8 @@ export function unirLineas(antes: string, linea: string): string {
   if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte))) return antes + linea;
   const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
   const esUnNombre = [NUMERO_DE_NUMEROS, NOMBRE_CON_GUION_BAJO, OPCION_ABIERTA].some((patron) => patron.test(seguidas));
-  if (esUnNombre || ENTRE_OPCIONES.test(`${antes}\n${linea}`)) return antes + linea;
+  const entreOpciones = ENTRE_OPCIONES.test(`${antes.slice(-UN_RENGLON)}\n${linea}`);
+  if (esUnNombre || entreOpciones) return antes + linea;
   if (!esDireccion && (TRAS_LA_BARRA.test(seguidas) || SIGUE_LA_CARPETA.test(seguidas))) return antes + linea;
   return `${antes}${puedeSerUnNombre(antes, linea) ? EN_DUDA : ""} ${linea}`;
 }
