@@ -57,6 +57,7 @@ import { ponerPuntasDeLetra, sinPuntasDeLetra } from "./dibujos/puntasDeLetra.ts
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { colgarDeSuLetra } from "./formulas/colgadosDetras.ts";
+import { cortarPorSusRayas } from "./formulas/cubiertas.ts";
 import { prestadas } from "./formulas/letrasPrestadas.ts";
 import { estaEn } from "./formulas/recortadas.ts";
 import { ponerEnSuHueco } from "./formulas/pintadoDetras.ts";
@@ -379,7 +380,8 @@ async function conSusSignos(
     }),
   );
   const nombrados = quitarNube(nombrarSignos(enteros, conNombre));
-  const deTex = ponerRayadas(conSignosDeTex(juntarFlechasAltas(nombrados), conNombre), rayadas, pintadas);
+  const cortados = cortarPorSusRayas(conSignosDeTex(juntarFlechasAltas(nombrados), conNombre), rayas, pintadas);
+  const deTex = ponerRayadas(cortados, rayadas, pintadas);
   const completos = ponerHuecos(
     ponerEuros(ponerGuionesBajos(ponerFasores(deTex, fasores, pintadas), rayas, pintadas), rayas),
     rayas,

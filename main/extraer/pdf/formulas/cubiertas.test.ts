@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { cortarPorSusRayas } from "./cubiertas.ts";
 import { juntarRecortadas } from "./recortadas.ts";
 
 type Escrito = readonly [texto: string, x: number, fin: number, sube?: number];
@@ -82,4 +83,47 @@ test("en una página web, la raya de unas cifras o de unas letras es sólo de el
     ],
   ];
   expect(casos.map(([, ...pintado]) => leer(...pintado))).toEqual(casos.map(([leido]) => leido));
+});
+
+test("de «a < b», que llega de una vez, se corta lo que cubre una raya, si es sólo de eso", () => {
+  const cortar = (str: string, ...rayas: readonly Pintada[]) => {
+    const trozo = { str, width: 5 * str.length, fontName: "f", transform: [10, 0, 0, 10, 50, 700] };
+    const letras = Array.from(str, (letra, i) => ({
+      ...trozo,
+      str: letra,
+      width: 5,
+      transform: trozo.transform.with(4, 50 + 5 * i),
+    }));
+    const pintadas = rayas.map(([x, fin, sube]) => ({ x, fin, abajo: 700 + sube, arriba: 700.5 + sube }));
+    return cortarPorSusRayas(
+      [trozo],
+      pintadas,
+      letras.filter((letra) => letra.str !== " "),
+    ).map((parte) => [parte.str, parte.transform[4], parte.width]);
+  };
+  const entero = (str: string) => [[str, 50, 5 * str.length]];
+  expect([
+    cortar("a < b", [50, 55, 6]),
+    cortar("a<b,c", [60, 65, 8], [70, 75, 6]),
+    // La de un quebrado que la lleva debajo, la de un subrayado, la que acaba a media letra y la de una palabra.
+    cortar("a < b", [50, 75, 6]),
+    cortar("a < b", [50, 55, -2]),
+    cortar("a < b", [50, 53, 6]),
+    cortar("tapa < b", [50, 55, 6]),
+  ]).toEqual([
+    [
+      ["a", 50, 5],
+      ["< b", 60, 15],
+    ],
+    [
+      ["a<", 50, 10],
+      ["b", 60, 5],
+      [",", 65, 5],
+      ["c", 70, 5],
+    ],
+    entero("a < b"),
+    entero("a < b"),
+    entero("a < b"),
+    entero("tapa < b"),
+  ]);
 });

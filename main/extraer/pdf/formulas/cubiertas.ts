@@ -1,3 +1,6 @@
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
+import { letrasDeTrozo } from "../signos/separarPalabras.ts";
+import type { Trozo } from "../trozo.ts";
 import { partir } from "./cambiarPiezas.ts";
 import type { Pieza } from "./renglon.ts";
 
@@ -8,6 +11,61 @@ import type { Pieza } from "./renglon.ts";
 interface Tramo {
   readonly x: number;
   readonly fin: number;
+}
+
+/** Lo que sube la de una letra baja y la de una alta con su exponente, en letras. */
+const SUBE = [0.4, 1.1] as const;
+/** Una letra, con los acentos que lleve. */
+const SIGNO = /\S\p{M}*/gu;
+
+/**
+ * Lo que viene de un PostScript trae «a <» de una vez, también si la raya es sólo de la «a»: cada parte va en su trozo, como en
+ * los demás.
+ */
+export function cortarPorSusRayas<T extends Trozo>(
+  trozos: readonly T[],
+  rayas: readonly Raya[],
+  pintadas: readonly Trozo[],
+): readonly T[] {
+  const llanas = rayas.filter(({ x, fin, abajo, arriba }) => arriba - abajo < 1 && fin - x > 1);
+  if (llanas.length === 0 || rayas.length > RAYAS_DE_UNA_PAGINA) return trozos;
+  return trozos.flatMap((trozo) => {
+    const { str, width, transform } = trozo;
+    const [, , , tam = 0, x = 0, y = 0] = transform;
+    if (!/\S\s*[^\s\p{M}]/u.test(str) || /\p{L}{4}/u.test(str)) return [trozo];
+    const suyas = llanas.filter(
+      (raya) =>
+        raya.abajo - y > SUBE[0] * tam &&
+        raya.abajo - y < SUBE[1] * tam &&
+        raya.x > x - 0.1 * tam &&
+        raya.fin < x + width + 0.1 * tam,
+    );
+    return suyas.length > 0 ? cortar(trozo, suyas, letrasDeTrozo(trozo, pintadas)) : [trozo];
+  });
+}
+
+/** Por donde empieza y acaba cada raya, si es justo entre dos letras. */
+function cortar<T extends Trozo>(trozo: T, rayas: readonly Raya[], letras: readonly Trozo[]): readonly T[] {
+  const signos = Array.from(trozo.str.matchAll(SIGNO));
+  if (signos.length !== letras.length) return [trozo];
+  const margen = 0.1 * trozo.transform[3]!;
+  const empiezan = letras.map(({ transform }) => transform[4]!);
+  const acaban = letras.map(({ width }, i) => empiezan[i]! + width);
+  const cortes = rayas.flatMap((raya) => {
+    const desde = empiezan.findIndex((x) => Math.abs(x - raya.x) < margen);
+    const hasta = acaban.findIndex((fin) => Math.abs(fin - raya.fin) < margen);
+    return desde === -1 || hasta < desde ? [] : [desde, hasta + 1];
+  });
+  const puntas = [...new Set([0, ...cortes, letras.length])].toSorted((una, otra) => una - otra);
+  return puntas.slice(0, -1).map((desde, i) => {
+    const hasta = puntas[i + 1]!;
+    return {
+      ...trozo,
+      str: trozo.str.slice(signos[desde]!.index, signos[hasta]?.index).trimEnd(),
+      width: acaban[hasta - 1]! - empiezan[desde]!,
+      transform: trozo.transform.with(4, empiezan[desde]!),
+    };
+  });
 }
 
 /** Una pieza cortada por donde empieza y acaba la raya que cubre parte de ella. */

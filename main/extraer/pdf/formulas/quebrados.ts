@@ -30,6 +30,9 @@ import {
   type Pieza,
 } from "./renglon.ts";
 
+/** Más cerca de sus letras, una raya las subraya. */
+const SUBRAYA = 0.3;
+
 /**
  * El exponente que va delante de un quebrado está casi a la altura de su numerador, y el subíndice, a la de su denominador:
  * los dos pueden venir en el mismo trozo. «e^−λ», «λ^k».
@@ -45,6 +48,8 @@ export function partirEnElBorde(pieza: Pieza, raya: Raya): readonly Pieza[] {
   if (cortes.length === 0) return [pieza];
   const corte = cortes.reduce((uno, otro) => (lejos(otro) < lejos(uno) ? otro : uno));
   const [delante, suya] = partir(pieza, raya.x, corte) as [Pieza, Pieza];
+  // Ningún exponente acaba como «a < b» o «a, b», que son del renglón de encima, y la raya, de la «b̄» que tiene debajo.
+  if (sube > SUBRAYA && /[=≠<>≤≥∈⊂⊆,]$/.test(delante.texto.trimEnd())) return [pieza];
   // Nunca en el mismo renglón: lo que se divide no sigue por delante de su raya.
   return [delante, sube < 0 ? suya : { ...suya, y: Math.max(y + 0.01, raya.abajo + 0.2 * tam) }];
 }

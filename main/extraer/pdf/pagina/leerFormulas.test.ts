@@ -1230,6 +1230,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["x̄ · z̄", [raya(50, 55, 18.4), raya(50, 55, 5.9)], ["x", 50, 12.5], ["·", 57, 12.5], ["z", 50, 0]],
     // Ni la de un conjugado a lo que se iguala en el renglón de encima.
     ["= a + b = c̅ ̅+̅ ̅d̅", [raya(64, 89, 7.9)], ["=", 54, 14], ["a + b", 64, 14], ["=", 54, 0], ["c + d", 64, 0]],
+    // Ni la parte por su relación, aunque la cubra.
+    ["a < b c < b\u0304", [raya(70, 75, 7.9)], ["a < b", 50, 12.5], ["c <", 50, 0], ["b", 70, 0]],
     ["k = X̄/p", [raya(50, 55, 14.9), raya(50, 55, 2.5)], ["k =", 33, 0], ["X", 50, 7.2], ["p", 50, -6.8]],
     ["nx̄ = 2", [raya(55, 60, 5.7)], ["nx", 50, 0], ["= 2", 63, 0]],
     ["su media es x̄", [], ["su media es ¯", 50, 0], ["x", 110.5, 0]],
