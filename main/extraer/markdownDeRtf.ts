@@ -32,6 +32,30 @@ const PUNTO = /^(\t*)[ \u00a0]*(?:([^\p{L}\p{N}\s]|o)|(\d{1,3}[.)]))\t(?=\S)/u;
 /** «a)» y «ii.», que Markdown toma por un párrafo. */
 const LETRA = /^(\t*)[ \u00a0]*(\(?\p{L}{1,4}[.)])\t(?=\S)/u;
 
+/** El nivel y lo que un renglón lleva delante de su tabulador, si no son letras. */
+const SIGNO = /^(\t*)[ \u00a0]*([^\p{L}\p{N}\s]{1,3})\t(?=\S)/u;
+
+/** Nadie marca así los puntos de una lista. */
+const NUNCA_MARCA = /^[/%=&|<×÷^]$/;
+/** Con éstos sí, pero junto a los de otra marca son «más» y «menos», o «sí» y «no». */
+const DICE_JUNTO_A_OTROS = /^[+✓✔✗✘\uf0fb\uf0fc]$/;
+
+/** Los renglones que explican el signo que llevan delante, «+ Suma» y «/ Divide»: en una lista lo perderían. */
+function explicanSuSigno(renglones: readonly string[]): ReadonlySet<number> {
+  let tramo = 0;
+  const marcados = renglones.flatMap((renglon, i) => {
+    const [, niveles = "", signo] = SIGNO.exec(quitarDestacado(renglon)) ?? [];
+    if (signo) return { i, signo, lista: `${tramo} ${niveles.length}` };
+    if (renglon.trim()) tramo = i;
+    return [];
+  });
+  const explicados = [...Map.groupBy(marcados, ({ lista }) => lista).values()].filter((suyos) => {
+    const signos = [...new Set(suyos.map(({ signo }) => signo))];
+    return signos.some((signo) => NUNCA_MARCA.test(signo) || (signos.length > 1 && DICE_JUNTO_A_OTROS.test(signo)));
+  });
+  return new Set(explicados.flat().map(({ i }) => i));
+}
+
 interface Letras {
   readonly nivel: number;
   readonly renglones: number[];
@@ -70,14 +94,14 @@ class Listas {
   #anchos: number[] = [];
 
   /** Si el renglón es un punto, o sigue en él, como lo escribe Markdown; si no, se acabaron. */
-  escribir(renglon: string): string | null {
+  escribir(renglon: string, explicaSuSigno: boolean): string | null {
     if (!renglon.trim()) return "";
     const nivel = renglon.charCodeAt(0) - SIN_MARCA;
     if (nivel >= 0 && nivel < this.#anchos.length) {
       return this.#sangrar(nivel + 1) + escaparLinea(escaparSignos(sinNivel(renglon).replaceAll("\v", " ").trim()));
     }
     const [entero, niveles = "", , numero] = PUNTO.exec(renglon) ?? [];
-    if (entero === undefined) {
+    if (entero === undefined || explicaSuSigno) {
       this.#anchos = [];
       return null;
     }
@@ -103,6 +127,7 @@ export function markdownDeRtf(texto: string): string | null {
   const listas = new Listas();
   const lineas = [...texto.split("\n"), ""];
   const buenas = buenasDeRtf(lineas);
+  const conSuSigno = explicanSuSigno(lineas);
   for (const [i, linea] of colgarDeSuLetra(lineas.map(sinResaltar)).entries()) {
     const nivel = linea.charCodeAt(0) <= NIVEL_MAS_BAJO ? linea.charCodeAt(0) : 0;
     const resto = nivel > 0 ? linea.slice(1) : linea;
@@ -114,12 +139,15 @@ export function markdownDeRtf(texto: string): string | null {
     filas = [];
     const titulo = quitarDestacado(resto.replaceAll("\v", " ")).trim();
     const parrafo = buenas.has(i) ? destacarOpcion(quitarDestacado(resto)) : ordenarDestacado(resto);
-    const punto = nivel > 0 ? null : listas.escribir(parrafo);
+    const punto = nivel > 0 ? null : listas.escribir(parrafo, conSuSigno.has(i));
     if (punto !== null) bloques.push(punto);
     else if (nivel > 0 && titulo && titulo.length <= LARGO_DE_TITULO) {
       titulos += 1;
       bloques.push(`${"#".repeat(nivel)} ${escaparSignos(titulo)}`);
-    } else bloques.push(sinNivel(parrafo).trimEnd().split("\v").map(escribirRenglon).join(BAJAR_DE_RENGLON));
+    } else {
+      const escrito = sinNivel(parrafo).trimEnd().split("\v").map(escribirRenglon).join(BAJAR_DE_RENGLON);
+      bloques.push(conSuSigno.has(i) ? escrito.replace(/^-/, "\\-") : escrito);
+    }
   }
   const escrito = unirBloques(bloques.filter(Boolean));
   const markdown = escribirDestacado(escrito);

@@ -17,6 +17,7 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
     ["\uf0e1x\uf0f1", "⟨x⟩"],
     ["c○ 2020: \u20dd Sí ○ No, el 1\u20dd", "© 2020: ○ Sí ○ No, el 1\u20dd"],
     ["R○ y c○; a○ b○ c○ d○ | Q○ | R○", "® y ©; a○ b○ c○ d○ | Q○ | R○"],
+    ["MatLab r○, c\u20dd 1995; p○ q○ r○, Mujer○", "MatLab®, © 1995; p○ q○ r○, Mujer○"],
     ["\u{fe4eb} España, \u{fe82f} dos, \u{fe837} cero", "🇪🇸 España, 2️⃣ dos, 0️⃣ cero"],
   ] as const;
   for (const [escrito, leido] of casos) expect(pulirTexto(escrito)).toBe(leido);

@@ -171,6 +171,19 @@ test("los puntos de un RTF son una lista de Markdown, cada uno dentro del suyo",
   );
 });
 
+test("los renglones de un RTF que explican un signo no son una lista, que se lo quitaría", () => {
+  const leido = (...signos: readonly string[]) =>
+    markdownDeRtf(`\u0001Tema\n${signos.map((signo) => `${signo}\tUno`).join("\n")}\nFin`)!.split("\n").filter(Boolean);
+  const casos: readonly (readonly [signos: readonly string[], leidos: readonly string[]])[] = [
+    [["+", "-", "**", "/"], ["\\+\tUno", "\\-\tUno", "**\tUno", "/\tUno"]],
+    [["%"], ["%\tUno"]],
+    [["✓", "✗"], ["✓\tUno", "✗\tUno"]],
+    [["✓", "✓"], ["- Uno", "- Uno"]],
+    [["•", "-", "=>"], ["- Uno", "- Uno", "=>\tUno"]],
+  ];
+  for (const [signos, leidos] of casos) expect(leido(...signos)).toEqual(["# Tema", ...leidos, "Fin"]);
+});
+
 test("un libro con miles de subíndices no tarda más por cada uno", () => {
   const formula = "El {\\b agua} es H{\\sub 2}O.\\par ";
   expect(quitarDestacado(leer(formula.repeat(10_000)))).toBe("El agua es H2O.\n".repeat(10_000));
