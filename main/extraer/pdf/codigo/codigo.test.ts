@@ -70,6 +70,30 @@ test("el código numerado conserva su sangría cuando el número pasa de 9, aunq
   expect(codigo.get(0)).toEqual([" 8  if (x) {", " 9    salir()", "10", "11  }"]);
 });
 
+test("los dos puntos de «1:» van con su número si cuenta los renglones, y si no los cuenta, lo escribe el programa", () => {
+  // Con «columns=flexible», LaTeX pone los dos puntos en el trozo del programa.
+  const leer = (...renglones: readonly string[]) => {
+    const trozos = renglones.flatMap((texto, i) =>
+      Array.from(texto.matchAll(/^\d+|\S.*$/g), ({ 0: str, index }) => ({
+        str,
+        width: 5 * str.length,
+        fontName: /^\d/.test(str) ? "normal" : "fija",
+        transform: [9, 0, 0, 9, 50 + 5 * index, 700 - 11 * i],
+      })),
+    );
+    const lineas = lineasDePaginaPdf(trozos, (letra) => letra === "fija");
+    return buscarCodigo(lineas, () => false).get(0);
+  };
+  expect(leer("1: import os", "2:", "3: if listo:", "4:   salir()")).toEqual([
+    "1:  import os",
+    "2:",
+    "3:  if listo:",
+    "4:    salir()",
+  ]);
+  const salida = ["datos:", "0: tipo=1,clase=3", "valor=0", "1: tipo=4,clase=5", "valor=6"];
+  expect(leer(...salida)).toEqual(salida);
+});
+
 test("los números de un programa pueden ser mayores que él, y los de una clave de respuestas no numeran ninguno", () => {
   const leer = (...renglones: readonly string[]) => {
     const trozos = renglones.flatMap((texto, i) => [

@@ -1,4 +1,5 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { esElPrimero } from "./sangria.ts";
 
 const VALLA = "```";
 
@@ -40,7 +41,7 @@ export function juntarProgramas(
     const esElMismo =
       ultima?.paso &&
       primera?.paso &&
-      primera.numero !== "1" &&
+      !esElPrimero(primera.numero) &&
       (ultima.tam === primera.tam || !ultima.texto || !primera.texto) &&
       ultima.y - abajo < HUECO * ultima.tam &&
       arriba - primera.y < HUECO * primera.tam &&

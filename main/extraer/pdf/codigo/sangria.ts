@@ -9,12 +9,15 @@ const MUCHO_MENOR = 0.8;
 /** En Python, entre dos funciones van dos líneas en blanco. */
 const DOS_EN_BLANCO = 3.1;
 
+/** Si es el número de un renglón con el que empieza un programa. */
+export const esElPrimero = (numero: string | undefined): boolean => numero === "1" || numero === "1:";
+
 export function sigueElCodigo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
   const { numero, texto, y, tam, interlinea = 0 } = linea;
   const baja = anterior.y - y;
   const cerca = numero || anterior.tam > MUCHO_MENOR * tam ? Math.max(4 * tam, DOS_EN_BLANCO * interlinea) : 2 * tam;
   // Lo que hay encima de un «1» es de otro programa, o de una frase.
-  return numero !== "1" && (baja > 0 || texto === SIGUE) && baja < cerca;
+  return !esElPrimero(numero) && (baja > 0 || texto === SIGUE) && baja < cerca;
 }
 
 /** Los renglones que sólo llevan su número no enseñan dónde empieza un programa. */

@@ -15,7 +15,7 @@ import { numerosDeIsotopo } from "../../isotopos.ts";
 import { enderezarLetras } from "../../resultado.ts";
 import { sinPalabrasClave } from "./palabrasClave.ts";
 import { filasDeCodigo } from "./filasDeCodigo.ts";
-import { numerosDeCodigo } from "./numerosDeCodigo.ts";
+import { numerosDeCodigo, separarNumero } from "./numerosDeCodigo.ts";
 import { conSuParrafo, sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO, puntosDeCodigo } from "./puntosDeCodigo.ts";
 import { escribirCodigo, vaEnColumnas } from "./renglonDeCodigo.ts";
@@ -350,9 +350,8 @@ class Renglon {
 
   /** El de un programa, con su número aparte. Si no lleva nada más, cada signo ocuparía lo que en el de encima. */
   numerado(deEncima: number | null): LineaDePdf {
-    const [primera, ...resto] = this.#piezas as [Pieza, ...Pieza[]];
-    const { fin, y, tam, texto } = primera;
-    const numero = texto.trim();
+    const { fin, y, tam } = this.#piezas[0]!;
+    const { numero, resto } = separarNumero(this.#piezas);
     if (resto.length === 0) return { texto: "", numero, x: fin, fin, y, tam, alLado: false, paso: deEncima ?? tam / 2 };
     const linea = this.#escribir(resto, false);
     return { ...linea, numero, paso: linea.paso ?? deEncima ?? tam / 2 };

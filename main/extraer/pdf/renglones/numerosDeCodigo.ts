@@ -10,6 +10,22 @@ const LARGO = 4;
 /** Algunos sólo numeran uno de cada tantos. */
 const DE_TANTO_EN_TANTO = [1, 2, 5, 10];
 
+/** Con sus dos puntos, que pueden haber quedado delante de lo que numera. */
+const llevaDosPuntos = ([numero, texto]: Renglon): boolean =>
+  texto !== undefined && /^:(?:\s|$)/.test(texto.texto) && texto.x - numero!.fin < 0.25 * texto.tam;
+
+/** El número de un renglón de un programa, y lo demás. */
+export function separarNumero(renglon: Renglon): { readonly numero: string; readonly resto: Renglon } {
+  const [numero, ...resto] = renglon;
+  const escrito = numero!.texto.trim();
+  if (!llevaDosPuntos(renglon)) return { numero: escrito, resto };
+  const [{ texto, x, fin }] = resto as [Pieza];
+  const suyo = texto.slice(1).trimStart();
+  const principio = x + ((fin - x) * (texto.length - suyo.length)) / texto.length;
+  const detras = resto.slice(1);
+  return { numero: `${escrito}:`, resto: suyo ? [{ ...resto[0]!, texto: suyo, x: principio }, ...detras] : detras };
+}
+
 /** Los números que llevan delante los renglones de un programa: uno debajo de otro, y cada vez mayores. */
 export function numerosDeCodigo(
   renglones: readonly Renglon[],
@@ -43,6 +59,8 @@ function numeradosDesde(renglones: readonly Renglon[], desde: number): readonly 
     if (!estaNumerado(renglon) || !sigueLaCuenta(anterior, renglon[0]!)) continue;
     const sinNumerar = Number(renglon[0]!.texto) - Number(anterior.texto);
     if (i > ultimo + Math.max(RENGLONES_SIN_NUMERO, sinNumerar)) continue;
+    // «0: tipo=1», «valor=0», «1: tipo=4»: si no los llevan todos, los escribe el programa.
+    if (i > ultimo + 1 && llevaDosPuntos(renglon)) break;
     suyos.push(renglon);
     ultimo = i;
   }
