@@ -173,13 +173,27 @@ test("los puntos de un RTF son una lista de Markdown, cada uno dentro del suyo",
 
 test("los renglones de un RTF que explican un signo no son una lista, que se lo quitaría", () => {
   const leido = (...signos: readonly string[]) =>
-    markdownDeRtf(`\u0001Tema\n${signos.map((signo) => `${signo}\tUno`).join("\n")}\nFin`)!.split("\n").filter(Boolean);
+    markdownDeRtf(`\u0001Tema\n${signos.map((signo) => `${signo}\tUno`).join("\n")}\nFin`)!
+      .split("\n")
+      .filter(Boolean);
   const casos: readonly (readonly [signos: readonly string[], leidos: readonly string[]])[] = [
-    [["+", "-", "**", "/"], ["\\+\tUno", "\\-\tUno", "**\tUno", "/\tUno"]],
+    [
+      ["+", "-", "**", "/"],
+      ["\\+\tUno", "\\-\tUno", "**\tUno", "/\tUno"],
+    ],
     [["%"], ["%\tUno"]],
-    [["✓", "✗"], ["✓\tUno", "✗\tUno"]],
-    [["✓", "✓"], ["- Uno", "- Uno"]],
-    [["•", "-", "=>"], ["- Uno", "- Uno", "=>\tUno"]],
+    [
+      ["✓", "✗"],
+      ["✓\tUno", "✗\tUno"],
+    ],
+    [
+      ["✓", "✓"],
+      ["- Uno", "- Uno"],
+    ],
+    [
+      ["•", "-", "=>"],
+      ["- Uno", "- Uno", "=>\tUno"],
+    ],
   ];
   for (const [signos, leidos] of casos) expect(leido(...signos)).toEqual(["# Tema", ...leidos, "Fin"]);
 });
