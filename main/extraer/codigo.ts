@@ -39,9 +39,10 @@ const DE_PASCAL = /^begin$|^(?:procedure|function) [\w.]+\(.*[:;]|^[\w.[\], ]+ :
 const DE_SQL =
   /^(?:SELECT|FROM|WHERE|AND|OR|GROUP BY|ORDER BY|HAVING|LIMIT|INSERT INTO|VALUES|UPDATE|SET|DELETE FROM|(?:(?:LEFT|RIGHT|INNER) )?JOIN|CREATE TABLE) /;
 /** «$ make install», «shell$ cd lam», «shell% cd lam», «ana@casa:~# ls»: lo que se teclea en un terminal. */
-export const DE_TERMINAL = /^(?:[a-z]*\$|[a-z]{2,}%|[\w.@-]+:[\w~./-]*[$#]) [a-z./]/;
-/** «VERSION_ID=32», «NAME="Fedora"», «ExecStart=/bin/sh»: lo que se ajusta en un fichero. */
-const AJUSTE = /^(?:[A-Z][A-Z\d]*(?:_[A-Z\d]+)+=\S|[A-Z]{2,}=(?:"[^"]*"|'[^']*')$|(?:[A-Z][a-z]+){2,}=\S)/;
+export const DE_TERMINAL = /^(?:[a-z]*\$|[a-z]{2,}%|[\w.@-]+:[~/][\w./-]*[$#]) [a-z./]/;
+/** «VERSION_ID=32», «NAME="Fedora"», «ExecStart=/bin/sh»: lo que se ajusta en un fichero, y no los datos de un problema, «V_1=2 L». */
+const AJUSTE =
+  /^(?:[A-Z]{2}[A-Z\d]*(?:_[A-Z\d]{2,})+=\S|[A-Z]{2,}=(?:"[^"]*"|'[^']*')$|[A-Z][a-z]{2,}(?:[A-Z][a-z]+)+=\S)/;
 /** Lo que sólo empieza o acaba así en un programa. */
 const DE_PROGRAMA = new RegExp(
   [

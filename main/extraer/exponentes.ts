@@ -189,8 +189,8 @@ export function empiezaOtraCosa(texto: string): boolean {
   return EMPIEZA_ALGO.test(texto) && (palabra === undefined || acabaEnFuncion(palabra));
 }
 
-/** «si x = 1 y» sigue en el renglón de debajo. */
-const FALTA_OTRA_CONDICION = /(?<!\p{L})(?:if [^;]* (?:and|or)|si [^;]* [yoeu])$/u;
+/** «si x = 1 y» sigue en el renglón de debajo; en «si x > y», la «y» es un número. */
+const FALTA_OTRA_CONDICION = /(?<!\p{L})(?:if [^;]* (?:and|or)|si [^;]*[\p{L}\p{N})\]}|′∞] [yoeu])$/u;
 
 /** «1 2; 3 4»; pero «cos t, −sin t; sin t, cos t», que sin las comas sería una resta. */
 export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): string {

@@ -71,7 +71,14 @@ test("lo que se ajusta en un fichero conserva sus renglones, y no se queda con e
   const ajustes = ['NAME="Fedora Linux"', "ID=fedora", "VERSION_ID=32"];
   expect(sonDeProgramaEn(...ajustes, "Example 2. Otro fichero")).toEqual([true, true, true, false]);
   expect(sonDeProgramaEn("ExecStart=/bin/sh", "ExecStop=/bin/kill", "Type=simple")).not.toContain(false);
-  expect(sonDeProgramaEn("AB=3", "BC=4", "AC=5")).not.toContain(true);
+  for (const datos of [
+    ["AB=3", "BC=4", "AC=5"],
+    ["V_1=2 L", "P_1=1 atm", "T_1=300 K"],
+    ["NaCl=58 g/mol", "LiCl=42 g/mol"],
+    ["Pan:2$ la barra", "Leche:1$ el litro"],
+  ]) {
+    expect(sonDeProgramaEn(...datos)).not.toContain(true);
+  }
   expect(sonDeProgramaEn("URL_BASE=/una", "URL_BASE=/otra", "To copy to a disk, use URL=x. To")).not.toContain(true);
 });
 

@@ -28,6 +28,7 @@ test("la raya que llena el hueco de una frase es lo que hay que completar, aunqu
   expect(sumar(159, 200, [escrito("El", 150, 691)])).toBe("3 += 5 ____ El");
   // También al empezar y al acabar el renglón, si no hay nada escrito encima.
   expect(leer(0, 47)).toBe(" ____ Elvuela.");
+  expect(leer(3, 50), "sin espacio detrás").toBe(" ____ Elvuela.");
   expect(leer(0, 50), "la sangría subrayada de un programa").toBe("Elvuela.");
   // El borde de una tabla, el de una celda vacía y el de una caja no lo son.
   expect(leer(40, 160)).toBe("Elvuela.");

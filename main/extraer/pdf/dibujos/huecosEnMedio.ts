@@ -6,8 +6,6 @@ import { type Raya, RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
 const LARGO = 2;
 const CUELGA = 0.65;
 const ESPACIO = 0.45;
-/** Y lo que la separa de la primera del renglón si entre las dos no hay ninguno. */
-const PEGADA = 0.05;
 
 /**
  * Una página web pinta todas las rayas antes que las letras, y las de rellenar quedan más abajo que un subrayado: «El ____ vuela»
@@ -65,7 +63,12 @@ function llenaElHueco({ x, fin, abajo }: Raya, antes?: Trozo, detras?: Trozo): b
     cuelga < CUELGA &&
     (!antes || cabe(x - antes.transform[4]! - antes.width)) &&
     (!detras || cabe(detras.transform[4]! - fin)) &&
-    // Sphinx subraya las sangrías de un programa, con una raya que no se ve y llega hasta lo escrito: «return 0;».
-    (antes !== undefined || detras!.transform[4]! - fin > PEGADA * tam)
+    (antes !== undefined || !esSangria(fin - x, detras!))
   );
+}
+
+/** Sphinx subraya las de un programa, «return 0;», con una raya que no se ve: mide un número justo de letras. */
+function esSangria(largo: number, { str, width }: Trozo): boolean {
+  const letras = (largo * str.length) / width;
+  return Math.abs(letras - Math.round(letras)) < 0.02;
 }

@@ -1,11 +1,11 @@
-/** «Kullback−Leibler», «os−release»: entre dos palabras no se resta nada. */
-const SEGUIDAS = /(?<!\p{L})\p{L}+(?:−\p{L}+)+/gu;
+/** «Kullback−Leibler», «os−release»: entre dos palabras no se resta nada, salvo en «beneficio = ingresos−gastos». */
+const SEGUIDAS = /(?<![\p{L}−]|[=+×·/] ?)\p{L}+(?:−\p{L}+)+(?![\p{L}−]| ?[=+×·/])/gu;
 const SON_PALABRAS = /\p{L}{3}−\p{L}{3}/u;
 
 const EXPLICA_ORDENES = [
   /(?<![^\s[(|/«“"=])−−\p{L}{2}/u, // «−−help»
-  /\[−\p{L}[^[\]\n]*\]\s+\[−\p{L}/u, // «[−v] [−o fichero]»
-  /^(\p{L}[^\s()]+)\(\d\w*\)[^()\n=+−]* \1\(\d/mu, // «AWK(1) Manual de órdenes AWK(1)»
+  /\[−\p{L}[\p{L}\d−]*(?: [^[\],\n]*)?\]\s+\[−\p{L}[^,]/u, // «[−v] [−o fichero]», y no los intervalos «[−a, a] [−b, b]»
+  /^(\p{L}[^\s()]+\(\d\w*\))[^()\n=+−]* \1/mu, // «AWK(1) Manual de órdenes AWK(1)», y no «ln(2) y ln(3)»
 ];
 
 const DE_ORDEN = /−+(?=[\p{L}\p{N}?])|(?<=\p{L})−(?=>)/gu;
