@@ -42,6 +42,9 @@ test("de un test de una página web se sabe qué está elegido, que sólo lo dic
     expect(leer([8, 29, 9, marcada], [8, 14, 9, marcada])).toBe("Lyon París Mapa");
   }
   expect(leer([188, 29, 9, true], [8, 60, 9])).toBe("Lyon París Mapa");
+  // Ni lo son los pocos cuadrados de un mapa que caen delante de un rótulo.
+  const deUnMapa = Array.from({ length: 20 }, (_, i): Dibujada => [300 + 13 * i, 200 + 17 * i, 9]);
+  expect(leer([8, 29, 9], [8, 14, 9, true], ...deUnMapa)).toBe("Lyon París Mapa");
 });
 
 test("la casilla de un formulario con su aspa está marcada, aunque no haya otra vacía, y el punto de una gráfica no lo es", () => {

@@ -110,6 +110,9 @@ const seTocan = (una: Sitio, otra: Sitio): boolean =>
   una.y < otra.y + otra.alto + GRUESO &&
   otra.y < una.y + una.alto + GRUESO;
 
+/** En un mapa, sólo alguno de sus cuadrados cae delante de un rótulo. */
+const CON_ALGO_DETRAS = 0.15;
+
 /** Lo que separa una casilla de lo que dice, en letras. */
 const HUECO = 1.2;
 
@@ -122,6 +125,7 @@ export function ponerCasillas<T extends Trozo>(trozos: readonly T[], casillas: r
     const texto = escritos.find((trozo) => vaDetras(trozo, casilla));
     return texto ? [{ casilla, texto }] : [];
   });
+  if (opciones.length < CON_ALGO_DETRAS * casillas.length) return trozos;
   // En la leyenda de una gráfica, o todos los cuadrados llevan algo dentro o no lo lleva ninguno.
   // Las de los puntos de una gráfica tampoco llevan nada al lado.
   const conAspa = opciones.filter(({ casilla }) => casilla.conAspa).length;

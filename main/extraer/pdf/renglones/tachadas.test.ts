@@ -18,10 +18,11 @@ test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón
     abajo: y,
     arriba: y,
   });
+  const cajas = [{ ...raya(4, 6, 702.5), arriba: 740 }];
   const leer = (...rayas: readonly Raya[]) => {
     const lineas = situar(textos.map((texto, i) => [texto, 50, 700 - 12 * i]));
     return paginaPdfAMarkdown(
-      verTachadas(lineas, { letras, rayas } as unknown as Dibujado),
+      verTachadas(lineas, { letras, rayas, cajas } as unknown as Dibujado),
       new Map(),
       null,
     ).markdown.replaceAll("\u00ad", "");
@@ -34,10 +35,12 @@ test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón
     leer(raya(0, 60, 702.5)), // una raya de lado a lado
     leer(raya(9, 12, 702.5)), // la de un quebrado que cae encima
     leer(raya(7, 15, 702.5)), // la de un recuadro que acaba en medio de otra palabra
+    leer(raya(4, 6, 702.5)), // la de uno que la tapa entera
   ]).toEqual([
     "no, es ~~Sídney~~ no, es Canberra y no Perth",
     "no, es Sídney ~~no,~~ es Canberra y no Perth",
     "no, es Sídney no, es ~~Canberra~~ y no Perth",
+    "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
@@ -56,6 +59,6 @@ test("lo tachado se encuentra en su columna, aunque el renglón repita la misma 
     ),
   );
   const rayas = [300, 315, 330].map((x) => ({ x, fin: x + 10, abajo: 702.5, arriba: 702.5 }));
-  const leidas = verTachadas(situar(textos), { letras, rayas } as unknown as Dibujado);
+  const leidas = verTachadas(situar(textos), { letras, rayas, cajas: [] as Raya[] } as unknown as Dibujado);
   expect(leidas.map(({ texto }) => texto)).toEqual(["no no", "~~no~~ ~~no~~ ~~no~~ no"]);
 });

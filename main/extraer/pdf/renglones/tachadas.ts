@@ -7,10 +7,16 @@ type Letra = Dibujado["letras"][number];
 const cruza = (raya: Raya, y: number, tam: number): boolean =>
   raya.abajo > y + 0.12 * tam && raya.arriba < y + 0.42 * tam;
 
+/** Un lado de un recuadro que le cae encima a lo escrito, como los de un mapa, no lo tacha. */
+const esLadoDe = (raya: Raya, { x, fin, abajo, arriba }: Raya): boolean =>
+  Math.abs(raya.x - x) < 1 &&
+  Math.abs(raya.fin - fin) < 1 &&
+  Math.min(Math.abs(raya.abajo - abajo), Math.abs(raya.arriba - arriba)) < 1;
+
 /** Lo que cruza una raya a media altura está tachado: quien lo escribió lo dio por malo, y debe verse. */
 export function verTachadas(
   lineas: readonly LineaDePdf[],
-  { letras, rayas }: Pick<Dibujado, "letras" | "rayas">,
+  { letras, rayas, cajas }: Pick<Dibujado, "letras" | "rayas" | "cajas">,
 ): readonly LineaDePdf[] {
   const tumbadas = rayas
     .filter(({ x, fin, abajo, arriba }) => fin - x > 3 * (arriba - abajo))
@@ -18,7 +24,11 @@ export function verTachadas(
   return lineas.map((linea) => {
     const { texto, x, fin, y, tam } = linea;
     const suyas = tumbadas.filter(
-      (raya) => cruza(raya, y, tam) && raya.x > x - 0.5 * tam && raya.fin < fin + 0.5 * tam,
+      (raya) =>
+        cruza(raya, y, tam) &&
+        raya.x > x - 0.5 * tam &&
+        raya.fin < fin + 0.5 * tam &&
+        !cajas.some((caja) => esLadoDe(raya, caja)),
     );
     if (suyas.length === 0) return linea;
     // A su altura también está lo de las celdas y las columnas de al lado.
