@@ -671,7 +671,7 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
       -24,
     ],
     [
-      "MatGroupZClass, xmlNodePtr, BiocManager, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, update-grub, check-in, y no userspace, user-space, driver ni SQLdraw",
+      "MatGroupZClass, xmlNodePtr, BiocManager, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, multi-user, multi-core, update-grub, check-in, y no userspace, user-space, driver ni SQLdraw",
       50,
       -36,
     ],
@@ -709,6 +709,16 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Lo dice <https://debian.org/", "intro> y ya", "Lo dice <https://debian.org/intro> y ya"],
     ["Para eso está la función [fl_do_", "forms()], que acaba", "Para eso está la función [fl_do_forms()], que acaba"],
     ["Para eso está la función mpfi_-", "init(), que acaba", "Para eso está la función mpfi_init(), que acaba"],
+    ["Es un problema histórico-", "artístico", "Es un problema histórico-artístico"],
+    ["Está en www.mega-", "gato.es/fotos", "Está en www.mega-gato.es/fotos"],
+    ["Las copias de ARN-", "m de la célula", "Las copias de ARN-m de la célula"],
+    ["Escribe a alguien@mega-", "gato.es", "Escribe a alguien@mega-gato.es"],
+    ["Lo dice http://debian.org/mi_-", "ruta", "Lo dice http://debian.org/mi_ruta"],
+    ["Se guarda en el fichero lote_-", "001.gz", "Se guarda en el fichero lote_001.gz"],
+    ["Es el resultado de GATO_VerSu-", "Color", "Es el resultado de GATO_VerSuColor"],
+    ["Es un programa para varios, multi-", "ple", "Es un programa para varios, multiple"],
+    ["Se explica con la opción (--", "ayuda)", "Se explica con la opción (--ayuda)"],
+    ["De una lista a otra -", "> sin parar", "De una lista a otra -> sin parar"],
     ["Para eso está la función upper_↩", "bound(), que acaba", "Para eso está la función upper_bound(), que acaba"],
     ["Then you should call the Comm.", "Accept method", "Then you should call the Comm.Accept method"],
     ["Then you should call the Comm.", "Disconnect method", "Then you should call the Comm.Disconnect method"],
@@ -793,6 +803,12 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["lite", 50, 12],
   ]);
   expect(guionesDelDocumento(impresa, "Skia/PDF m156")("shorewall\u00adlite")).toBe("shorewall-lite");
+  // La que ya venía unida no es de las que se parten por cualquier letra.
+  const yaUnida = situar([
+    ["El enfoque teórico\u00adpráctico de un curso no-", 50, 24],
+    ["violento", 50, 12],
+  ]);
+  expect(guionesDelDocumento(yaUnida, "Skia/PDF m156")("teórico\u00adpráctico")).toBe("teórico-práctico");
   // Un navegador parte muchas palabras o ninguna: que «aprutil» también exista no dice nada de una sola.
   const conOtra = situar([
     ...Array.from({ length: 60 }, (_, i): Trozo => ["Instala aprutil y reinicia", 50, 900 - 12 * i]),
@@ -820,11 +836,46 @@ test("un nombre en letra de máquina que sigue debajo no lleva un espacio detrá
     ["~/", ".gatos"],
     ["un_gato.", "Saltar()"],
     ["gato(pardo).", "saltar()"],
+    ["_", "Gato"],
+    ["GATO_", "Saltar()"],
+    ["gato::", "saltar()"],
+    ["--gato=", "/casa/gato"],
+    ["-", "lgato"],
+    ["--", "[no-]gato"],
   ] as const;
   for (const [antes, detras] of casos) {
     expect(leerPartido(antes, detras, "f")).toBe(`${antes}${detras} y de lo demás.`);
     expect(leerPartido(antes, detras, "")).toBe(`${antes} ${detras} y de lo demás.`);
   }
+  // En esa letra no se parte ninguna palabra, y el guion también es suyo.
+  expect(leerPartido("gato-", "montes", "f")).toBe("gato-montes y de lo demás.");
+  expect(leerPartido("gato-", "montes", "")).toBe("gatomontes y de lo demás.");
+  expect(leerPartido("opción=", "...", "f")).toBe("opción=... y de lo demás.");
+  expect(leerPartido("opción =", "...", "f")).toBe("opción = ... y de lo demás.");
+  expect(leerPartido("gatos -", "perros", "f")).toBe("gatos - perros y de lo demás.");
+});
+
+test("si un documento parte las palabras en letra de máquina, tampoco son de un nombre los guiones de las demás", () => {
+  const partida = (antes: string, detras: string, y: number): Trozo[] => [
+    ["Es el elemento", 50, y],
+    [antes, 130, y, 10, "f"],
+    [detras, 50, y - 12, 10, "f"],
+  ];
+  const lineas = (entera: string) =>
+    situar([...partida("empha-", "sis", 60), ...partida("ordered-", "list", 24), [`Se usa ${entera}.`, 50, 0]]);
+  expect(guionesDelDocumento(lineas("emphasis"))("ordered\u00adlist")).toBe("orderedlist");
+  expect(guionesDelDocumento(lineas("otro"))("ordered\u00adlist")).toBe("ordered-list");
+  expect(guionesDelDocumento(lineas("otro"), "Apache FOP Version 2.6")("ordered\u00adlist")).toBe("orderedlist");
+});
+
+test("en un texto escrito todo a máquina, detrás de un punto o de una barra hay un espacio", () => {
+  const trozos = ["Se puede elegir otro dispositivo, e.g.", "usb:12345, o cualquiera de los demás."].map(
+    (texto, i): Trozo => [texto, 50, 24 - 12 * i, 10, "f"],
+  );
+  const lineas = situar([["Con más de una pantalla, el que se encuentre", 50, 36, 10, "f"], ...trozos]);
+  expect(guionesDelDocumento(lineas)("otro dispositivo, e.g.\u00ad usb:12345, o")).toBe(
+    "otro dispositivo, e.g. usb:12345, o",
+  );
 });
 
 test("en una sinopsis, cada orden empieza por su programa, aunque la de encima llegue al margen", () => {

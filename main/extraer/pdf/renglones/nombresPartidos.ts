@@ -3,9 +3,11 @@ import type { LineaDePdf } from "./lineas.ts";
 /** Va por donde se partió un nombre, si puede que lo que hay ahí, un espacio o un guion, no sea suyo. */
 export const EN_DUDA = "\u00ad";
 
-/** Un nombre puede partirse por uno de sus signos, y una orden por el suyo: «fl_do_» «forms()», «--» «version-lib», «\» «title». */
+/** Un nombre puede partirse por uno de sus signos: «fl_do_» «forms()», «std::» «vector», «--prefix=» «/usr». */
 const POR_SU_SIGNO =
-  /[\p{L}\d][_/=]\n[\p{L}\d]|[.~]\/\n[.\p{L}]|[\p{L})][.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]|(?:^|[\s([“”"])(?:--?|\\)\n\p{L}/u;
+  /[\p{L}\d][_/=]\n[\p{L}\d]|[\p{L}\d]=\n[./~]|_\n[_[]|::\n\p{L}|[.~]\/\n[.\p{L}]|[\p{L})][.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]/u;
+/** Y una orden, por el que lleva delante: «--» «version-lib», «\» «title». */
+const POR_EL_DE_DELANTE = /(?:^|[\s([“”"'‘’/])(?:--?\n\[?|-\n-|[_\\]\n)\p{L}/u;
 /** La de una orden puede haberse cambiado por una raya, que en una frase va suelta: «–» «x_axis_scale». */
 const POR_SU_RAYA = /^–\n\p{L}+_\p{L}/u;
 /** Un método va detrás de su clase, «Comm.» «Disconnect», «AUnit.Utils.» «Gen_Alloc», y también así acaban muchas frases. */
@@ -25,7 +27,7 @@ export function puedeSerUnNombre(antes: string, linea: string): boolean {
   const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   return (
-    POR_SU_SIGNO.test(corte) ||
+    [POR_SU_SIGNO, POR_EL_DE_DELANTE].some((forma) => forma.test(corte)) ||
     [POR_SU_RAYA, POR_SU_GUION].some((forma) => forma.test(`${ultima}\n${linea}`)) ||
     [POR_SU_CLASE, POR_SU_MODULO].some((forma) => forma.test(`${ultima}\n${linea.slice(0, 3)}`)) ||
     (POR_UNA_LETRA.test(corte) && DE_UN_PROGRAMA.test(`${ultima} ${/^\S*/.exec(linea)![0]}`))
@@ -48,6 +50,8 @@ export const contar = (palabras: readonly string[]): ReadonlyMap<string, number>
 
 /** «ContractibleSubcomplex»: en uno de tantas palabras seguidas, la mayúscula de detrás del corte es de otra más. */
 const DE_TRES_PALABRAS = /(?:\p{Lu}\p{Ll}+){3}/u;
+/** «FFMS_GetTrack-» «Type»: los que llevan una raya baja delante de varias palabras seguidas no llevan guiones. */
+const SIN_GUIONES = /_(?:(?:\p{Lu}\p{Ll}+){2}-|\p{Lu}\p{Ll}+-\p{Lu}\p{Ll}+\p{Lu})/u;
 /** «convert-» «ToGFA.py»: ningún nombre empieza por lo que une sus dos palabras. */
 const UNE_DOS_PALABRAS = /^(?:To|From|By|With)\p{Lu}/u;
 
@@ -83,7 +87,9 @@ function conSuGuion(textos: readonly string[]): (texto: string) => string {
       const esSeguido =
         sobra === 0 &&
         /\p{Ll}$/u.test(antes) && // «HLD-TrustedComputingReference» lleva el suyo
-        (UNE_DOS_PALABRAS.test(detras) || [antes, detras].some((mitad) => DE_TRES_PALABRAS.test(mitad)));
+        (UNE_DOS_PALABRAS.test(detras) ||
+          SIN_GUIONES.test(`${antes}-${detras}`) ||
+          [antes, detras].some((mitad) => DE_TRES_PALABRAS.test(mitad)));
       return sobra > 0 || esSeguido ? detras : `-${detras}`;
     });
 }
@@ -110,19 +116,31 @@ function palabrasPartidas(textos: readonly string[]): (antes: string, detras: st
   };
 }
 
+const esDeMaquina = ({ piezas }: LineaDePdf): boolean =>
+  Boolean(piezas?.every((pieza) => pieza.fija || !/\p{L}/u.test(pieza.texto)));
+
+/** «a -» «b» es una resta, y «-» «lm», o «cc -g -» «lm», una opción. */
+const ES_UNA_RESTA = /(?<!(?:^|\s)-\S+)\s-$/;
+
 /**
- * Lo que en letra de máquina acaba un renglón de una frase y empieza el de debajo: en esa letra no se parte ninguna palabra, ni
- * acaba una frase, y el signo por el que se corta es de un nombre.
+ * Cada renglón que acaba con un nombre en letra de máquina, dentro de una frase, y el de debajo, que empieza en la misma. En un
+ * texto escrito todo a máquina, «e.g.» y «y/o» son lo que en cualquier otro.
  */
-function cortesDeMaquina(lineas: readonly LineaDePdf[]): (antes: string, detras: string) => boolean {
+export const cortesDeMaquina = (lineas: readonly LineaDePdf[]): readonly (readonly [string, string])[] =>
+  lineas.slice(1).flatMap((linea, i) => {
+    const [deEncima, ultima] = [lineas[i]!, lineas[i]!.piezas?.at(-1)];
+    const vanEnElla = ultima?.fija && linea.piezas?.[0]?.fija;
+    if (!vanEnElla || ES_UNA_RESTA.test(ultima.texto.trim())) return [];
+    const esProsa = deEncima.texto.includes(" ") && lineas.slice(Math.max(0, i - 1), i + 1).every(esDeMaquina);
+    return esProsa ? [] : [[deEncima.texto, linea.texto] as const];
+  });
+
+/** En esa letra no se parte ninguna palabra, ni acaba una frase, y el signo por el que se corta es de un nombre. */
+function nombresDeMaquina(lineas: readonly LineaDePdf[]): (antes: string, detras: string) => boolean {
   const cortes = new Set(
-    lineas.slice(1).flatMap((linea, i) => {
-      const deEncima = lineas[i]!;
-      const vanEnElla = deEncima.piezas?.at(-1)?.fija && linea.piezas?.[0]?.fija && !(deEncima.paso && linea.paso);
-      return vanEnElla ? [`${/\S*$/.exec(deEncima.texto)![0]}\n${/^\S*/.exec(linea.texto)![0]}`] : [];
-    }),
+    cortesDeMaquina(lineas).map(([antes, detras]) => `${/\S*$/.exec(antes)![0]}\n${/^\S*/.exec(detras)![0]}`),
   );
-  return (antes, detras) => /(?:[./=]|::)$/.test(antes) && cortes.has(`${antes}\n${detras}`);
+  return (antes, detras) => /(?:[./=_-]|::)$/.test(antes) && cortes.has(`${antes}\n${detras}`);
 }
 
 /** Quita su espacio a los nombres partidos que el documento escribe enteros en otro sitio, y el guion a los que no lo llevan. */
@@ -141,14 +159,14 @@ export function nombresDelDocumento(lineas: readonly LineaDePdf[]): (texto: stri
       ? esUnaPartida(antes, detras)
       : palabras.has(sinBordes(antes + detras));
   const sinSuGuion = conSuGuion(textos);
-  const esDeMaquina = cortesDeMaquina(lineas);
+  const esUnoDeMaquina = nombresDeMaquina(lineas);
   const unir = (antes: string, detras: string) => {
     if (PALABRITA.test(detras)) return `${antes} ${detras}`;
     const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
     const sigue = /^(?:\p{Lu}+|[^\p{Lu}]*|\S*_\S*)$/u.test(detras.replace(/\P{L}+$/u, ""));
     const estaPartido = (ultima.endsWith("_") && sigue && !acabanEnRaya) || OPCION_A_MEDIAS.test(ultima);
     const esUno =
-      estaPartido || esDeSuClase(ultima, detras) || esDeMaquina(ultima, detras) || estaEntero(ultima, detras);
+      estaPartido || esDeSuClase(ultima, detras) || esUnoDeMaquina(ultima, detras) || estaEntero(ultima, detras);
     return antes + (esUno ? "" : " ") + detras;
   };
   // Uno muy largo puede ocupar más de dos renglones de una celda.

@@ -1,5 +1,5 @@
 import type { LineaDePdf } from "./lineas.ts";
-import { contar, EN_DUDA, nombresDelDocumento, puedeSerUnNombre } from "./nombresPartidos.ts";
+import { contar, cortesDeMaquina, EN_DUDA, nombresDelDocumento, puedeSerUnNombre } from "./nombresPartidos.ts";
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
 // oxlint-disable-next-line no-control-regex
@@ -9,7 +9,7 @@ export const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\
  * Un guion detrás de una cifra o delante de una mayúscula no parte una palabra: «X11-» «forwarding», «Jean-» «Paul»; ni el
  * de unas páginas o unas horas, «10:20–» «11:15», el que sigue a un signo, «l∞-» «norm», o el de una flecha, «USB-» «>UART».
  */
-const GUION_SUYO = /[\p{L}\d)\]}>"”»∞~]-\n[\p{L}\d]|[\p{L}\d]-\n[<>]|\d–\n\d/u;
+const GUION_SUYO = /[\p{L}\d)\]}>"”»∞~]-\n[\p{L}\d]|[\p{L}\d]-\n[<>]|\s-\n>\s|\d–\n\d/u;
 /** En un nombre escrito todo seguido sí puede partirla: «MatGroupZ-» «Class», «geno-» «PlotR». */
 const GUION_DE_NOMBRE = /\p{L}-\n\p{Lu}/u;
 
@@ -22,8 +22,8 @@ const SIGUE_LA_DIRECCION =
   /^(?!www\.|and\/or|\S*@)(?:[\w~∼%-]{2,}(?:[./_=][\w(]|\/)|\w+(?:(?:-\p{Lu}\w+)+|(?:-\w+){2})|(?:com|org|net|edu|html?|pdf)\b)/u;
 /** El signo puede haber bajado con lo que sigue: «https://www.gnu» «.org/software», «https:» «//www.gnu.org». */
 const DIRECCION_SIN_SU_SIGNO = /(?:https?|ftp):(?:\/\/\S*\w\n(?:\.\p{Ll}|[?#&=%/]\w)|\n\/\/)/u;
-/** Con estos no acaba ninguna, y el guion no es el de una palabra partida: «infinitum-» «aug14». */
-const DIRECCION_A_MEDIAS = /(?:(?:https?|ftp):\/\/|doi:10\.)\S*[=&_%-]$|doi:10\.\d+\/$/;
+/** Con estos no acaba ninguna, ni la de un correo, y el guion no es el de una palabra partida: «infinitum-» «aug14». */
+const DIRECCION_A_MEDIAS = /(?:(?:https?|ftp):\/\/|www\.|doi:10\.)[^\s>]*[=&_%-]$|doi:10\.\d+\/$|\w@[\w.-]*\w-$/;
 
 /** El identificador de un objeto, que son muchos números seguidos: «1.2.276.0.7230010.» «18030.91». */
 const NUMERO_DE_NUMEROS = /^\D?(?:\d+\.){5,}\n\d+\.\d/;
@@ -63,8 +63,8 @@ const UN_RENGLON = 80;
 const SI_LO_TIENE = /\p{L}\+ .*\p{L}- .*\p{L}-$/u;
 /** Un manual parte «MAX_NOMBRE_LARGO» o «borde_de_abajo» detrás de cualquier «_»; «los que empiezan por str_» puede seguir. */
 const NOMBRE_CON_GUION_BAJO = /[\p{L}\d]_\n(?:[\p{Lu}\d]{2}|[\p{L}\d]+_[\p{L}\d])/u;
-/** «‘-» «q’», «[--» «todo]»: lo que abre una comilla o un corchete no es un inciso. */
-const OPCION_ABIERTA = /^["'`‘“[]+--?\n\p{L}/u;
+/** «‘-» «q’», «[--» «todo]»: lo que abre una comilla, un corchete o un paréntesis no es un inciso. */
+const OPCION_ABIERTA = /^["'`‘“[(]+--?\n\p{L}/u;
 /** Un número muy largo sigue debajo de la barra que lo corta; la de «fotos\2020\» es suya. */
 const NUMERO_CORTADO = /\d{9}\\\n\d/;
 
@@ -90,14 +90,16 @@ export function unirLineas(antes: string, linea: string): string {
   const sigueLaDireccion =
     DIRECCION.test(ultima) && (SIGUE_LA_DIRECCION.test(linea) || (ultima.startsWith("<") && /^[^\s<>]+>/.test(linea)));
   if (sigueLaDireccion || DIRECCION_SIN_SU_SIGNO.test(`${ultima}\n${linea.slice(0, 2)}`)) return antes + linea;
-  // LaTeX puede partirlas detrás de una barra, y el guion no es suyo.
+  // LaTeX puede partir un nombre detrás de su raya baja, y el guion no es suyo.
+  if (ultima.endsWith("_-") && /^[\p{L}\d_[]/u.test(linea)) return antes.slice(0, -1) + linea;
+  // Y una dirección, detrás de una barra.
   if (ultima.endsWith("/-") && ultima.includes("://") && /^\w/.test(linea)) return antes.slice(0, -1) + linea;
   // Un procesador de textos las parte como a una palabra cualquiera.
   if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
   if (antes.endsWith("-") && SI_LO_TIENE.test(antes.slice(-UN_RENGLON))) return `${antes} ${linea}`;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
-  if (FLECHA_DE_CORTE.test(ultima) || /_-\n\p{L}/u.test(corte) || NUMERO_CORTADO.test(`${ultima}\n${linea[0]}`)) {
+  if (FLECHA_DE_CORTE.test(ultima) || NUMERO_CORTADO.test(`${ultima}\n${linea[0]}`)) {
     return antes.slice(0, -1) + linea;
   }
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
@@ -130,9 +132,11 @@ const MITADES = /(?<!\p{L})\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
 
 /** En inglés, lo que va detrás de éstas casi nunca se le pega: «bizarre-looking». Las otras hacen una sola: «overlooking». */
 const SEGUNDA =
-  /^(?:based|looking|oriented|specific|dependent|independent|driven|defined|supplied|generated|encoded|enabled|compatible|aware|friendly|like|level|readable)$/i;
+  /^(?:based|looking|oriented|specific|dependent|independent|driven|safe|free|defined|supplied|generated|encoded|enabled|compatible|aware|friendly|like|level|readable)$/i;
 /** «badly-written»: un adverbio inglés no acaba en medio de una palabra. «analy-tics» y «apply-ing» no lo son. */
 const TRAS_ADVERBIO = /\p{L}{2}[^ao]ly-\p{L}{4,}$/u;
+/** «teórico-práctico»: en una sola palabra, la tilde no iría tan atrás. */
+const TRAS_ESDRUJULA = /[áéíóú][^\Waeiou]{1,2}ico$/iu;
 const SE_PEGA = /^(?:.{1,3}|inter|intra|multi|over|under|super|hyper|trans|photo|counter|child|business)$/i;
 
 /** Lo más que suele quedar debajo de una palabra que se parte: «-ciones», «-mente». */
@@ -168,6 +172,7 @@ function conSusIguales(
   return (antes, detras, estaSuelta) => {
     // «gnustep-back» lo lleva como «gnustep-base», aunque «back» no salga suelta. Con una sola igual, «check-ing» es una partida.
     const bastan = estaSuelta || detras.length > FINAL_DE_PARTIDA ? 1 : 2;
+    if (!estaSuelta && detras.length < 4) return false; // «multi-» «ple», aunque haya «multi-user»
     return (
       (antes.length > (estaSuelta ? 2 : 3) && vaConGuion(`${antes}-`, antes, bastan, (una) => una.startsWith(antes))) ||
       // «Lifetime» y «keyword» van sin guion aunque haya «run-time» y «two-word».
@@ -182,6 +187,24 @@ function partidasEnDos(partidas: readonly string[], escrito: string): ReadonlySe
   const buscadas = new Set(partidas.map((una) => una.replace(/[-\u007f\u00ad]\n?/, " ")));
   const seguidas = escrito.matchAll(/(?<!\p{L})(\p{L}{4,})(?=\s(\p{L}{4,}))/gu);
   return new Set(Array.from(seguidas, ([, una, otra]) => `${una} ${otra}`).filter((dos) => buscadas.has(dos)));
+}
+
+/** El que hace muchos manuales también parte las palabras que van en letra de máquina. */
+const PARTE_TODAS = /^Apache FOP/;
+
+/** Lo que se parte por un guion en letra de máquina, donde es suyo, si al documento no se le ve partir en ella ninguna palabra. */
+function guionesDeMaquina(
+  lineas: readonly LineaDePdf[],
+  palabras: ReadonlyMap<string, number>,
+  programa: string,
+): (antes: string, detras: string) => boolean {
+  const cortes = cortesDeMaquina(lineas).flatMap(([deEncima, linea]) => {
+    const [antes, detras] = [/[\p{L}-]+(?=-$)/u.exec(deEncima.slice(-UN_RENGLON)), /^\p{L}+/u.exec(linea)];
+    return antes && detras ? [[antes[0], detras[0]] as const] : [];
+  });
+  const parteAlguna = cortes.some((mitades) => palabras.has(mitades.join("").toLowerCase()));
+  const nombres = new Set(parteAlguna || PARTE_TODAS.test(programa) ? [] : cortes.map((mitades) => mitades.join("-")));
+  return (antes, detras) => nombres.has(`${antes}-${detras}`);
 }
 
 /** Un navegador y un procesador de textos no parten las palabras, si no se les pide. */
@@ -212,12 +235,15 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
     (PUEDE_FALTARLE.test(detras) && (PREFIJO.test(antes) || (antes.length > 3 && estan(antes))));
   const partidas = seguido.match(MITADES) ?? [];
   // oxlint-disable-next-line no-control-regex
-  const deUnaPalabra = partidas.filter((una) => /[\u007f\u00ad]/.test(una) || palabras.has(una.replace("-\n", "")));
+  const deUnaPalabra = partidas.filter(
+    (una) => /[\u007f\u00ad]\n/.test(una) || palabras.has(una.replace(/-\n|\u00ad/, "")),
+  );
   const sonPocas = programa.startsWith("Skia") && partidas.length < PARTIDAS_POR_RENGLON * lineas.length;
   const sonSuyos = SIN_PARTIR.test(programa) && (sonPocas || deUnaPalabra.length <= PARTE_ENTERAS * partidas.length);
   const tieneIguales = conSusIguales(palabras);
   const enDos = partidasEnDos(partidas, escrito);
   const conSusNombres = nombresDelDocumento(lineas);
+  const esDeMaquina = guionesDeMaquina(lineas, palabras, programa);
   return (texto) =>
     conSusNombres(texto).replace(
       /\u00ad(?<=([\p{L}-]+)\u00ad)(\p{L}+)(?=([-\d ]?))/gu,
@@ -235,17 +261,22 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
             estan(detras) &&
             (ultima.length > 3 || estan(ultima)) &&
             !estan(ultima + detras));
-        const vaTrasUnaSigla = SIGLAS.test(ultima) && /^\p{Ll}{3}/u.test(detras) && !palabras.has(entera); // «OS-dependent», no «GNUstep»
+        const vaTrasUnaSigla = SIGLAS.test(ultima) && /^\p{Ll}(?:\p{Ll}{2}|$)/u.test(detras) && !palabras.has(entera); // «OS-dependent» y «ARN-m», no «GNUstep»
         const esInglesa = (SEGUNDA.test(detras) && !SE_PEGA.test(antes)) || TRAS_ADVERBIO.test(`${antes}-${detras}`);
         const [una, otra] = [ultima.toLowerCase(), detras.toLowerCase()];
         const esComoOtras =
-          !palabras.has(entera) && (esInglesa || enDos.has(`${una} ${otra}`) || tieneIguales(una, otra, estan(detras)));
+          !palabras.has(entera) &&
+          (esInglesa ||
+            TRAS_ESDRUJULA.test(antes) ||
+            enDos.has(`${una} ${otra}`) ||
+            tieneIguales(una, otra, estan(detras)));
         const lleva =
           sonSuyos ||
           esPronombre ||
           esCompuesta ||
           vaTrasUnaSigla ||
           esComoOtras ||
+          esDeMaquina(antes, detras) ||
           conGuion.has(`${antes}-${detras}`.toLowerCase());
         return lleva ? `-${detras}` : detras;
       },
