@@ -26,8 +26,9 @@ const ABRE = /^(?:[\p{L}\p{N}({√∛∜∑∏∫∮∂∇∆⟨⌊⌈]|\[(?=[\p
 export const seJuntaAlQuebrado = (texto: string, siguiente: string): boolean =>
   ABRE.test(siguiente) || (/^[|∥‖](?![_^])/.test(siguiente) && texto.split(siguiente[0]!).length % 2 === 1);
 
-/** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. */
+/** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. Detrás de un subíndice, también: «q_ij^2 Z». */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
+  (/_(?:\p{L}+|\([^()]*\))\^\p{N}+$/u.test(texto) && /^\p{L}/u.test(siguiente)) ||
   (/[_^][\p{L}\p{M}]+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||
   (/\^\p{N}+$/u.test(texto) && /^\p{N}/u.test(siguiente));
 

@@ -69,11 +69,15 @@ const vaPegada = ({ arriba }: Raya, { str, transform }: Trozo): boolean =>
 /** De la raya de un quebrado a la letra que divide: la de la media de «x/x̄» está más cerca de su letra. */
 const DE_QUEBRADO = 0.83;
 
-/** La raya de «x/2» mide lo que la «x»; en «U̲/I̲», entre la de la «U» y la «I» está la del quebrado. */
+/**
+ * La raya de «x/2» mide lo que la «x»; en «U̲/I̲», entre la de la «U» y la «I» está la del quebrado. Algo más pequeño es un
+ * exponente del renglón de debajo.
+ */
 const divideAlgo = (raya: Raya, { transform }: Trozo, letras: readonly Trozo[], rayas: readonly Raya[]): boolean =>
   letras.some(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
     const baja = raya.abajo - y;
-    const estaDebajo = baja > 0 && baja < DIVIDE * transform[3]! && x + width / 2 > raya.x && x + width / 2 < raya.fin;
+    const cabe = tam > 0.85 * transform[3]! && x + width / 2 > raya.x && x + width / 2 < raya.fin;
+    const estaDebajo = cabe && baja > 0 && baja < DIVIDE * transform[3]!;
     const hayOtra = () =>
       rayas.some(
         (otra) =>

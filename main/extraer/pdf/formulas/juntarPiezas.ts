@@ -27,8 +27,8 @@ const ACABA_UNA_PALABRA = /\p{Ll}{2}$/u;
 const EMPIEZA_UNA_PALABRA = /^(?!s(?!\p{L}))\\?\p{L}/u;
 
 /** Lo que una letra inclinada aparta el signo que la cierra, «f(X, Y)», «\cite{clave}», no llega a ser un espacio. */
-const HUECO_DE_INCLINADA = 0.25;
-const CIERRA = /^(?:[)\]},]|\.(?!\S|\s*\.))/;
+export const HUECO_DE_INCLINADA = 0.25;
+export const CIERRA = /^(?:[)\]},]|\.(?!\S|\s*\.))/;
 
 /** El corchete de «]0, 1[» va pegado a lo que lo sigue, y no a lo de antes. */
 const abreUnIntervalo = ({ texto, fin, tam }: Seguida, siguiente: Seguida | undefined): boolean =>

@@ -16,6 +16,7 @@ import {
   vaDebajoDeOtra,
 } from "./deUnaRaya.ts";
 import { FUNCION } from "./juntarPiezas.ts";
+import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 import { LO_QUE_SOBRA, premisasDe, separarPorHuecos, sonCeldas } from "./reglasDeInferencia.ts";
 import {
   altoDe,
@@ -81,7 +82,9 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const premisas = premisasDe(encima, debajo, raya, rayas, piezas);
   const holgura = premisas.length > 0 && !sonCeldas(debajo, raya, piezas) ? LO_QUE_SOBRA : deMas;
   if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : holgura, premisas)) return null;
-  if (!raya.esDeFormula && sigueLaFrase(encima, piezas, raya)) return null;
+  // La de «x + y» subrayado o la de «f̅(̅x̅)̅» puede medir lo que lleva al otro lado, que es de otro renglón.
+  const esDeOtroRenglon = () => esDelRenglonDeEncima(encima, raya, piezas, rayas);
+  if (!raya.esDeFormula && (sigueLaFrase(encima, piezas, raya) || esDeOtroRenglon())) return null;
   const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
   // Entre las rayas de una tabla o de un recuadro cabe un solo renglón, y entre las de dos quebrados, dos.
   const esDeUnaTabla =

@@ -12,7 +12,7 @@ import { numerosDeIsotopo } from "../../isotopos.ts";
 import { componerAcentos } from "../signos/acentos.ts";
 import { CRECE, OPERADORES } from "../signos/signosAltos.ts";
 import { escribirDeDelante } from "./indicesDeDelante.ts";
-import { ACENTO, HUECO_DE_PALABRA, juntarPiezas } from "./juntarPiezas.ts";
+import { ACENTO, CIERRA, HUECO_DE_INCLINADA, HUECO_DE_PALABRA, juntarPiezas } from "./juntarPiezas.ts";
 import { type AlMargen, type Alto, ALTURA_DEL_MEDIO } from "../trozo.ts";
 
 interface Puesta {
@@ -70,8 +70,11 @@ export function escribirRenglon(pintadas: readonly Pieza[], y: number, tam: numb
       escribirIsotopo(grupos, i, tam) ?? escribirLoDeDelante(grupos, i, tam) ?? escribirVarios(grupos, i, tam);
     // Delante de un exponente no hay hueco de palabra: el que haya es de la propia fórmula.
     const esExponente = varios ? DE_UNA_LETRA.test(varios.escrito) : grupos[i]!.altura !== 0;
-    const hueco = esExponente ? HUECO_DE_EXPONENTE : HUECO_DE_PALABRA;
-    if (grupos[i]!.piezas[0]!.x - fin > hueco * tam && /\S$/.test(texto)) texto += " ";
+    const primera = grupos[i]!.piezas[0]!;
+    // La coma de «x^W, y» se aparta de la letra inclinada que tiene delante.
+    const trasElla = CIERRA.test(primera.texto) ? HUECO_DE_INCLINADA : HUECO_DE_PALABRA;
+    const hueco = esExponente ? HUECO_DE_EXPONENTE : trasElla;
+    if (primera.x - fin > hueco * tam && /\S$/.test(texto)) texto += " ";
     const escrito = varios?.escrito ?? escribirUno(grupos, i, tam, texto, esEntero);
     // «c1 1^n» es «c1» por «1^n», y no «c11^n».
     const seJuntan = grupos[i - 1]?.altura === -1 && seJuntaAlSubindice(texto, escrito);
@@ -247,7 +250,8 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   const anterior = grupos[i - 1];
   if (altura === 0) return juntarPiezas(piezas, tam);
   const escrito = escribirPiezas(piezas);
-  if (altura > 0 && escrito === "∗" && multiplicaria(grupos.slice(i - 1, i + 2), tam)) return "^∗";
+  const esConjugado = () => TRAS_UNA_CUENTA.test(antes) || multiplicaria(grupos.slice(i - 1, i + 2), tam);
+  if (altura > 0 && escrito === "∗" && esConjugado()) return "^∗";
   if (tieneExtremos(grupos, i) || (anterior?.altura === 0 && sePisan(anterior, grupos[i]!, tam))) {
     return tildeDe(escrito) || (altura < 0 ? `_${escribirExtremo(piezas)}` : `^${agrupar(escrito)}`);
   }
@@ -267,6 +271,10 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   const elevado = escribirElevado(llevaSubindice ? base.slice(-1) : base, escrito);
   return llevaSubindice && elevado === escrito && /\p{L}$/u.test(base) ? `^(${escrito})` : elevado;
 }
+
+/** El asterisco de «Y[n − k]» o de «(a + b)» dice que es otro número, y no llama a una nota, como el de «Ana Gil (UNAM)». */
+const TRAS_UNA_CUENTA =
+  /(?:\[(?=[^[\]]*[−+_^])[^[\]]*\]|\((?=[^()]*[−+_^])[^()]*\)|\{(?=[^{}]*[−+_^])[^{}]*\})$(?<!\p{L}{3}[^[({]*)/u;
 
 /** Pegado a lo que lleva detrás, el asterisco de «μ^∗(y + 1)» parecería el de un producto. */
 const multiplicaria = ([base, asterisco, detras]: readonly Grupo[], tam: number): boolean =>

@@ -254,6 +254,11 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["−μ^∗(y + 1)", ["−μ", 50, 0], ["∗", 60, 4, 7], ["(y + 1)", 64, 0]],
     ["v_(∗)(s)", ["v", 50, 0], ["∗", 55, -1.5, 7], ["(s)", 59, 0]],
     ["de A∗ y B", ["de A", 50, 0], ["∗", 70, 4, 7], ["y B", 77, 0]],
+    ["Y[n − k]^∗ y B", ["Y[n − k]", 50, 0], ["∗", 90, 4, 7], ["y B", 97, 0]],
+    ["Ana (UPM)∗ y B", ["Ana (UPM)", 50, 0], ["∗", 95, 4, 7], ["y B", 102, 0]],
+    ["q_ij^2 Z", ["q", 50, 0], ["2", 55, 4, 7], ["ij", 55, -2.5, 7], ["Z", 63, 0]],
+    // Una letra inclinada aparta lo que la sigue.
+    ["x^NW, y (1 − x^W)", ["x", 50, 0], ["NW", 55, 4, 7], [", y (1 − x", 63.6, 0], ["W", 113.6, 4, 7], [")", 118.7, 0]],
     [
       "x^(x^(x^(...x))) = h",
       ["x", 50, 0],
@@ -1230,6 +1235,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["x̄ · z̄", [raya(50, 55, 18.4), raya(50, 55, 5.9)], ["x", 50, 12.5], ["·", 57, 12.5], ["z", 50, 0]],
     // Ni la de un conjugado a lo que se iguala en el renglón de encima.
     ["= a + b = c̅ ̅+̅ ̅d̅", [raya(64, 89, 7.9)], ["=", 54, 14], ["a + b", 64, 14], ["=", 54, 0], ["c + d", 64, 0]],
+    // Ni la de lo subrayado en una frase lo divide entre lo que tiene debajo.
+    ["a x + y b c d", [raya(65, 90, 9.3)], ["a", 55, 12.5], ["x + y", 65, 12.5], ["b", 93, 12.5], ["c d", 70, 0]],
     // Ni la parte por su relación, aunque la cubra.
     ["a < b c < b\u0304", [raya(70, 75, 7.9)], ["a < b", 50, 12.5], ["c <", 50, 0], ["b", 70, 0]],
     ["k = X̄/p", [raya(50, 55, 14.9), raya(50, 55, 2.5)], ["k =", 33, 0], ["X", 50, 7.2], ["p", 50, -6.8]],
