@@ -14,8 +14,26 @@ export const estaSuelta = (
   !/(?: =|\p{L}-)$/u.test(lineas[i - 1]?.texto ?? "") &&
   (entraSola(lineas, i, interlinea) ||
     vaEntrePuntos(lineas, i) ||
+    bajaSinFalta(lineas, i) ||
     ((/^[$#>] /.test(lineas[i]!.texto) || vaAparte(lineas, i - 1, acabaAntes, interlinea)) &&
       (vaAparte(lineas, i, acabaAntes) || esSuExplicacion(lineas[i + 1]!, lineas[i]!))));
+
+/**
+ * «se instala con» y, debajo, ella sola, «apt install git»: cabía en el renglón de la frase, y detrás de ella, lo que la sigue.
+ */
+function bajaSinFalta(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, { x, y, tam, piezas = [] }, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  if (!anterior || !siguiente || anterior.paso || siguiente.paso) return false;
+  return (
+    anterior.y > y &&
+    y > siguiente.y &&
+    Math.abs(siguiente.x - x) < 2 * tam &&
+    /\p{Ll}{2} (?:\p{L}+ )*\p{Ll}+$/u.test(anterior.texto) &&
+    piezas.every(({ fija }) => fija) &&
+    !ES_PUNTO.test(siguiente.texto) &&
+    [i, i + 1].every((cual) => cabiaEncima(lineas, cual, VARIOS))
+  );
+}
 
 /** La orden que lleva debajo, en un «•» de más adentro, lo que hace no sigue lo que dice el «•» de la de antes. */
 function vaEntrePuntos(lineas: readonly LineaDePdf[], i: number): boolean {
@@ -49,7 +67,7 @@ function entraSola(lineas: readonly LineaDePdf[], i: number, interlinea: number)
   const sigueAUnPunto = (anterior.piezas ?? []).some(
     (pieza, j, piezas) => j > 0 && Math.abs(pieza.x - x) < 0.3 * tam && x - piezas[j - 1]!.fin > 0.3 * tam,
   );
-  const noHaBajado = vaHolgada || cabiaEncima(lineas, i);
+  const noHaBajado = vaHolgada || anterior.texto.endsWith(":") || cabiaEncima(lineas, i);
   return !estaCentrado && !sigueAUnPunto && !dejaUnoAbierto(anterior.texto) && noHaBajado;
 }
 
@@ -57,12 +75,16 @@ function entraSola(lineas: readonly LineaDePdf[], i: number, interlinea: number)
 const dejaMasHueco = (lineas: readonly LineaDePdf[], i: number, interlinea: number): boolean =>
   interlinea > 0 && [i, i + 1].every((cual) => lineas[cual - 1]!.y - lineas[cual]!.y > 1.1 * interlinea);
 
-/** Si su primera palabra cabía al final del renglón de encima, no ha bajado por eso. */
-function cabiaEncima(lineas: readonly LineaDePdf[], i: number): boolean {
+/** Los renglones que enseñan el margen: uno solo puede ser más largo que los demás. */
+const VARIOS = 2;
+
+/** Si su primera palabra cabía al final del renglón de encima, como en otros tantos de alrededor, no ha bajado por eso. */
+function cabiaEncima(lineas: readonly LineaDePdf[], i: number, tantos = 1): boolean {
   const [anterior, { texto, x, fin }] = [lineas[i - 1]!, lineas[i]!];
   const palabra = ((fin - x) * (texto.indexOf(" ") + 1 || texto.length)) / texto.length;
   const cerca = lineas.slice(Math.max(0, i - CERCA), i + CERCA).filter((otra) => !otra.paso && otra.x < anterior.fin);
-  return anterior.fin + palabra + 0.3 * anterior.tam < Math.max(...cerca.map((otra) => otra.fin));
+  const margen = cerca.map((otra) => otra.fin).toSorted((a, b) => b - a)[tantos - 1] ?? -Infinity;
+  return anterior.fin + palabra + 0.3 * anterior.tam < margen;
 }
 
 /** Entre tantos renglones alguno llega al margen. */
@@ -119,7 +141,7 @@ function sonDosOrdenes(lineas: readonly LineaDePdf[], i: number): boolean {
   const laSigue = deLaFrase?.fija && deLaFrase.x > anterior.x && !cabiaEncima(lineas, i);
   return (
     !laSigue &&
-    !/[.:,]$/.test(texto) &&
+    !/\S[.:,]$/.test(texto) && // pero «cmake .» está entera
     !FALTA_ALGO.test(anterior.texto) &&
     (piezas.length === 0 || (piezas[0]!.fija && piezas.at(-1)!.fija)) &&
     siguiente.tam === tam &&

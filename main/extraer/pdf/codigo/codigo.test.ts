@@ -195,6 +195,40 @@ test("la orden que entra más que las frases que la rodean va aparte, y no lo qu
   expect(leer(frase, 65, "wc cuenta todas las palabras que hay en un fichero, si se le dice")).toEqual([]);
 });
 
+test("la orden que baja sin que le faltara sitio en la frase, o detrás de «así:», va aparte", () => {
+  const larga = "Para instalar el programa hay que tener antes otras dos bibliotecas.";
+  const leer = (encima: string, orden: string, debajo: string, x = 50) => {
+    const lineas = [larga, larga, encima, orden, debajo].map((texto, i) => {
+      const suya = i === 3 ? x : 50;
+      return { texto, tam: 10, x: suya, fin: suya + 5 * texto.length, y: 700 - 12 * i, alLado: false };
+    });
+    const conLetra = lineas.map((linea, i) => ({ ...linea, paso: i === 3 ? 5 : null }));
+    return [...buscarCodigo(conLetra, () => false, undefined, 12).values()].flat();
+  };
+  const casos = [
+    leer("Se pueden instalar con", "apt install uno dos", "y volver a empezar."),
+    leer(`${larga.slice(0, -8)} con`, "apt install uno dos", "y volver a empezar."),
+    leer(
+      "Se pueden instalar con",
+      "apt install uno dos tres cuatro cinco seis siete ocho nueve diez once",
+      "y volver.",
+    ),
+    leer(`${larga.slice(0, -5)}así:`, "apt install uno dos", "Y ya está.", 80),
+  ];
+  expect(casos.map(({ length }) => length)).toEqual([1, 0, 0, 1]);
+});
+
+test("el punto de «cmake .» no acaba la frase de encima, y el programa empieza en él", () => {
+  const leer = (orden: string) => {
+    const lineas = ["El programa se puede bajar de la dirección que viene en www.uno.es/dos", orden, "make"].map(
+      (texto, i) => ({ texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y: 700 - 12 * i, alLado: false }),
+    );
+    const conLetra = lineas.map((linea, i) => ({ ...linea, paso: i > 0 ? 5 : null }));
+    return [...buscarCodigo(conLetra, () => false, undefined, 12).values()].flat();
+  };
+  expect([leer("cmake ."), leer("cmake.")]).toEqual([["cmake .", "make", null], []]);
+});
+
 test("la orden que lleva debajo un punto con lo que hace no sigue el punto de la de antes", () => {
   const leer = (x: number, debajo: string) => {
     const renglones = ["• cuenta las palabras que hay en", "todos los ficheros", "wc -l", debajo];

@@ -29,6 +29,24 @@ test("un programa pegado en la letra del texto se reconoce, y lo que tiene alred
   expect(lineas.slice(2, 6).map(({ x, paso }) => Math.round((x - 50) / paso!))).toEqual([0, 4, 4, 0]);
 });
 
+test("el renglón que encabeza un programa es suyo si lo que le faltaba va más adentro y lo demás empieza donde él", () => {
+  const cuerpo = ["suma(nada, n) := {", "suma(uno, n) := siguiente(n);", "}"];
+  expect(sonDeProgramaEn("Equations suma (n : nat) : nat", "    by wf(n);", ...cuerpo)).not.toContain(false);
+  expect(sonDeProgramaEn("Ejemplo (de sumas)", ...cuerpo)).toEqual([false, true, true, true]);
+});
+
+test("la función que un programa define en negrita es su primer renglón, y el título que lleva encima, no", () => {
+  const empiezaEn = (titulo: string) => {
+    const programa: Trozo[] = [
+      [titulo, 50, 100, 10, "negrita"],
+      ["return 3 * r", 70, 88, 10, "f"],
+      ["print(area(2))", 50, 76, 10, "f"],
+    ];
+    return marcarProgramas(situar(programa)).findIndex(({ paso }) => paso);
+  };
+  expect([empiezaEn("def area(r):"), empiezaEn("Programa 1")]).toEqual([0, 1]);
+});
+
 test("lo que explica cada renglón de un programa, detrás de «//», no lo parte", () => {
   const programa = [
     "if (abrir(antena) < 0) //mira si se ha podido abrir la antena",

@@ -1,4 +1,12 @@
-import { DE_TERMINAL, esDePrograma, esPaso, esPrograma, puedeSeguirUnPrograma, sinFrases } from "../../codigo.ts";
+import {
+  DE_TERMINAL,
+  esDePrograma,
+  esPaso,
+  esPrograma,
+  nombraUnAlgoritmo,
+  puedeSeguirUnPrograma,
+  sinFrases,
+} from "../../codigo.ts";
 import { conSusComentarios, enColumnas, finDelAlgoritmo, marcarSinNumerar, sinComentario } from "./algoritmos.ts";
 import { conSusNotas } from "./notasAlLado.ts";
 import { sonPalabrasClave } from "../renglones/palabrasClave.ts";
@@ -116,18 +124,43 @@ function conSusPedazos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 
 const COMENTARIO = /^(?:(?:#|%|\/\/) |#$)/;
 
-/** El comentario con el que empieza un programa también puede ir en otra letra. */
+/** «Equations suma (n : nat) : nat» y, más adentro, lo que le faltaba: el programa sigue donde él empieza. */
+const encabeza = (linea: LineaDePdf, dentro: LineaDePdf, debajo: LineaDePdf | undefined): boolean =>
+  debajo?.paso != null &&
+  vanSeguidas(linea, dentro) &&
+  linea.y - dentro.y < 1.1 * (dentro.y - debajo.y) &&
+  dentro.x > linea.x + 0.5 * linea.tam &&
+  Math.abs(debajo.x - linea.x) < 0.1 * linea.tam &&
+  /\p{L} [({[:]/u.test(linea.texto) &&
+  !dentro.piezas?.every(({ fija }) => fija);
+
+/** El comentario con el que empieza un programa también puede ir en otra letra, y la función que define, en negrita. */
 function conLosDeEncima(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const escritas = [...lineas];
   for (let i = lineas.length - 2; i >= 0; i--) {
-    const [linea, { paso, x, y, tam }] = [escritas[i]!, escritas[i + 1]!];
-    const estaEncima = linea.y > y && linea.y - y < 1.5 * tam && Math.abs(linea.x - x) < tam;
-    if (paso && !linea.paso && !linea.alLado && estaEncima && COMENTARIO.test(linea.texto)) {
+    const [linea, siguiente] = [escritas[i]!, escritas[i + 1]!];
+    const { paso, x, y, tam } = siguiente;
+    const estaEncima = linea.y > y && linea.y - y < 1.5 * tam;
+    const esComentario = COMENTARIO.test(linea.texto) && Math.abs(linea.x - x) < tam;
+    const esSuyo = estaEncima && (esComentario || abreEnNegrita(linea, siguiente));
+    if (paso && !linea.paso && !linea.alLado && (esSuyo || encabeza(linea, siguiente, escritas[i + 2]))) {
       escritas[i] = { ...linea, paso };
     }
   }
   return escritas;
 }
+
+/** «def area(r):», y lo que hace la función, debajo o más adentro. */
+const abreEnNegrita = (linea: LineaDePdf, { x, tam }: LineaDePdf): boolean =>
+  linea.enNegrita === true &&
+  !esFrase(linea) &&
+  esDePrograma(linea.texto) &&
+  !nombraUnAlgoritmo(linea.texto) &&
+  x > linea.x - 0.1 * tam &&
+  x < linea.x + SANGRIA_DE_PROGRAMA * tam;
+
+/** Lo más que entra lo que va dentro de otra cosa, en letras. */
+const SANGRIA_DE_PROGRAMA = 5;
 
 const LLEVA_COMENTARIO = /(?:^|\s)(?:#+ |%+ |\/\/)/;
 

@@ -668,3 +668,12 @@ test("un programa metido en los puntos de una lista conserva sus renglones y sus
   expect(enPuntos(["▶", "git add", 60], ["▶", "git commit", 60])).toBe("- git add\n- git commit");
   expect(enPuntos(["▶", "\\flecha", 75], ["◁", "\\otra", 75])).toContain("▶ ");
 });
+
+test("lo que se define en la letra del texto no sigue en el renglón de su «:=», si allí cabía", () => {
+  const leido = leer(
+    ["En este lenguaje, las funciones se escriben por partes, y cada una dice qué da:", 50, 124],
+    ["Equations igual {A B : tipo} (n m : lista (A × B)) : bool × bool :=", 60, 100],
+    ["igual cero cero := cierto.", 60, 88],
+  );
+  expect(leido).toContain(":=\n\nigual cero");
+});

@@ -72,7 +72,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     /\p{Ll} \p{Ll}+$/u.test(linea.texto) && FORMULA.test(siguiente.texto) && siguiente.x < linea.x + 3 * linea.tam;
   const sigueDebajo = !siguiente.paso && (FALTA_ALGO.test(linea.texto) || sigueEnFormula);
   const sigueTrasLaComa = linea.texto.length > RENGLON_DE_TEXTO && /\p{L}{3},$/u.test(linea.texto);
-  const aMedias = sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/[.:;?!]$/.test(linea.texto));
+  const aMedias =
+    sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/(?:[.:;?!]|:=)$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
 }

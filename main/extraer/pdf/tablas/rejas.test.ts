@@ -620,3 +620,19 @@ test("un renglón que no cabía en el de encima sigue en su frase, aunque empiec
     leerCelda("Bailén (19 de julio", "1808)"),
   ]).toEqual(["Trafalgar; Bailén", "Se firma la paz con toda Europa Wellington", "Bailén (19 de julio 1808)"]);
 });
+
+test("dos órdenes, cada una en su renglón de la celda, no son una; lo que sigue en el de debajo, sí", () => {
+  const rayas = [...[80, 60, 0].map((y) => tumbada(y)), ...[0, 60, 300].map((x) => dePie(x, 0, 80))];
+  const leerCelda = (...textos: readonly string[]) =>
+    leer(
+      rayas,
+      linea("Sistema", 5, 65),
+      linea("Órdenes", 65, 65),
+      linea("Debian", 5, 45),
+      ...textos.map((texto, i) => ({ ...linea(texto, 65, 45 - 12 * i), paso: 5 })),
+    )[0]?.[1]?.[1];
+  expect([leerCelda("apt update", "apt install git"), leerCelda("suma(uno,", "dos tres)")]).toEqual([
+    "apt update; apt install git",
+    "suma(uno, dos tres)",
+  ]);
+});

@@ -72,16 +72,30 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
       : [...juntas, linea];
   }, []);
 
-/** «1928» y, debajo, «1940»: si cada renglón empieza otra cosa y cabía en el de encima, con un espacio parecerían la misma. Un nombre no. */
+/**
+ * «1928» y, debajo, «1940», o «apt update» y «apt install git»: si cada renglón empieza otra cosa y cabía en el de encima, con un
+ * espacio parecerían la misma. Un nombre no.
+ */
 export function separarSueltas(celda: CeldaEscrita, lineas: LineaDePdf[]): LineaDePdf[] {
   const [primera, ...demas] = lineas;
   const sonVarias =
     celda.fila > 0 &&
     celda.columna > 0 &&
     demas.length > 0 &&
-    demas.every(({ texto, tam }) => tam === primera!.tam && /^[\p{Lu}\d]/u.test(texto)) &&
-    lineas.every(({ texto, paso }) => paso === null && /[\p{L}\d)%€]$/u.test(texto) && !FALTA_ALGO.test(texto)) &&
-    !lineas.some(({ texto }) => /\([^()]*$/.test(texto)) && // «(máx» y, debajo, «2 g)»
+    demas.every(({ tam }) => tam === primera!.tam) &&
+    (sonDatos(lineas) || sonOrdenes(lineas)) &&
     demas.every((linea, i) => estanSueltas([lineas[i]!, linea], celda));
   return sonVarias ? lineas.map((una) => (una === lineas.at(-1) ? una : { ...una, texto: `${una.texto};` })) : lineas;
 }
+
+const sonDatos = (lineas: readonly LineaDePdf[]): boolean =>
+  lineas.slice(1).every(({ texto }) => /^[\p{Lu}\d]/u.test(texto)) &&
+  lineas.every(({ texto, paso }) => paso === null && /[\p{L}\d)%€]$/u.test(texto) && !FALTA_ALGO.test(texto)) &&
+  !lineas.some(({ texto }) => /\([^()]*$/.test(texto)); // «(máx» y, debajo, «2 g)»
+
+/** Varias palabras en cada una, y ninguna a medias: lo que sigue a un paréntesis, a una coma o a «\\» va con lo de encima. */
+const sonOrdenes = (lineas: readonly LineaDePdf[]): boolean =>
+  lineas.every(
+    ({ texto, x, paso }) =>
+      paso !== null && Math.abs(x - lineas[0]!.x) < 1 && /^[\p{L}.~/$][^\s=]* .*[\p{L}\d"'/]$/u.test(texto),
+  );
