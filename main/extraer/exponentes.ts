@@ -192,6 +192,7 @@ export function empiezaOtraCosa(texto: string): boolean {
 
 /** «si x = 1 y» sigue en el renglón de debajo; en «si x > y», la «y» es un número. */
 const FALTA_OTRA_CONDICION = /(?<!\p{L})(?:if [^;]* (?:and|or)|si [^;]*[\p{L}\p{N})\]}|′∞] [yoeu])$/u;
+const LLEVA_LA_SUYA = /\s(?:if|si)\s/;
 
 /** «1 2; 3 4»; pero «cos t, −sin t; sin t, cos t», que sin las comas sería una resta. */
 export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): string {
@@ -206,7 +207,10 @@ export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): st
   const juntar = (antes: string, celda: string) => `${antes}${conComas || sonDos(antes, celda) ? "," : ""} ${celda}`;
   return filas
     .map((fila) => fila.reduce(juntar).replace(/^[,;] ?|[,;]$/g, ""))
-    .reduce((antes, fila) => `${antes}${FALTA_OTRA_CONDICION.test(antes) ? "" : ";"} ${fila}`);
+    .reduce((antes, fila) => {
+      const sigue = FALTA_OTRA_CONDICION.test(antes) && !LLEVA_LA_SUYA.test(fila);
+      return `${antes}${sigue ? "" : ";"} ${fila}`;
+    });
 }
 
 /**

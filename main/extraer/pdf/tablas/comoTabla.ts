@@ -22,7 +22,7 @@ export function comoTabla(todas: readonly Fila[], deEncima: LineaDePdf | TablaDe
   const columnas = buscarColumnas(filas);
   if (!estanEnColumnas(filas, columnas) || sonOtraCosa(filas, encima)) return null;
   const cabecera = encima && !conEncima ? cabeceraDeEncima(encima, filas, columnas) : null;
-  const separadas = separarCeldasJuntas(filas, columnas);
+  const separadas = separarSiNoHayGrupos(filas, columnas);
   const colocadas = colocarTodas(cabecera ? [cabecera, ...separadas] : separadas, columnas);
   return (
     colocadas && {
@@ -52,7 +52,7 @@ function cabeceraDeEncima(encima: LineaDePdf, filas: readonly Fila[], columnas: 
 }
 
 /** Lo que va encima de «Luz | Gas | Luz | Gas» es de varias columnas, y no varias cosas pegadas. */
-function separarCeldasJuntas(filas: readonly Fila[], columnas: readonly Columna[]): readonly Fila[] {
+function separarSiNoHayGrupos(filas: readonly Fila[], columnas: readonly Columna[]): readonly Fila[] {
   const separadas = separarPegadas(filas, columnas);
   const hayGrupos = buscarRepetidos(filas[1]!.celdas.map(textoDe)) !== undefined;
   return hayGrupos ? separadas.with(0, filas[0]!) : separadas;
