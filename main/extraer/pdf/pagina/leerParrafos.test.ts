@@ -1428,4 +1428,11 @@ test("en un manual, cada opción y cada título empiezan su renglón, aunque lo 
   for (const [encima, empieza, ...resto] of casos) {
     expect(leer(encima!, empieza!, ...resto)).toMatch(`${encima![0]}\n\n${empieza![0]}`);
   }
+  // Una fórmula alta aparta del segundo renglón el primero de un párrafo con sangría, que está lleno.
+  const parrafo: readonly Trozo[] = [
+    ["Con la integral de la función se ve que el total según", 67, 100],
+    ["OMS es mayor que el otro, y que la media de todos ellos", 50, 83],
+    ...[71, 59, 47, 35, 23, 11].map((y): Trozo => ["sale parecida en cada una de las pruebas que se hicieron", 50, y]),
+  ];
+  expect(leer(...parrafo)).toBe(parrafo.map(([texto]) => texto).join(" "));
 });

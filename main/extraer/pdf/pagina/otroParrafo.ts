@@ -25,7 +25,7 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
     empiezaOtraOrden(lineas, i, alrededor) ||
     hayHueco(anterior, linea, interlinea) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
-    empiezaOtroTermino(anterior, linea, salto) ||
+    empiezaOtroTermino(anterior, linea, salto, margen) ||
     sonRenglonesSueltos(lineas, i, salto) ||
     acabaUnEjemplo(anterior, linea, salto) ||
     cambiaDeLetra(anterior, linea) ||
@@ -43,6 +43,10 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
 /** «fichero: el que se lee», «opciones.largo es un número»: lo que explica un manual va en minúscula, como se escribe. */
 const EMPIEZA_POR_SU_NOMBRE = /^\w{2,}(?:: |[._]\w)/;
 
+/** Si acaba su frase, o no la sigue lo de debajo, que le cabía. */
+const puedeSerElUltimo = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
+  acabaLaFrase(anterior) || anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
+
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
 function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
   if (salto === 0 || anterior.tam !== linea.tam) return false;
@@ -50,8 +54,7 @@ function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, 
   const empiezaPorUnaOrden = linea.piezas?.[0]?.fija && acabaLaFrase(anterior) && !/(?:\.\.|:)$/.test(anterior.texto);
   if (anterior.y - linea.y < (empiezaPorUnaOrden ? 1.1 : 1.2) * salto) return false;
   if (empiezaPorUnaOrden) return true;
-  const cabia = anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
-  if (EMPIEZA_POR_SU_NOMBRE.test(linea.texto) && (cabia || acabaLaFrase(anterior))) return true;
+  if (EMPIEZA_POR_SU_NOMBRE.test(linea.texto) && puedeSerElUltimo(anterior, linea, margen)) return true;
   if (acabaLaFrase(anterior)) return /^\p{Lu}/u.test(linea.texto);
   // Una orden no acaba en punto, y puede ser tan larga como la que lleva debajo.
   return (
@@ -67,8 +70,11 @@ const RENGLON_CORTO = 60;
 const OPCION = /^[−–-]{1,2}\p{L}{2}/u;
 const TERMINO = /^(?:[−–-]\p{L}|\p{Lu}{2})/u;
 
-/** «--merge-errors», «EFAULT», «pp=minutos»: lo que explica un manual vuelve al margen, algo separado de lo que hace el de antes. */
-function empiezaOtroTermino(anterior: LineaDePdf, linea: LineaDePdf, salto: number): boolean {
+/**
+ * «--merge-errors», «EFAULT», «pp=minutos»: lo que explica un manual vuelve al margen, algo separado de lo que hace el de antes.
+ * También vuelve a él un párrafo con sangría, y una fórmula alta lo separa de su primer renglón, pero ése está lleno.
+ */
+function empiezaOtroTermino(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
   const { texto, tam, x, y } = linea;
   if (anterior.tam !== tam || anterior.y - y < (1.2 * salto || 1.5 * tam)) return false;
   const esOpcion = OPCION.test(texto);
@@ -78,6 +84,7 @@ function empiezaOtroTermino(anterior: LineaDePdf, linea: LineaDePdf, salto: numb
   return (
     x < anterior.x - 1.5 * tam &&
     (esOpcion || /^\w+=\S/.test(texto) || (salto > 0 && TERMINO.test(texto))) &&
+    (/^[−–-]{2}/.test(texto) || puedeSerElUltimo(anterior, linea, margen)) &&
     !FALTA_ALGO.test(anterior.texto) &&
     !losSeparaUnQuebrado(anterior, linea)
   );
