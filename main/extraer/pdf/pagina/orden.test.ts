@@ -435,6 +435,9 @@ test("las notas que se pintan antes que su página van con quien las llama, y la
   ];
   const seguidos = [cabecera, ...texto, ["[1] Son los de antes."], otro].map((una) => una![0]);
   expect(leer(cabecera!, ...notas, ...texto, otro!)).toBe(seguidos.join("\n"));
+  // Si ya van detrás de todo el texto, ninguna se repite.
+  const alFinal = [texto[2]!, ...notas];
+  expect(leer(...alFinal)).toBe(alFinal.map(([una]) => una).join("\n"));
   // El pie de una tabla, en la letra del texto y al margen, no dice hasta dónde llega él.
   const pie: Linea = ["Tabla 1: Todos los datos que se dan", 300, 400];
   const ordenes: Linea[] = ["> cd datos", "> make", "> su"].map((orden, i) => [orden, 300, 564 - 9 * i, 8]);

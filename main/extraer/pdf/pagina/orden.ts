@@ -276,15 +276,15 @@ function ponerDondeSeLlaman(
   estaAlMargen: (linea: LineaDePdf) => boolean,
 ): readonly LineaDePdf[] {
   const desde = lineas.findIndex(estaAlMargen);
-  // Delante sólo puede ir la cabecera.
-  if (desde === -1 || desde > 2 || !SU_NUMERO.test(lineas[desde]!.texto)) return lineas;
   const fin = lineas.findIndex((linea, i) => i > desde && !estaAlMargen(linea));
+  // Delante sólo puede ir la cabecera, y detrás tiene que estar el texto.
+  if (desde === -1 || desde > 2 || fin === -1 || !SU_NUMERO.test(lineas[desde]!.texto)) return lineas;
   const notas: LineaDePdf[][] = [];
   for (const linea of lineas.slice(desde, fin)) {
     if (SU_NUMERO.test(linea.texto)) notas.push([linea]);
     else notas.at(-1)!.push(linea);
   }
-  const texto = lineas.slice(Math.max(fin, desde));
+  const texto = lineas.slice(fin);
   const quienLlama = notas.map(([nota]) => {
     const numero = SU_NUMERO.exec(nota!.texto)![0];
     return texto.findIndex((una) => una.texto.includes(numero));
