@@ -59,8 +59,8 @@ const C_MAS_MAS = /(?<![\p{L}\d])C\n\+\+/u;
 const ENTRE_OPCIONES = / -\p{L}[\w-]+ -\n\p{L}\S* -\p{L}/u;
 /** Lo que hay que mirar de lo de antes, que puede ser un párrafo de muchas páginas. */
 const UN_RENGLON = 80;
-/** «Mem+ Cycle- Snoop-» «Stepping-»: lo que cada cosa tiene o no tiene no parte ninguna palabra. */
-const SI_LO_TIENE = /\p{L}\+ .*\p{L}- .*\p{L}-$/u;
+/** «Mem+ Cycle- Snoop-» «Stepping-»: lo que cada cosa tiene o no tiene no parte ninguna palabra; «Na+ y Cl- se diso-» «cian», sí. */
+const SI_LO_TIENE = /\p{L}\+ .*\p{L}- .*\p{L}-\n\p{L}+[+-](?: |$)/u;
 /** Un manual parte «MAX_NOMBRE_LARGO» o «borde_de_abajo» detrás de cualquier «_»; «los que empiezan por str_» puede seguir. */
 const NOMBRE_CON_GUION_BAJO = /[\p{L}\d]_\n(?:[\p{Lu}\d]{2}|[\p{L}\d]+_[\p{L}\d])/u;
 /** «‘-» «q’», «[--» «todo]»: lo que abre una comilla, un corchete o un paréntesis no es un inciso. */
@@ -96,7 +96,7 @@ export function unirLineas(antes: string, linea: string): string {
   if (ultima.endsWith("/-") && ultima.includes("://") && /^\w/.test(linea)) return antes.slice(0, -1) + linea;
   // Un procesador de textos las parte como a una palabra cualquiera.
   if (DIRECCION_A_MEDIAS.test(ultima)) return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
-  if (antes.endsWith("-") && SI_LO_TIENE.test(antes.slice(-UN_RENGLON))) return `${antes} ${linea}`;
+  if (antes.endsWith("-") && SI_LO_TIENE.test(`${antes.slice(-UN_RENGLON)}\n${linea}`)) return `${antes} ${linea}`;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
   if (FLECHA_DE_CORTE.test(ultima) || NUMERO_CORTADO.test(`${ultima}\n${linea[0]}`)) {
