@@ -71,8 +71,29 @@ function repartir(
   return (
     [porSuPrincipio, porSuCentro]
       .map((elegir) => repartirPalabras(linea, columnas, elegir))
+      .concat([cortarOrdenes(linea, columnas)])
       .find((partes) => partes?.every(esDeSuColumna)) ?? null
   );
+}
+
+/** «\\begin{quotation}Like quote»: una orden llena su columna, y lo que lleva al lado está justo donde empieza la suya. */
+function cortarOrdenes(linea: LineaDePdf, columnas: readonly Columna[]): CeldaDePdf[] | null {
+  const { piezas = [], tam } = linea;
+  const cortes = columnas.slice(1).map((columna) => {
+    return piezas.findIndex((pieza, i) => piezas[i - 1]?.fija && Math.abs(pieza.x - columna.x) < 0.1 * tam);
+  });
+  if (cortes.includes(-1)) return null;
+  let resto = linea.texto;
+  const celdas = columnas.map((_, i) => {
+    const suyas = piezas.slice(cortes[i - 1] ?? 0, cortes[i]);
+    const texto = suyas.map((pieza) => pieza.texto).join("");
+    const [x, fin] = [suyas[0]!.x, suyas.at(-1)!.fin];
+    const entero = i === columnas.length - 1 ? resto : texto.trim();
+    if (!resto.startsWith(entero)) return null;
+    resto = resto.slice(entero.length).trimStart();
+    return { x, fin, lineas: [{ ...linea, x, fin, piezas: suyas, texto: entero }] };
+  });
+  return celdas.every((celda) => celda !== null) ? celdas : null;
 }
 
 /**

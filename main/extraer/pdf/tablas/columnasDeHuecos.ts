@@ -1,4 +1,5 @@
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { centroDe } from "./celdasPegadas.ts";
 import { buscarColumnas } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";
 import { RENGLONES_DE_CABECERA } from "./filasConRayas.ts";
@@ -16,10 +17,30 @@ export function columnasConNombre(cabecera: Banda, cuerpo: readonly Banda[]): Co
     columnas.length > 1 &&
     tienenNombre &&
     cabecera.renglones.length <= RENGLONES_DE_CABECERA &&
-    !renglones.some((renglon) => cruza(renglon, columnas)) &&
+    !cabecera.renglones.some((renglon) => cruza(renglon, columnas)) &&
+    !cuerpo.some((banda) =>
+      banda.renglones.some((uno, i) => cruza(uno, columnas) && !esDeUnGrupo(banda, i, columnas)),
+    ) &&
     !columnas.some((una) => sonVarias(una, cabecera, renglones)) &&
     (porRellenar || !columnas.some((una) => estaEncimaDeVarias(una, cabecera, renglones)));
   return estanClaras ? columnas : null;
+}
+
+/** «Panel A: primer curso», solo en su renglón, es el título de las filas que lleva debajo, y pasa por encima de varias columnas. */
+export function esDeUnGrupo({ renglones }: Banda, i: number, columnas: readonly Columna[]): boolean {
+  const [renglon, debajo] = [renglones[i]!, renglones[i + 1]];
+  const [titulo, otro] = renglon.tramos;
+  const { x } = columnas[0]!;
+  const cerca = 0.1 * renglon.tam;
+  return (
+    !otro &&
+    cruza(renglon, columnas) &&
+    (Math.abs(titulo!.x - x) < cerca ||
+      columnas.some(({ fin }) => Math.abs(centroDe({ x, fin }) - centroDe(titulo!)) < cerca)) &&
+    /^\s*[\p{Lu}\d]/u.test(titulo!.texto) &&
+    (debajo?.tramos.length ?? 0) > 1 &&
+    (i === 0 || renglones[i - 1]!.tramos.length > 1)
+  );
 }
 
 /**

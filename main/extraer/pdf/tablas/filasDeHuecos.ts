@@ -1,5 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { estaPorRellenar } from "./columnasDeHuecos.ts";
+import { esDeUnGrupo, estaPorRellenar } from "./columnasDeHuecos.ts";
 import { HOLGURA } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";
 import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
@@ -27,12 +27,23 @@ export function leerGrupos(cabecera: Banda, cuerpo: readonly Banda[], columnas: 
     porRellenar: estaPorRellenar(cabecera, cuerpo),
   };
   const grupos: Grupo[] = [];
-  for (const banda of cuerpo) {
+  for (const banda of cuerpo.flatMap((una) => partirPorTitulos(una, columnas))) {
     const suyos = gruposDe(banda, columnas, susFilas);
     if (!suyos) return null;
     grupos.push(...suyos);
   }
   return grupos;
+}
+
+/** El título de unas filas no sigue ninguna, ni lo siguen ellas. */
+function partirPorTitulos(banda: Banda, columnas: readonly Columna[]): readonly Banda[] {
+  const partes: Renglon[][] = [];
+  for (const [i, renglon] of banda.renglones.entries()) {
+    const esTitulo = esDeUnGrupo(banda, i, columnas);
+    if (i === 0 || esTitulo || esDeUnGrupo(banda, i - 1, columnas)) partes.push([renglon]);
+    else partes.at(-1)!.push(renglon);
+  }
+  return partes.length > 1 ? comoBandas(partes, banda) : [banda];
 }
 
 function gruposDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas): Grupo[] | null {

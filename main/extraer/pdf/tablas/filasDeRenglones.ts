@@ -1,6 +1,6 @@
 import { situarEnSuTrozo } from "./celdasPegadas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
-import type { Columna } from "./filas.ts";
+import { type Columna, ES_CIFRA } from "./filas.ts";
 import { type Banda, enColumna, entre, escritoEn, type Renglon, type Tramo } from "./renglonesDeTabla.ts";
 
 /** Donde acaban los renglones de una columna justificada que siguen en el de debajo: todos en el mismo sitio. */
@@ -122,7 +122,7 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
     const [encima, nombre] = [suyos[i - 1], renglon].map((uno) => uno && escritoEn(uno, deNombres!));
     return encima && nombre && /^\p{Lu}/u.test(nombre.texto) && cabia(nombre, encima, deNombres!);
   };
-  if (filas.some((suyos) => suyos.some(hayOtroNombre))) return null;
+  if (filas.some((suyos) => suyos.some(hayOtroNombre) || llevaOtrosDatos(suyos, columnas))) return null;
   const estanClaras = filas.every(([primero, ...demas]) => {
     const deArriba = escritasEn(primero!);
     const deAbajo = demas.map(escritasEn);
@@ -150,6 +150,15 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
     ? filas
     : null;
 }
+
+/** «4.0 | 0.01 | 46638» y, debajo, «0.10 | 8173»: el aire separa grupos de filas, y cada una lleva sus cifras. */
+const llevaOtrosDatos = (renglones: readonly Renglon[], columnas: readonly Columna[]): boolean =>
+  renglones.slice(1).some((renglon, i) => {
+    const conCifras = columnas.filter((una) =>
+      [renglones[i]!, renglon].every((uno) => ES_CIFRA.test(escritoEn(uno, una)?.texto.trim() ?? "")),
+    );
+    return conCifras.length > 1;
+  });
 
 /** Lo que deja delante de su texto también lo deja detrás. */
 function sinMargen(columna: Columna, renglones: readonly Renglon[]): Columna {
@@ -189,7 +198,9 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
   });
   if (!escritas[0]) return null;
   const llevaNombre = escritas[0].columna === columnas[0];
-  if (!llevaNombre && escritas.every(({ columna, suyo }) => sigueSuLista(fila, suyo, columna))) return true;
+  const esDeSuLista = ({ columna, suyo }: (typeof escritas)[number]) =>
+    /^\s*[•◦▪‣]\s*[\p{L}\d]/u.test(suyo.texto) || sigueSuLista(fila, suyo, columna);
+  if (!llevaNombre && escritas.every(esDeSuLista)) return true;
   const { suyo: nombre, deEncima: otroNombre } = escritas[0];
   if ([nombre, otroNombre].every((uno) => IDENTIFICADOR.test(uno?.texto ?? ""))) return false;
   const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));

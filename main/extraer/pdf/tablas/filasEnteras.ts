@@ -61,12 +61,19 @@ export function juntarLaSola(fila: Fila, i: number, filas: readonly Fila[]): Fil
       /^(?=.*\p{L}{3}).*[.?!][)»”"]?$/u.test(ultima?.texto ?? "") && /^\p{Lu}\p{Ll}* \p{L}/u.test(primera.texto);
     const laUsaOtra = () =>
       filas.some((otra) => otra !== fila && otra.celdas.some((una) => sePisan(una, celda) && !sePisan(una, anterior!)));
-    if (anterior && estaPegada && sonFrases && i > 0 && !laUsaOtra()) {
+    if (anterior && estaPegada && sonFrases && (i > 0 || sigueDebajo(anterior, filas[1])) && !laUsaOtra()) {
       const lineas = [...anterior.lineas.slice(0, -1), seguidas(ultima, primera), ...celda.lineas.slice(1)];
       celdas[celdas.length - 1] = { lineas, x: anterior.x, fin: Math.max(anterior.fin, celda.fin) };
     } else celdas.push(celda);
   }
   return celdas.length < fila.celdas.length ? { ...fila, celdas } : fila;
+}
+
+/** En la primera fila puede ser el nombre de una columna, si no hay debajo un renglón que acabe la frase. */
+function sigueDebajo({ x, lineas: [linea] }: CeldaDePdf, debajo: Fila | undefined): boolean {
+  const [celda, otra] = debajo?.celdas ?? [];
+  const vaDebajo = celda && !otra && Math.abs(celda.x - x) < 0.1 * linea!.tam;
+  return vaDebajo === true && /^\p{Ll}/u.test(celda!.lineas[0]!.texto);
 }
 
 /** Las columnas que alguien puso en una sola celda cada una, cifras o respuestas de un test: son una fila por renglón. */

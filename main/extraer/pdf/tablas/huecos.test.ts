@@ -1094,6 +1094,70 @@ test("sin raya debajo, el nombre de un grupo es de las columnas de las que está
   expect(tabla(renglon(121, ["Cuadro 1: Comparación", 52.5]))[0]).toEqual(nombres);
 });
 
+test("el aire entre dos grupos de filas no junta las de cada uno, ni parte la tabla que sólo lleva raya en la cabecera", () => {
+  const grupo = (y: number, nombre: string) => [
+    renglon(y, [nombre, 0], ["0,01", 60], ["4638", 120]),
+    renglon(y - 12, ["0,10", 60], ["8173", 120]),
+    renglon(y - 24, ["0,50", 60], ["1088", 120]),
+  ];
+  const renglones = [
+    renglon(107, ["Riesgo", 0], ["Parte", 60], ["Casos", 120]),
+    ...grupo(87, "4,0"),
+    ...grupo(39, "2,0"),
+  ];
+  const datos = ["4,0", "2,0"].flatMap((nombre) => [
+    [nombre, "0,01", "4638"],
+    ["", "0,10", "8173"],
+    ["", "0,50", "1088"],
+  ]);
+  for (const alturas of [[120, 100, 10], [100]]) {
+    expect(leer(alturas, ...renglones), `${alturas.length} rayas`).toEqual([[["Riesgo", "Parte", "Casos"], ...datos]]);
+  }
+});
+
+test("el título de un grupo de filas pasa por encima de varias columnas, y la tabla sigue entera; una frase suelta, no", () => {
+  const leerCon = (titulo: string, x: number) =>
+    leer(
+      [120, 100, 10],
+      renglon(107, ["Media", 90], ["Total", 150]),
+      renglon(87, [titulo, x]),
+      renglon(75, ["Edad", 0], ["18,4", 90], ["120", 150]),
+      renglon(63, ["Nota", 0], ["6,1", 90], ["118", 150]),
+      renglon(51, ["Segundo curso, por la tarde", 0]),
+      renglon(39, ["Edad", 0], ["22,9", 90], ["87", 150]),
+    );
+  const tabla = (titulo: string) => [
+    [
+      ["", "Media", "Total"],
+      [titulo, "", ""],
+      ["Edad", "18,4", "120"],
+      ["Nota", "6,1", "118"],
+      ["Segundo curso, por la tarde", "", ""],
+      ["Edad", "22,9", "87"],
+    ],
+  ];
+  expect(leerCon("Primer curso, por la mañana", 0)).toEqual(tabla("Primer curso, por la mañana"));
+  expect(leerCon("Los del primer curso", 7.5), "en medio de las dos primeras").toEqual(tabla("Los del primer curso"));
+  expect(leerCon("y los que no vinieron", 0)).toEqual([]);
+});
+
+test("los puntos de una lista son de la celda en la que están, aunque empiecen debajo del nombre de su fila", () => {
+  const tabla = leer(
+    [120, 100, 10],
+    renglon(107, ["Programa", 0], ["Lo que abre", 100]),
+    renglon(87, ["Visor", 0]),
+    renglon(75, ["• Fotos", 100]),
+    renglon(63, ["• Dibujos", 100]),
+    renglon(51, ["Editor", 0]),
+    renglon(39, ["• Textos", 100]),
+    renglon(27, ["• Tablas", 100]),
+  );
+  expect(tabla[0]?.slice(1)).toEqual([
+    ["Visor", "• Fotos • Dibujos"],
+    ["Editor", "• Textos • Tablas"],
+  ]);
+});
+
 test("si la primera fila de una página es lo que faltaba de la anterior, la columna que no lleva nada en ella no se mezcla con otra", () => {
   const tablas = leer(
     [120, 100, 64, 28],

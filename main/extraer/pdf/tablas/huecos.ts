@@ -98,7 +98,11 @@ function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Tro
   if (!nombres || !fila || nombres.y - fila.y > SALTO_DE_FILA * fila.tam || esDeFormula(raya, suyos)) return [];
   const estaLejos = (uno: Renglon, otro: Renglon | undefined) => !otro || uno.y - otro.y > 1.2 * (nombres.y - fila.y);
   const desde = renglones.findLastIndex((uno, i) => i < primero - 1 && estaLejos(uno, renglones[i + 1])) + 1;
-  const hasta = renglones.findIndex((uno, i) => i >= primero && estaLejos(uno, renglones[i + 1]));
+  const hasta = renglones.findIndex((uno, i) => {
+    const siguiente = renglones[i + 1];
+    if (i < primero || !estaLejos(uno, siguiente)) return false;
+    return i === primero || !siguiente || !empiezaOtroGrupo(siguiente, [fila, uno], raya, rayas);
+  });
   const [arriba, hastaAbajo] = [renglones[desde]!.arriba + fila.tam / 2, renglones[hasta]!.abajo - fila.tam / 2];
   // Otra raya cerca es de la misma tabla: ésta no la cruza entera.
   const alrededor = { x, fin, arriba: arriba + fila.tam, abajo: hastaAbajo - fila.tam };
@@ -114,6 +118,22 @@ function bajoSuCabecera(raya: Raya, rayas: readonly Raya[], trozos: readonly Tro
     return escritos ? [{ ...sitio, renglones: escritos }] : [];
   });
   return bandas.length === 2 ? [bandas] : [];
+}
+
+/** Más abajo que las demás, pero con cada cosa en su columna, y sin la raya que llevaría la cabecera de otra tabla. */
+function empiezaOtroGrupo(
+  { y, tam, tramos }: Renglon,
+  [primera, encima]: readonly [Renglon, Renglon],
+  { x, fin }: Raya,
+  rayas: readonly Raya[],
+): boolean {
+  const escritos = [...primera.tramos, ...encima.tramos];
+  return (
+    tramos.length > 1 &&
+    encima.y - y < SALTO_DE_FILA * tam &&
+    tramos.every((uno) => escritos.some((otro) => estanAlineados(uno, otro, 0.1))) &&
+    !rayas.some((raya) => estaEntre(raya, { x, fin, arriba: encima.y, abajo: y - SALTO_DE_FILA * tam }))
+  );
 }
 
 /** Las rayas de los totales de una cuenta no dicen dónde empieza ni dónde acaba: lleva más filas encima o debajo de ellas. */

@@ -6,7 +6,7 @@ import type { Columna } from "./filas.ts";
 import { leerGrupos } from "./filasDeHuecos.ts";
 import { agruparPorNombre, type Grupo, sitioEnGrupo } from "./nombresDeVarias.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
-import { type Banda, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
+import { type Banda, cruza, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
 
 export function comoReja(bandas: readonly Banda[]): Reja | null {
   const [conSusGrupos, ...cuerpo] = sinElTitulo(bandas);
@@ -95,6 +95,8 @@ function dondeEmpiezaLaDeTodas(
   const [primera, segunda, sobra] = renglon!.tramos;
   const desde = segunda ? 1 : 0;
   if (otro || sobra || (segunda && primera!.fin > columnas[1]!.x)) return Infinity;
+  // El título de unas filas, que no cabe en la primera.
+  if (!segunda && cruza(renglon!, columnas)) return 0;
   const suyas = columnas.slice(desde);
   const hastaLaRaya = { ...suyas.at(-1)!, fin: fin - columnas[0]!.x + x };
   const escritas = renglones.flatMap(({ tramos }) => tramos);

@@ -915,3 +915,44 @@ test("la última fila de una matriz, debajo de unos puntos suspensivos, va en la
   );
   expect(leer(lineas)).toEqual([matriz]);
 });
+
+test("una orden que llena su columna no se pega a lo que hace, que empieza justo donde lo de las demás", () => {
+  const pieza = (texto: string, x: number, fija: boolean) => ({
+    texto,
+    x,
+    fin: x + 5 * texto.length,
+    y: 88,
+    tam: 10,
+    fija,
+  });
+  const piezas = [pieza("quotation", 50, true), pieza("Una cita larga", 95, false)];
+  const [orden] = renglon(88, ["quotationUna cita larga", 50]);
+  const lineas = [
+    ...renglon(100, ["quote", 50], ["Una cita", 95]),
+    { ...orden!, piezas },
+    ...renglon(76, ["verse", 50], ["Unos versos", 95]),
+    ...renglon(64, ["center", 50], ["En medio", 95]),
+  ];
+  expect(leer(lineas)).toEqual([
+    [
+      ["quote", "Una cita"],
+      ["quotation", "Una cita larga"],
+      ["verse", "Unos versos"],
+      ["center", "En medio"],
+    ],
+  ]);
+});
+
+test("en la primera fila, el hueco de detrás de un punto tampoco es de otra columna si la frase sigue debajo", () => {
+  const lineas = [
+    ...renglon(100, ["editor", 50], ["Quién la publica.", 130], ["No hace falta si son", 225]),
+    ...renglon(88, ["conocidas.", 130]),
+    ...renglon(76, ["autor", 50], ["Quién la escribe.", 130]),
+    ...renglon(64, ["título", 50], ["Cómo se llama.", 130]),
+  ];
+  expect(leer(lineas)[0]).toEqual([
+    ["editor", "Quién la publica. No hace falta si son conocidas."],
+    ["autor", "Quién la escribe."],
+    ["título", "Cómo se llama."],
+  ]);
+});
