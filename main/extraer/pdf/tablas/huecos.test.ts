@@ -1141,6 +1141,18 @@ test("el título de un grupo de filas pasa por encima de varias columnas, y la t
   expect(leerCon("y los que no vinieron", 0)).toEqual([]);
 });
 
+test("la raya de dos píxeles que una web pone bajo la cabecera separa una tabla, y una banda de color no", () => {
+  const tablasCon = (grosor: number) =>
+    leerRayas(
+      [{ x: 0, fin: 200, abajo: 100, arriba: 100 + grosor }],
+      renglon(107, ["Media", 90], ["Total", 150]),
+      renglon(87, ["Los del primer curso", 0]),
+      renglon(75, ["Edad", 0], ["18,4", 90], ["120", 150]),
+      renglon(63, ["Nota", 0], ["6,1", 90], ["118", 150]),
+    ).length;
+  expect([0, 1.5, 5].map(tablasCon)).toEqual([1, 1, 0]);
+});
+
 test("los puntos de una lista son de la celda en la que están, aunque empiecen debajo del nombre de su fila", () => {
   const tabla = leer(
     [120, 100, 10],

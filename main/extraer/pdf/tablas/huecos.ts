@@ -22,6 +22,9 @@ const LARGO = 60;
 /** La de «n | aₙ» tampoco es muy larga, pero lleva tres iguales, y más largas que sus números. */
 const LARGO_DE_TRES = 25;
 
+/** Una web pone bajo la cabecera una raya de dos píxeles: una más gruesa ya es una banda de color. */
+const GRUESA = 2;
+
 /** Entre las dos de una raya doble no cabe una letra. */
 const RAYA_DOBLE = 4;
 
@@ -35,7 +38,7 @@ const SALTO_DE_FILA = 3;
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
   const tumbadas = deLadoALado(rayas).filter(
-    ({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_TRES && arriba - abajo < HOLGURA,
+    ({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_TRES && arriba - abajo < GRUESA,
   );
   if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return [];
   const iguales = Map.groupBy(tumbadas, (raya) => tumbadas.find((otra) => sonIguales(raya, otra))!);
