@@ -56,6 +56,25 @@ test("la raya de un quebrado que toca el borde de su celda no la parte en dos fi
   ]);
 });
 
+test("un dibujo que casi toca un lado de la tabla no le pone otra columna", () => {
+  const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
+  const tabla = leer(
+    [...rayas, tumbada(45, 302, 390), tumbada(1, 302, 390)],
+    linea("Campo", 5, 65),
+    linea("Clase", 155, 65),
+    linea("edad", 5, 42),
+    linea("nombre", 5, 12),
+    linea("texto", 155, 12),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Campo", "Clase"],
+      ["edad", ""],
+      ["nombre", "texto"],
+    ],
+  ]);
+});
+
 test("si a una tabla le faltan rayas entre sus filas, las ponen los renglones a la par, y si no los hay no mandan las que tiene", () => {
   const rayas = [tumbada(100), tumbada(80), tumbada(30), tumbada(0), dePie(0), dePie(100), dePie(300)];
   const cabecera = [linea("Mes", 5, 85), linea("Gasto", 105, 85)];

@@ -62,10 +62,23 @@ function juntarLasQueSeTocan(rayas: readonly Raya[]): Raya[][] {
 const distintos = (sitios: readonly number[]): number[] =>
   sitios.toSorted((a, b) => a - b).filter((sitio, i, todos) => i === 0 || sitio - todos[i - 1]! > HOLGURA);
 
+/**
+ * Las de la tabla, sin las de un dibujo que casi toca uno de sus lados: si las hay que la cruzan de lado a lado y ninguna pasa de
+ * sus rayas de pie, no tiene más columnas.
+ */
+function sinLasDeAlLado(tumbadas: readonly Raya[], dePie: readonly Raya[]): readonly Raya[] {
+  const [x, fin] = [Math.min(...dePie.map((raya) => raya.x)), Math.max(...dePie.map((raya) => raya.x))];
+  const suyas = tumbadas.filter((raya) => raya.x < fin && raya.fin > x);
+  const caben = suyas.every((raya) => raya.x > x - HOLGURA && raya.fin < fin + HOLGURA);
+  const cruzan = suyas.filter((raya) => raya.x < x + HOLGURA && raya.fin > fin - HOLGURA);
+  return caben && cruzan.length > 1 ? suyas : tumbadas;
+}
+
 function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
-  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
-  const dePie = rayas.filter((raya) => !tumbadas.includes(raya));
-  if (tumbadas.length === 0 || dePie.length === 0) return null;
+  const todas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
+  const dePie = rayas.filter((raya) => !todas.includes(raya));
+  if (todas.length === 0 || dePie.length === 0) return null;
+  const tumbadas = sinLasDeAlLado(todas, dePie);
   // De los lados abiertos, lo más lejos que llegan las demás.
   const columnas = distintos([
     ...dePie.map(({ x }) => x),
