@@ -67,6 +67,8 @@ const NOMBRE_CON_GUION_BAJO = /[\p{L}\d]_\n(?:[\p{Lu}\d]{2}|[\p{L}\d]+_[\p{L}\d]
 const OPCION_ABIERTA = /^["'`‘“[(]+--?\n\p{L}/u;
 /** Un número muy largo sigue debajo de la barra que lo corta; la de «fotos\2020\» es suya. */
 const NUMERO_CORTADO = /\d{9}\\\n\d/;
+/** Una ruta más larga que su renglón se corta por cualquier letra: «…/Debug/calculadora.li» «b». */
+const RUTA_CORTADA = /^(?=\S*\/)\S{60,}\.\p{Ll}{1,2}\n[b-df-hj-np-tv-xz]{1,2}$/u;
 
 /** Una orden que no cabe sigue debajo de su «\»: copiada en un solo renglón, ya no haría lo mismo. */
 export const sigueLaOrden = (antes: string, linea: string): boolean =>
@@ -105,7 +107,9 @@ export function unirLineas(antes: string, linea: string): string {
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
   if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte))) return antes + linea;
   const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
-  const esUnNombre = [NUMERO_DE_NUMEROS, NOMBRE_CON_GUION_BAJO, OPCION_ABIERTA].some((patron) => patron.test(seguidas));
+  const esUnNombre = [NUMERO_DE_NUMEROS, NOMBRE_CON_GUION_BAJO, OPCION_ABIERTA, RUTA_CORTADA].some((patron) =>
+    patron.test(seguidas),
+  );
   const entreOpciones = ENTRE_OPCIONES.test(`${antes.slice(-UN_RENGLON)}\n${linea}`);
   if (esUnNombre || entreOpciones) return antes + linea;
   if (!esDireccion && (TRAS_LA_BARRA.test(seguidas) || SIGUE_LA_CARPETA.test(seguidas))) return antes + linea;

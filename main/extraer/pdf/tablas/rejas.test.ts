@@ -410,6 +410,15 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
   expect(enSuCelda("Presencia", "l")).toBe("Presencial");
   expect(enSuCelda("Enterococ", "os (mEA)")).toBe("Enterococos (mEA)");
   expect(enSuCelda("Sistemas", "operativ", "os")).toMatch(/operativos$/);
+  expect(enSuCelda("Matemáti", "cas")).toBe("Matemáticas");
+  expect(enSuCelda("Authentic", "ation")).toBe("Authentication");
+  expect(enSuCelda("(Eavesdroppe", "d keys)")).toBe("(Eavesdropped keys)");
+  expect(enSuCelda("ds:RetrivalM", "ethod")).toBe("ds:RetrivalMethod");
+  const conElResto = guionesDelDocumento([
+    linea("La norma WS-XMLDSig pide un SecurityToken, y Security lleva su Token", 0, 0),
+  ]);
+  expect(conElResto(enSuCelda("WS-XMLD", "Sig")!)).toBe("WS-XMLDSig");
+  expect(conElResto(enSuCelda("Security", "Token")!)).toBe("Security Token");
   expect(enSuCelda("Derecho", "civil")).toMatch(/^Derecho\S? civil$/);
   // Y no si son dos palabras, o una y el nombre de lo que dice.
   for (const [una, otra] of [
@@ -421,6 +430,9 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
     ["Parámetro", "b"],
     ["Conjunto", "S"],
     ["Espacio", "s (m)"],
+    ["Altitude", "d (m)"],
+    ["Aspect", "ratio"],
+    ["Security", "action"],
   ] as const) {
     expect(enSuCelda(una, otra)?.replace("\u00ad", "")).toBe(`${una} ${otra}`);
   }

@@ -30,12 +30,19 @@ const FINAL_DE_PALABRA =
   /(?:(?<=\n)(?:s(?! \()|[ao]s|ón)|(?<=[ei]da\n)d|(?<=\p{L}{4}[dst]o\n)r|(?<=a\n)l|(?<=[áéíóú]\n)[ln])(?= |$)/iu;
 const EMPIEZA_OTRA = /\p{Ll}\n\p{Lu}/u;
 
-/** «Interio» y, debajo, «r»; o «Mitocondri» y «ales». */
-const PUEDE_SER_SU_FINAL = /^(?:\p{Ll}{3,}$|[b-df-hj-np-tv-xzñ](?= |$))/u;
+/** «Interio» y, debajo, «r»; «Mitocondri» y «ales»; «XMLD» y «Sig»; o «#WithCommen» y «ts». */
+const PUEDE_ESTAR_ROTA = /^\S*\p{L}[\p{L}\d]\n(?:\p{Lu}\p{L}|\p{Ll}{3}|[b-df-hj-np-tv-xzñ]{1,2}(?!\p{L}))/u;
 
 /** «Natural» y, debajo, «eza», o «Finalid» y «ad»: así acaban muchas palabras. «Precio» y «unidad», o «iones», son dos. */
 const TERMINACION =
   /^\p{L}{3,}\n(?!(?:unidad|deidad|iones|ivas?)(?!\p{L}))(?:(?:\p{Ll}{0,2}|nal)idad(?:es)?|(?<=i\n)dad(?:es)?|(?<=id\n)ad(?:es)?|ezas?|(?:[cs]?i|u?aci)(?:ón|ones)|[ai]?m?ientos?|e?ncias?|t?iv[oa]s?|s?t?ic[oa]s?|i?bles?|[td]or(?:es|as?)?|(?:ie)?ndo|(?:ie)?ntes?|[nrt]ar|ías?)(?= |$)/u;
+
+/** Lo mismo en inglés, «Authentic» y «ation», o «Eavesdroppe» y «d», y lo que en español sólo puede seguir a lo de encima: «Matemáti» y «cas». */
+const OTRA_TERMINACION =
+  /(?<=^\W*\p{L}{4,}\n)(?:(?:[aiu]|[clt]a|ica|iza)?tions?|s?sions?|ments?|ness|[tm]?ing|i?l?ity|(?<=[b-df-hj-np-tv-z]\n)ed|(?<=m\n)ents?|(?<=\p{L}{4}[st]i\n)ons?|(?<=\p{L}{4}[st]io\n)ns?|(?<=\p{L}{3}\1([bdgmnprt])e\n)d|(?<=[cs]i\n)ones|(?<=[cs]io\n)nes|(?<=[áéíóú]\p{L}{1,3}i\n)c[ao]s?)(?= |$)/u;
+
+/** «RetrievalM» y «ethod»: ninguna palabra acaba en la mayúscula de otra. */
+const EN_SU_MAYUSCULA = /\p{Ll}{3}\p{Lu}\n\p{Ll}{4}/u;
 
 /** «castellan» y, en el último renglón, «a»: así no acaba ninguna palabra. «Coeficiente» y «a», o «Vector» y «a», son dos; «o» no nombra nada. */
 const ULTIMA_LETRA = /^\p{L}{3,}(?:[bcfghijvñí]|[ai]n|tur|[mpt](?=\n[eo])|[dlnrsz](?=\no))\n[aeo]$/u;
@@ -60,10 +67,11 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
       /^[\p{L}\d]/u.test(linea.texto) &&
       DIRECCION.test(juntos);
     // Lo dice el resto del documento, si la escribe entera.
-    const puedeEstarRota =
-      noCabiaOtraLetra && /^\p{L}{4,}$/u.test(deEncima.texto) && PUEDE_SER_SU_FINAL.test(linea.texto);
+    const puedeEstarRota = noCabiaOtraLetra && PUEDE_ESTAR_ROTA.test(corte);
     const esSuFinal =
-      noCabiaOtraLetra && (TERMINACION.test(corte) || (i === lineas.length - 1 && ULTIMA_LETRA.test(corte)));
+      noCabiaOtraLetra &&
+      ([TERMINACION, OTRA_TERMINACION, EN_SU_MAYUSCULA].some((forma) => forma.test(corte)) ||
+        (i === lineas.length - 1 && ULTIMA_LETRA.test(corte)));
     if (esDireccion || esSuFinal || (estaRota && /^\p{L}{5,}$/u.test(deEncima.texto))) {
       return [...juntas.slice(0, -1), { ...anterior, texto: juntos }];
     }
