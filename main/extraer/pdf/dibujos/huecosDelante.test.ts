@@ -16,3 +16,18 @@ test("la raya en la que se escribe la letra de cada pareja, o si es verdad, va d
   expect(leer(...rayas.map((raya) => ({ ...raya, abajo: raya.abajo + 5, arriba: raya.arriba + 5 })))).toEqual(frases);
   expect(leer(...rayas, { x: 50, fin: 50, abajo: 600, arriba: 720 })).toEqual(frases);
 });
+
+test("la raya que empieza una frase por completar no se pierde", () => {
+  const trozo = (str: string, x: number, y: number) => ({ str, width: 80, transform: [10, 0, 0, 10, x, y] });
+  const leer = (frase: string, abajo: number) =>
+    ponerHuecosDelante(
+      [trozo("Completa:", 50, 720), trozo(frase, 113, 700)],
+      [{ x: 50, fin: 110, abajo, arriba: abajo }],
+    )
+      .map(({ str }) => str)
+      .slice(1);
+  expect(leer("es la capital de Francia.", 699)).toEqual(["____ ", "es la capital de Francia."]);
+  // La de una leyenda va a media altura, y la de un impreso, delante de un nombre.
+  expect(leer("es la capital de Francia.", 703)).toEqual(["es la capital de Francia."]);
+  expect(leer("Firma", 699)).toEqual(["Firma"]);
+});

@@ -7,10 +7,12 @@ const SEPARA = 3.5;
 const CUELGA = 0.25;
 /** Con menos, puede ser casualidad. */
 const VARIAS = 3;
+/** La que empieza una frase, en letras: lo que mide y lo que deja hasta la palabra siguiente. */
+const DE_UNA_FRASE = { largo: [2, 20], separa: [0.15, 0.8] } as const;
 
 /**
  * Las rayas en las que se escribe «V» o «F», o la letra de la pareja, delante de cada pregunta: sin ellas parecería que la
- * pareja de cada una es la que tiene al lado.
+ * pareja de cada una es la que tiene al lado. Y la que empieza una frase que hay que completar.
  */
 export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
   if (rayas.length > RAYAS_DE_UNA_PAGINA) return trozos;
@@ -28,11 +30,38 @@ export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas:
     if (new Set(preguntas.map(([pregunta]) => pregunta)).size < VARIAS) continue;
     for (const [pregunta, raya] of preguntas) huecos.set(pregunta, raya);
   }
+  for (const raya of unirSeguidas(rayas)) {
+    const frase = empiezaUnRenglon(raya, trozos) ? loDeDetras(raya, trozos) : undefined;
+    if (frase && !huecos.has(frase) && leFaltaSuPrincipio(frase, raya)) huecos.set(frase, raya);
+  }
   return trozos.flatMap((trozo) => {
     const raya = huecos.get(trozo);
     if (!raya) return [trozo];
     return [{ ...trozo, str: "____ ", width: raya.fin - raya.x, transform: trozo.transform.with(4, raya.x) }, trozo];
   });
+}
+
+/** LaTeX hace la de «\_\_\_\_» con una raya por guion. */
+function unirSeguidas(rayas: readonly Raya[]): readonly Raya[] {
+  const unidas: Raya[] = [];
+  for (const raya of rayas) {
+    const anterior = unidas.at(-1);
+    const sigue = anterior && raya.abajo === anterior.abajo && raya.x >= anterior.fin && raya.x - anterior.fin < 1;
+    if (sigue) unidas[unidas.length - 1] = { ...anterior, fin: raya.fin };
+    else unidas.push(raya);
+  }
+  return unidas;
+}
+
+/** Empieza donde otros renglones, y no es un recuadro. */
+const empiezaUnRenglon = ({ x, abajo, arriba }: Raya, trozos: readonly Trozo[]): boolean =>
+  arriba - abajo < 1 && trozos.some(({ transform }) => Math.abs(transform[4]! - x) < 1);
+
+/** «____ es la capital de Francia.» */
+function leFaltaSuPrincipio({ str, transform }: Trozo, { x, fin }: Raya): boolean {
+  const { largo, separa } = DE_UNA_FRASE;
+  const [mide, deja] = [fin - x, transform[4]! - fin].map((puntos) => puntos / transform[3]!) as [number, number];
+  return /^\p{Ll}/u.test(str) && mide > largo[0] && mide < largo[1] && deja > separa[0] && deja < separa[1];
 }
 
 /** Lo primero de su renglón, si encima de la raya no hay nada escrito. */
