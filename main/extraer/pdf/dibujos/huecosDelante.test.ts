@@ -19,15 +19,16 @@ test("la raya en la que se escribe la letra de cada pareja, o si es verdad, va d
 
 test("la raya que empieza una frase por completar no se pierde", () => {
   const trozo = (str: string, x: number, y: number) => ({ str, width: 80, transform: [10, 0, 0, 10, x, y] });
-  const leer = (frase: string, abajo: number) =>
+  const leer = (frase: string, abajo: number, ...otras: { x: number; fin: number }[]) =>
     ponerHuecosDelante(
       [trozo("Completa:", 50, 720), trozo(frase, 113, 700)],
-      [{ x: 50, fin: 110, abajo, arriba: abajo }],
+      [...otras, { x: 50, fin: 110 }].map((raya) => ({ ...raya, abajo, arriba: abajo })),
     )
       .map(({ str }) => str)
       .slice(1);
   expect(leer("es la capital de Francia.", 699)).toEqual(["____ ", "es la capital de Francia."]);
-  // La de una leyenda va a media altura, y la de un impreso, delante de un nombre.
+  // La de una leyenda va a media altura, la de un impreso, delante de un nombre, y la de una tabla sigue en su otra columna.
   expect(leer("es la capital de Francia.", 703)).toEqual(["es la capital de Francia."]);
   expect(leer("Firma", 699)).toEqual(["Firma"]);
+  expect(leer("o más veces", 699, { x: 110, fin: 200 })).toEqual(["o más veces"]);
 });

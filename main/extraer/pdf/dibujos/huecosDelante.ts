@@ -31,7 +31,8 @@ export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas:
     for (const [pregunta, raya] of preguntas) huecos.set(pregunta, raya);
   }
   for (const raya of unirSeguidas(rayas)) {
-    const frase = empiezaUnRenglon(raya, trozos) ? loDeDetras(raya, trozos) : undefined;
+    const puedeSer = empiezaUnRenglon(raya, trozos) && !rayas.some((otra) => sigueEnOtra(raya, otra));
+    const frase = puedeSer ? loDeDetras(raya, trozos) : undefined;
     if (frase && !huecos.has(frase) && leFaltaSuPrincipio(frase, raya)) huecos.set(frase, raya);
   }
   return trozos.flatMap((trozo) => {
@@ -56,6 +57,10 @@ function unirSeguidas(rayas: readonly Raya[]): readonly Raya[] {
 /** Empieza donde otros renglones, y no es un recuadro. */
 const empiezaUnRenglon = ({ x, abajo, arriba }: Raya, trozos: readonly Trozo[]): boolean =>
   arriba - abajo < 1 && trozos.some(({ transform }) => Math.abs(transform[4]! - x) < 1);
+
+/** El borde de una tabla va a trozos, uno por columna. */
+const sigueEnOtra = ({ fin, abajo }: Raya, otra: Raya): boolean =>
+  Math.abs(otra.x - fin) < 1 && Math.abs(otra.abajo - abajo) < 2;
 
 /** «____ es la capital de Francia.» */
 function leFaltaSuPrincipio({ str, transform }: Trozo, { x, fin }: Raya): boolean {
