@@ -258,7 +258,14 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["Ana (UPM)∗ y B", ["Ana (UPM)", 50, 0], ["∗", 95, 4, 7], ["y B", 102, 0]],
     ["q_ij^2 Z", ["q", 50, 0], ["2", 55, 4, 7], ["ij", 55, -2.5, 7], ["Z", 63, 0]],
     // Una letra inclinada aparta lo que la sigue.
-    ["x^NW, y (1 − x^W)", ["x", 50, 0], ["NW", 55, 4, 7], [", y (1 − x", 63.6, 0], ["W", 113.6, 4, 7], [")", 118.7, 0]],
+    [
+      "x^(NW), y (1 − x^W)",
+      ["x", 50, 0],
+      ["NW", 55, 4, 7],
+      [", y (1 − x", 63.6, 0],
+      ["W", 113.6, 4, 7],
+      [")", 118.7, 0],
+    ],
     [
       "x^(x^(x^(...x))) = h",
       ["x", 50, 0],
