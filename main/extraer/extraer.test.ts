@@ -324,6 +324,7 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     '<w:r><w:pict><v:shape style="width:240pt;height:120pt"><v:imagedata r:id="c"/></v:shape></w:pict></w:r>';
   const solo = (dibujo: string) => `<w:p>${dibujo}</w:p>`;
   const figura = deWord(3_000_000);
+  const deUnRenglon = deWord(5_000_000, 300_000);
   const deTabla = (cabecera: string, ...filas: string[]) =>
     [cabecera + celda(parrafo("mT")), ...filas.map((fila) => fila + celda(parrafo("")))]
       .map((fila) => `<w:tr>${fila}</w:tr>`)
@@ -335,6 +336,7 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
   const casos: readonly (readonly [cuerpo: string, leido: string])[] = [
     [parrafo("Uno") + solo(figura) + solo(figura) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
     [parrafo("Uno") + solo(deAntes) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
+    [parrafo("Escribe:") + solo(deUnRenglon) + parrafo("Dos") + solo(deUnRenglon), "Escribe:\n\n[imagen]\n\nDos"],
     [`<w:p><w:r><w:t>Uno </w:t></w:r>${figura}<w:r><w:t>sigue</w:t></w:r></w:p>`, "Uno sigue\n\n[imagen]"],
     // Cada una en su renglón del mismo párrafo.
     [

@@ -50,6 +50,16 @@ function vaEnSuRenglon(xml: string, desde: number, hasta: number): boolean {
   return anterior === "br" && (siguiente ?? "br") === "br";
 }
 
+/** «Escribe la orden:», y debajo, una captura en la que a veces no cabe más que un renglón. */
+function laAnuncian(xml: string, desde: number): boolean {
+  const acaba = xml.lastIndexOf("</w:p>", desde);
+  const anterior = xml.slice(xml.lastIndexOf("</w:p>", acaba - 1) + 1, acaba);
+  return !/<w:t[ >]/.test(xml.slice(acaba, desde)) && /:\s*<\/w:t>(?!.*<w:t[ >])/s.test(anterior);
+}
+
+/** Lo que mide una captura de un renglón, al lado de la menor de las demás. */
+const DE_UN_RENGLON = 0.3;
+
 /** Señala las imágenes que dicen algo. La que va pequeña encima de todo lo escrito es un logotipo. */
 export function senalarImagenes(xml: string): string {
   const filas = LLEVA_IMAGEN.test(xml) ? filasConImagen(xml) : [];
@@ -61,7 +71,8 @@ export function senalarImagenes(xml: string): string {
     if (filas.some(([arriba, abajo]) => desde > arriba && desde < abajo)) return dibujo + SENAL;
     const [ancho, alto] = medidasDe(dibujo);
     const esUnLogotipo = desde < empiezaElTexto && ancho * alto < PARTE_DE_UN_LOGOTIPO * FOLIO;
-    if (!mideComoUnaFigura(ancho, alto, FOLIO) || esUnLogotipo) return dibujo;
+    const menor = laAnuncian(xml, desde) ? DE_UN_RENGLON : 1;
+    if (!mideComoUnaFigura(ancho, alto, FOLIO, menor) || esUnLogotipo) return dibujo;
     return dibujo + (vaEnSuRenglon(xml, desde, desde + dibujo.length) ? ESCRITA : SENAL);
   });
 }
