@@ -381,9 +381,17 @@ test("lo que le falta a una palabra partida no es un programa", () => {
 });
 
 test("una orden partida en dos renglones se lee en uno, y la sangría estrecha de LaTeX no pierde espacios", () => {
-  const leer = (...renglones: readonly (readonly [texto: string, x: number, y: number])[]) =>
+  const leer = (...renglones: readonly (readonly [texto: string, x: number, y: number, paso?: null])[]) =>
     buscarCodigo(
-      renglones.map(([texto, x, y]) => ({ texto, tam: 10, x, fin: x + 5 * texto.length, y, alLado: false, paso: 5 })),
+      renglones.map(([texto, x, y, paso = 5]) => ({
+        texto,
+        tam: 10,
+        x,
+        fin: x + 5 * texto.length,
+        y,
+        alLado: false,
+        paso,
+      })),
       () => true,
     ).get(0);
   expect(leer(["apt install web-  ←↩", 50, 700], ["server git ←↩", 70, 688], ["vim", 70, 676])).toEqual([
@@ -392,6 +400,7 @@ test("una orden partida en dos renglones se lee en uno, y la sangría estrecha d
   const lista = [["ls /srv/fai. ↩", 50, 700] as const, ["list -l  ↩", 70, 688] as const, ["-a ↩", 70, 676] as const];
   expect(leer(...lista, ["b", 75, 664], ["cd", 50, 652])).toEqual(["ls /srv/fai.list -l -a b", "cd"]);
   expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪→", 52, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
+  expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪", 52, 688, null], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
   expect(leer(["f(a,", 50, 700], [",→ b)", 60, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
   expect(leer(["class A:", 50, 700], ["def f():", 68, 688], ["return 1", 86, 676])).toEqual([
     "class A:",

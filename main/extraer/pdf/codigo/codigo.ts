@@ -117,9 +117,11 @@ export function buscarCodigo(
     const sigue = (j: number) =>
       j === i || (sigueElCodigo(lineas[j - 1]!, lineas[j]!) && !vuelveDeLaDerecha(lineas[j - 1]!, lineas[j]!, margen));
     let hasta = i;
+    // La flecha del renglón que sigue puede ir en otra letra.
+    const esSuFlecha = ({ texto, y }: LineaDePdf) => hasta > i && y === lineas[hasta - 1]!.y && SIGUE.test(texto);
     const esCodigo = ({ paso, numero, texto }: LineaDePdf) =>
       paso && (numero || !esTitulo(hasta)) && !DE_CUADERNO.test(texto);
-    while (lineas[hasta] && esCodigo(lineas[hasta]!) && sigue(hasta)) {
+    while (lineas[hasta] && (esCodigo(lineas[hasta]!) || esSuFlecha(lineas[hasta]!)) && sigue(hasta)) {
       margen = Math.min(margen, lineas[hasta]!.x);
       hasta += 1;
     }
@@ -223,7 +225,7 @@ const ESPACIO_ESTRECHO = 0.9;
 
 /** Con la sangría de cada renglón y las líneas en blanco que hay entre ellos. */
 function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
-  const trozo = todos.filter(({ texto }, i) => i === 0 || texto !== SIGUE);
+  const trozo = todos.filter(({ texto }, i) => i === 0 || !SIGUE.test(texto));
   const saltos = trozo.slice(1).map(({ y }, i) => trozo[i]!.y - y);
   // Dos trozos casi a la misma altura no son dos renglones, y medirían por ellos miles de líneas en blanco.
   const menor = Math.max(Math.min(...saltos), trozo[0]!.tam / 2);
@@ -250,7 +252,7 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
     const texto = piezas && vaSuelto ? escribirCodigo(piezas, espacio * pasos.get(linea.tam)!) : linea.texto;
     const delante = cifras > 0 ? `${numero.padStart(cifras)}  ` : "";
     const anterior = escritos.at(-1) ?? "";
-    const vaPartido = todos.some((otro) => otro.texto === SIGUE && otro.y === linea.y) || SIGUE_DELANTE.test(texto);
+    const vaPartido = todos.some((otro) => SIGUE.test(otro.texto) && otro.y === linea.y) || SIGUE_DELANTE.test(texto);
     if (i > 0 && (vaPartido || SIGUE_DEBAJO.test(anterior))) {
       const entra = Math.round((sangrias[i]! - sangrias[entero]!) / espacio);
       escritos[escritos.length - 1] = unirPartido(anterior, texto, entra);

@@ -2,7 +2,7 @@ import type { LineaDePdf } from "../renglones/lineas.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 
 /** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
-export const SIGUE = "↪→";
+export const SIGUE = /^↪→?$/;
 
 /** La letra de un ejemplo, al lado de la del nombre de la siguiente opción. Un comentario no lo es tanto. */
 const MUCHO_MENOR = 0.8;
@@ -17,7 +17,7 @@ export function sigueElCodigo(anterior: LineaDePdf, linea: LineaDePdf): boolean 
   const baja = anterior.y - y;
   const cerca = numero || anterior.tam > MUCHO_MENOR * tam ? Math.max(4 * tam, DOS_EN_BLANCO * interlinea) : 2 * tam;
   // Lo que hay encima de un «1» es de otro programa, o de una frase.
-  return !esElPrimero(numero) && (baja > 0 || texto === SIGUE) && baja < cerca;
+  return !esElPrimero(numero) && (baja > 0 || SIGUE.test(texto)) && baja < cerca;
 }
 
 /** Los renglones que sólo llevan su número no enseñan dónde empieza un programa. */
