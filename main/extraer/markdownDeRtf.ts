@@ -119,6 +119,18 @@ class Listas {
   }
 }
 
+/** «/fichero», «--ayuda» o «@lista». */
+const OPCION = /^(?:[/@]|--?\p{L})/u;
+
+/** Un título largo baja de renglón y sigue siendo uno; las opciones de un programa, cada una en el suyo, parecerían una orden. */
+function renglonesDeTitulo(escrito: string): readonly string[] {
+  const renglones = escrito.split("\v").map((renglon) => renglon.trim());
+  const escritos = renglones.filter(Boolean);
+  return escritos.length > 1 && escritos.every((renglon) => OPCION.test(renglon))
+    ? escritos
+    : [renglones.join(" ").trim()];
+}
+
 /** En Markdown, lo leído en un RTF que dice cuáles son sus títulos o destaca algo; si no, nada. */
 export function markdownDeRtf(texto: string): string | null {
   const bloques: string[] = [];
@@ -137,13 +149,13 @@ export function markdownDeRtf(texto: string): string | null {
     }
     bloques.push(tablaMarkdown(filas));
     filas = [];
-    const titulo = quitarDestacado(resto.replaceAll("\v", " ")).trim();
+    const titulo = renglonesDeTitulo(quitarDestacado(resto));
     const parrafo = buenas.has(i) ? destacarOpcion(quitarDestacado(resto)) : ordenarDestacado(resto);
     const punto = nivel > 0 ? null : listas.escribir(parrafo, conSuSigno.has(i));
     if (punto !== null) bloques.push(punto);
-    else if (nivel > 0 && titulo && titulo.length <= LARGO_DE_TITULO) {
+    else if (nivel > 0 && titulo[0] && titulo.join(" ").length <= LARGO_DE_TITULO) {
       titulos += 1;
-      bloques.push(`${"#".repeat(nivel)} ${escaparSignos(titulo)}`);
+      bloques.push(...titulo.map((renglon) => `${"#".repeat(nivel)} ${escaparSignos(renglon)}`));
     } else {
       const escrito = sinNivel(parrafo).trimEnd().split("\v").map(escribirRenglon).join(BAJAR_DE_RENGLON);
       bloques.push(conSuSigno.has(i) ? escrito.replace(/^-/, "\\-") : escrito);

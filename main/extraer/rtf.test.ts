@@ -140,6 +140,9 @@ test("los títulos de un RTF salen de su estilo o de su nivel, y lo demás se si
   expect(markdownDeRtf(leer("\\b Todo\\b0\\par Esto {\\b s\\'ed} y {\\ul no}.\\par"))).toBe(
     "Todo\n\nEsto **sí** y no.",
   );
+  expect(
+    markdownDeRtf(leer("\\s2 El cuerpo\\line y la mente\\par /ini f\\line @ g\\par\\pard {\\b -} -\\tab resta\\par")),
+  ).toBe("## El cuerpo y la mente\n\n## /ini f\n\n## @ g\n\n\\- -\tresta");
   for (const sinTitulos of ["# Sin títulos\\par", "\\s5 Índice\\par"]) {
     expect(markdownDeRtf(leer(sinTitulos))).toBeNull();
   }
