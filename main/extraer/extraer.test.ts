@@ -682,6 +682,18 @@ test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se
       )
     ).texto,
   ).toMatch(/^# El/);
+  // Word cambia el tabulador que empieza un renglón por la sangría de su párrafo.
+  const conSangria = (texto: string, sangria: string) =>
+    parrafo(texto, "Courier New").replace("<w:p>", `<w:p><w:pPr><w:ind ${sangria}/></w:pPr>`);
+  const bucle = [
+    conSangria("while x:", 'w:left="708"'),
+    conSangria("x -= 1", 'w:left="708" w:firstLine="720"'),
+    conSangria("print(x)", 'w:left="708"'),
+  ];
+  const enWord = await hacerZip(
+    partesDeWord(parrafo("Cuenta hacia atrás desde el número dado:", "Arial") + bucle.join("")),
+  );
+  expect((await leer("bucle.docx", enWord)).texto).toContain("```\nwhile x:\n\tx -= 1\nprint(x)\n```");
   const carta = ["Hoy he ido a la playa con mis primos.", "Mañana vamos a ver a los abuelos."];
   expect(await conCodigo("Courier New", ...carta)).toEqual(carta);
 });

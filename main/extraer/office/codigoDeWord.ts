@@ -24,6 +24,7 @@ export interface Elemento {
   readonly styleId?: string | null;
   readonly numbering?: unknown;
   readonly name?: string;
+  readonly indent?: Readonly<Record<"start" | "firstLine" | "hanging", string | null>>;
   /** Las columnas y las filas que ocupa una celda. */
   readonly colSpan?: number;
   readonly rowSpan?: number;

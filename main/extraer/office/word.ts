@@ -18,6 +18,7 @@ import { marcarHuecos, escribirLoSubrayado } from "./paraRellenar.ts";
 import { conPaquete, type Paquete, partesRelacionadas } from "./paquete.ts";
 import { marcarFormulasPegadas, prepararWord, ROTULADO } from "./prepararWord.ts";
 import { abrirRecuadros } from "./recuadrosDeWord.ts";
+import { ponerSangrias } from "./sangriasDeWord.ts";
 import { ponerColumnas } from "./tabuladoresDeWord.ts";
 
 /** Los estilos de título de un Word en español, que el conversor no conoce. */
@@ -79,7 +80,7 @@ async function convertir(paquete: Paquete, encabezados: ReadonlyMap<number, Enca
     ],
     transformDocument: (documento) => {
       const entero = escribirLoSubrayado(ponerComentarios(documento));
-      return ponerColumnas(separarCodigo(conservarHuecos(abrirRecuadros(entero)), estilos));
+      return ponerColumnas(ponerSangrias(separarCodigo(conservarHuecos(abrirRecuadros(entero)), estilos)));
     },
     includeEmbeddedStyleMap: false,
     externalFileAccess: false,
