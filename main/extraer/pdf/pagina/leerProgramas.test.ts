@@ -677,3 +677,20 @@ test("lo que se define en la letra del texto no sigue en el renglón de su «:=�
   );
   expect(leido).toContain(":=\n\nigual cero");
 });
+
+test("el nombre de una opción, entre comillas del texto, no es un programa, y va en su renglón, como su otro nombre", () => {
+  const opcion = (nombre: string, y: number): Trozo[] => [
+    ["‘", 50, y],
+    [nombre, 55, y, 10, "f"],
+    ["’", 55 + 5 * nombre.length, y],
+  ];
+  const explicacion: Trozo[] = [
+    ["Borra lo que se le diga, y también lo que", 110, 76],
+    ["lleve dentro.", 110, 64],
+  ];
+  expect(leer(...opcion("-b", 100), ...opcion("--borrar=fichero", 88), ...explicacion).split("\n\n")).toEqual([
+    "‘-b’",
+    "‘--borrar=fichero’",
+    "Borra lo que se le diga, y también lo que lleve dentro.",
+  ]);
+});

@@ -484,9 +484,18 @@ const vaEnUnaFrase = (piezas: readonly Pieza[]): boolean =>
     return x - orden.fin > 0.1 * tam && x - orden.fin < 0.6 * tam;
   });
 
+/** «‘--help’»: unas comillas en la letra del texto, pegadas a un nombre, son de la frase que lo dice, y no de un programa. */
+export const vaEntreComillas = (piezas: readonly Pieza[]): boolean =>
+  piezas.length > 2 &&
+  [piezas[0]!, piezas.at(-1)!].every(({ fija }) => !fija) &&
+  /^[‘“]$/.test(piezas[0]!.texto) &&
+  /^[’”]\s*$/.test(piezas.at(-1)!.texto) &&
+  /^\S/.test(piezas[1]!.texto) &&
+  piezas[1]!.x - piezas[0]!.fin < 0.1 * piezas[1]!.tam;
+
 /** Un comentario no quita que lo demás sea código; el punto de una lista, sí. */
 function esCodigo(todas: readonly Pieza[]): boolean {
-  if (vaEnUnaFrase(todas)) return false;
+  if (vaEnUnaFrase(todas) || vaEntreComillas(todas)) return false;
   const [primera, segunda] = todas;
   if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
   // En una tabla de signos, «▶» está más lejos de la orden que lo escribe.

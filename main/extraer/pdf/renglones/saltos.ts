@@ -1,6 +1,6 @@
 import { PIE } from "../../pies.ts";
 import { FRASE, type Pieza } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import { type LineaDePdf, vaEntreComillas } from "./lineas.ts";
 import { sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
 
@@ -25,7 +25,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || acabaUnPie(lineas, i)) return true;
   if (sonDosCuentas(linea, siguiente) || vaSuCuentaDebajo(linea, siguiente)) return true;
   if (acabaLaFrase(linea) && (empiezaOtraNota(lineas, i + 1) || acabaUnaObra(lineas, i))) return true;
-  if (empiezaOtraOpcion(lineas, linea, siguiente)) return true;
+  if (empiezaOtraOpcion(lineas, linea, siguiente) || nombraUnaOpcion(linea, siguiente)) return true;
   const dejaUnHueco = [POR_RELLENAR, CON_CASILLAS].some((una) => una.test(linea.texto));
   if (dejaUnHueco && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre) || sonDefiniciones(lineas, i)) return true;
@@ -155,6 +155,13 @@ const empiezaOtraOpcion = (lineas: readonly LineaDePdf[], linea: LineaDePdf, sig
     ({ x, fin, tam }) =>
       tam === linea.tam && x < linea.fin && fin > linea.fin + anchoDeLaPrimera(siguiente) + 0.8 * linea.tam,
   );
+
+/** «‘-h’», y debajo su otro nombre, «‘--help’», o más adentro lo que hace. */
+const nombraUnaOpcion = ({ piezas = [], x, y, tam }: LineaDePdf, siguiente: LineaDePdf): boolean =>
+  vaEntreComillas(piezas) &&
+  piezas[1]!.fija === true &&
+  siguiente.y < y &&
+  (siguiente.x > x + 2 * tam || (Math.abs(siguiente.x - x) < 0.1 * tam && vaEntreComillas(siguiente.piezas ?? [])));
 
 /** «pred esPar (n: Z) {»: lo que define una especificación escrita en letra de texto, detrás de lo que definía la de antes. */
 const DECLARA = /^\p{Ll}+ \p{L}[\p{L}\d]* ?\((?:in )?\p{L}[\p{L}\d]* ?: /u;
