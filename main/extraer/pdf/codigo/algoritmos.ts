@@ -76,11 +76,19 @@ export function finDelAlgoritmo(lineas: readonly LineaDePdf[], desde: number): n
 
 export const sinComentario = ({ texto }: LineaDePdf): string => sinSuComentario(texto);
 
+/** En Fortran, lo que explica el renglón de debajo puede ir en otra letra, apartado de su «!»; en una tabla, «!» es un signo más. */
+const seExplicaDebajo = (signo: LineaDePdf, [debajo, alLado]: readonly LineaDePdf[]): boolean =>
+  signo.paso !== null && signo.texto === "!" && debajo != null && debajo.paso !== null && !alLado?.alLado;
+
 /** En un algoritmo, «▷ ya está calculado» va al final del renglón que explica, lejos de él. */
 export function conSusComentarios(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const juntas: LineaDePdf[] = [];
-  for (const linea of lineas) {
+  for (const [i, linea] of lineas.entries()) {
     const anterior = juntas.at(-1);
+    if (anterior && linea.alLado && !linea.paso && seExplicaDebajo(anterior, lineas.slice(i + 1, i + 3))) {
+      juntas[juntas.length - 1] = { ...linea, texto: `! ${linea.texto}`, x: anterior.x, alLado: false };
+      continue;
+    }
     const loExplica = /^[▷▹]/.test(linea.texto) || (/^\/[/*]/.test(linea.texto) && anterior?.texto.endsWith(";"));
     if (anterior && linea.alLado && loExplica) {
       juntas[juntas.length - 1] = { ...anterior, texto: `${anterior.texto}  ${linea.texto}`, fin: linea.fin };

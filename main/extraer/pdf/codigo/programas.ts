@@ -122,7 +122,7 @@ function conSusPedazos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return escritas;
 }
 
-const COMENTARIO = /^(?:(?:#|%|\/\/) |#$)/;
+const COMENTARIO = /^(?:(?:#|%|!|\/\/) |#$)/;
 
 /** «Equations suma (n : nat) : nat» y, más adentro, lo que le faltaba: el programa sigue donde él empieza. */
 const encabeza = (linea: LineaDePdf, dentro: LineaDePdf, debajo: LineaDePdf | undefined): boolean =>
@@ -141,7 +141,7 @@ function conLosDeEncima(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const [linea, siguiente] = [escritas[i]!, escritas[i + 1]!];
     const { paso, x, y, tam } = siguiente;
     const estaEncima = linea.y > y && linea.y - y < 1.5 * tam;
-    const esComentario = COMENTARIO.test(linea.texto) && Math.abs(linea.x - x) < tam;
+    const esComentario = COMENTARIO.test(linea.texto) && Math.abs(linea.x - x) < 1.1 * tam;
     const esSuyo = estaEncima && (esComentario || abreEnNegrita(linea, siguiente));
     if (paso && !linea.paso && !linea.alLado && (esSuyo || encabeza(linea, siguiente, escritas[i + 2]))) {
       escritas[i] = { ...linea, paso };

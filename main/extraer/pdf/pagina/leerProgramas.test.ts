@@ -694,3 +694,29 @@ test("el nombre de una opción, entre comillas del texto, no es un programa, y v
     "Borra lo que se le diga, y también lo que lleve dentro.",
   ]);
 });
+
+test("lo que explica en otra letra un programa de Fortran, detrás de «!», no lo parte, aunque vaya algo más afuera", () => {
+  const programa: Trozo[] = [
+    ["n = cuantos(datos)", 60.5, 112, 10, "f"],
+    ["!", 50, 100, 10, "f"],
+    ["se reserva sitio para todos los datos", 70, 100],
+    ["call reserva(n)", 60.5, 88, 10, "f"],
+    ["!", 50, 76, 10, "f"],
+    ["y se libera al acabar de usarlos", 60, 76],
+    ["call libera(n)", 60.5, 64, 10, "f"],
+  ];
+  expect(marcarProgramas(situar(programa)).map(({ texto, paso }) => [texto, paso !== null])).toEqual([
+    ["n = cuantos(datos)", true],
+    ["! se reserva sitio para todos los datos", true],
+    ["call reserva(n)", true],
+    ["! y se libera al acabar de usarlos", true],
+    ["call libera(n)", true],
+  ]);
+  const signos: Trozo[] = [
+    ["!", 50, 100, 10, "f"],
+    ["niega", 70, 100],
+    ["&&", 50, 88, 10, "f"],
+    ["une", 75, 88],
+  ];
+  expect(marcarProgramas(situar(signos)).map(({ texto }) => texto)).toEqual(["!", "niega", "&&", "une"]);
+});
