@@ -871,6 +871,20 @@ test("si un documento parte las palabras en letra de máquina, tampoco son de un
   expect(guionesDelDocumento(lineas("otro"), "Apache FOP Version 2.6")("ordered\u00adlist")).toBe("orderedlist");
 });
 
+test("el «::» que va suelto conserva su espacio al final del renglón, y el de un nombre no gana ninguno", () => {
+  const leerPartido = (antes: string, detras: string) => {
+    const trozos: Trozo[] = [
+      ["Detrás de la orden", 50, 24],
+      [antes, 150, 24, 10, "f"],
+      [detras, 50, 12, 10, "f"],
+      ["ya se puede usar", 130, 12],
+    ];
+    return guionesDelDocumento(situar(trozos))(leer(...trozos));
+  };
+  expect(leerPartido("use, intrinsic ::", "iso_c_binding")).toContain("intrinsic :: iso_c_binding");
+  expect(leerPartido("using std::", "vector")).toContain("std::vector");
+});
+
 test("en un texto escrito todo a máquina, detrás de un punto o de una barra hay un espacio", () => {
   const trozos = ["Se puede elegir otro dispositivo, e.g.", "usb:12345, o cualquiera de los demás."].map(
     (texto, i): Trozo => [texto, 50, 24 - 12 * i, 10, "f"],

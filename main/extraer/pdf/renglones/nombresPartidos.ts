@@ -5,7 +5,7 @@ export const EN_DUDA = "\u00ad";
 
 /** Un nombre puede partirse por uno de sus signos: «fl_do_» «forms()», «std::» «vector», «--prefix=» «/usr». */
 const POR_SU_SIGNO =
-  /[\p{L}\d][_/=]\n[\p{L}\d]|[\p{L}\d]=\n[./~]|[\p{L}\d]_\n[_[]|::\n\p{L}|[.~]\/\n[.\p{L}]|[\p{L})][.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]/u;
+  /[\p{L}\d][_/=]\n[\p{L}\d]|[\p{L}\d]=\n[./~]|[\p{L}\d]_\n[_[]|\S::\n\p{L}|[.~]\/\n[.\p{L}]|[\p{L})][.:]\n\p{Ll}{2}|[\p{L}\d]\n[_/.:=][\p{L}\d]/u;
 /** Y una orden, por el que lleva delante: «--» «version-lib», «\» «title». */
 const POR_EL_DE_DELANTE = /(?:^|[\s([“”"'‘’/])(?:--?\n\[?|-\n-|[_\\]\n)\p{L}/u;
 /** La de una orden puede haberse cambiado por una raya, que en una frase va suelta: «–» «x_axis_scale». */
