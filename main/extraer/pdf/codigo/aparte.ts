@@ -67,7 +67,9 @@ function entraSola(lineas: readonly LineaDePdf[], i: number, interlinea: number)
   const sigueAUnPunto = (anterior.piezas ?? []).some(
     (pieza, j, piezas) => j > 0 && Math.abs(pieza.x - x) < 0.3 * tam && x - piezas[j - 1]!.fin > 0.3 * tam,
   );
-  const noHaBajado = vaHolgada || anterior.texto.endsWith(":") || cabiaEncima(lineas, i);
+  // Los dos puntos de «clave:» son suyos, y lo que vale sigue debajo.
+  const laAnuncia = anterior.texto.endsWith(":") && !anterior.piezas?.at(-1)?.fija;
+  const noHaBajado = vaHolgada || laAnuncia || cabiaEncima(lineas, i);
   return !estaCentrado && !sigueAUnPunto && !dejaUnoAbierto(anterior.texto) && noHaBajado;
 }
 

@@ -197,10 +197,11 @@ test("la orden que entra más que las frases que la rodean va aparte, y no lo qu
 
 test("la orden que baja sin que le faltara sitio en la frase, o detrás de «así:», va aparte", () => {
   const larga = "Para instalar el programa hay que tener antes otras dos bibliotecas.";
-  const leer = (encima: string, orden: string, debajo: string, x = 50) => {
+  const leer = (encima: string, orden: string, debajo: string, x = 50, fija = false) => {
     const lineas = [larga, larga, encima, orden, debajo].map((texto, i) => {
-      const suya = i === 3 ? x : 50;
-      return { texto, tam: 10, x: suya, fin: suya + 5 * texto.length, y: 700 - 12 * i, alLado: false };
+      const [suya, y] = [i === 3 ? x : 50, 700 - 12 * i];
+      const sitio = { texto, tam: 10, x: suya, fin: suya + 5 * texto.length, y };
+      return { ...sitio, alLado: false, piezas: [{ ...sitio, fija: i === 3 || (fija && i === 2) }] };
     });
     const conLetra = lineas.map((linea, i) => ({ ...linea, paso: i === 3 ? 5 : null }));
     return [...buscarCodigo(conLetra, () => false, undefined, 12).values()].flat();
@@ -214,8 +215,9 @@ test("la orden que baja sin que le faltara sitio en la frase, o detrás de «as�
       "y volver.",
     ),
     leer(`${larga.slice(0, -5)}así:`, "apt install uno dos", "Y ya está.", 80),
+    leer(`${larga.slice(0, -5)}con clave:`, "false", "Y ya está.", 80, true),
   ];
-  expect(casos.map(({ length }) => length)).toEqual([1, 0, 0, 1]);
+  expect(casos.map(({ length }) => length)).toEqual([1, 0, 0, 1, 0]);
 });
 
 test("el punto de «cmake .» no acaba la frase de encima, y el programa empieza en él", () => {
