@@ -693,6 +693,7 @@ test("el nombre de una opción, entre comillas del texto, no es un programa, y v
     "‘--borrar=fichero’",
     "Borra lo que se le diga, y también lo que lleve dentro.",
   ]);
+  expect(leer(...opcion("[_‘a-z{]", 100))).toContain("[_`a-z{]");
 });
 
 test("lo que explica en otra letra un programa de Fortran, detrás de «!», no lo parte, aunque vaya algo más afuera", () => {

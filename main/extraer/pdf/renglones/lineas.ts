@@ -491,6 +491,7 @@ export const vaEntreComillas = (piezas: readonly Pieza[]): boolean =>
   /^[‘“]$/.test(piezas[0]!.texto) &&
   /^[’”]\s*$/.test(piezas.at(-1)!.texto) &&
   /^\S/.test(piezas[1]!.texto) &&
+  !piezas.slice(1, -1).some(({ texto }) => /[‘’]/.test(texto)) && // las de dentro se teclean
   piezas[1]!.x - piezas[0]!.fin < 0.1 * piezas[1]!.tam;
 
 /** Un comentario no quita que lo demás sea código; el punto de una lista, sí. */
