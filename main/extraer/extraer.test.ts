@@ -829,7 +829,7 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
   const isotopo = `<a:p>${masa}${protones}${uranio}</a:p><a:p>${protones}${masa}${uranio}</a:p>`;
   const enCodigo = (linea: string, propiedades = "") =>
     `<a:p>${propiedades}<a:r><a:rPr><a:latin typeface="Courier New"/></a:rPr><a:t>${linea}</a:t></a:r></a:p>`;
-  const codigo = enCodigo("si x:") + enCodigo("  sale");
+  const codigo = enCodigo("si x:") + enCodigo("  sale") + enCodigo("entra", '<a:pPr lvl="1"/>');
   const lista = enCodigo("cuarto", `<a:pPr>${numerado}</a:pPr>`) + punto("quinto", numerado);
   const esquema = '<p:graphicFrame><dgm:relIds r:dm="r3"/></p:graphicFrame>';
   const uno = (id: string, texto: string) =>
@@ -847,7 +847,7 @@ test("una diapositiva conserva sus números, sus potencias, su código y los esq
   );
   expect(texto.split("\n\n").slice(1)).toEqual([
     "4. cuarto\n5. quinto\n- 10^(−7) mol\n- g_d h\n- ^235_92 U\n- ^235_92 U",
-    "```\nsi x:\n  sale\n```",
+    "```\nsi x:\n  sale\n\tentra\n```",
     "- Nube\n- Lluvia\n  - Río",
   ]);
 });

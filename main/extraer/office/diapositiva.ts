@@ -146,7 +146,10 @@ function escribirParrafos(parrafos: readonly Parrafo[]): string {
     if (codigo !== null) {
       if (i > 0 && parrafos[i - 1]!.codigo !== null) return [];
       const fin = parrafos.findIndex((otro, j) => j > i && otro.codigo === null);
-      const programa = parrafos.slice(i, fin === -1 ? undefined : fin).map((linea) => linea.codigo!);
+      const lineas = parrafos.slice(i, fin === -1 ? undefined : fin);
+      // Al pulsar el tabulador, PowerPoint baja el renglón de nivel.
+      const margen = Math.min(...lineas.map((linea) => linea.nivel));
+      const programa = lineas.map((linea) => "\t".repeat(linea.nivel - margen) + linea.codigo!);
       return { escrito: bloqueDeCodigo(programa), aspecto };
     }
     const escrito = escaparSignos(marca === "-" ? texto.replace(PUNTO_TECLEADO, "") : texto);
