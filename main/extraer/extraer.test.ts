@@ -166,7 +166,13 @@ test("los bordes de una tabla de Word que no coinciden no descolocan sus columna
     fila(ancha("Concepto", 2) + ancha("Horas", 2) + ancha("Precio")),
     fila(ancha("", 1) + ancha("Viaje", 1) + ancha("3", 2) + ancha("40")),
   );
-  const cuerpo = [deBordesDesiguales, sinMedir, factura].join(parrafo("Otra"));
+  const tira = `<w:tc><w:tcPr><w:tcW w:type="dxa" w:w="217"/></w:tcPr><w:p/></w:tc>`;
+  const corrida = tabla(
+    rejilla(217, 748, 218, 762, 218),
+    fila(tira + ancha("8", 2) + ancha("7", 2)),
+    fila(ancha("CP", 2) + ancha("ER", 2)),
+  );
+  const cuerpo = [deBordesDesiguales, sinMedir, factura, corrida].join(parrafo("Otra"));
   expect((await leer("rejilla.docx", await hacerZip(partesDeWord(cuerpo)))).texto.split(/\n+/)).toEqual([
     "| Paso | Orden | Resultado |",
     "| --- | --- | --- |",
@@ -181,6 +187,10 @@ test("los bordes de una tabla de Word que no coinciden no descolocan sus columna
     "| --- | --- | --- | --- |",
     "| Concepto | Concepto | Horas | Precio |",
     "|  | Viaje | 3 | 40 |",
+    "Otra",
+    "| 8 | 7 |",
+    "| --- | --- |",
+    "| CP | ER |",
   ]);
 });
 

@@ -49,6 +49,10 @@ const CAMPOS_SENCILLOS = /<\/?w:fldSimple\b[^>]*>/g;
 /** La fila que empieza más a la derecha que las demás: en su sitio va una celda vacía. */
 const HUECO_DELANTE = /<w:gridBefore\b[^>]* w:val="([1-9]\d*)".*?<\/w:trPr>/gs;
 
+/** Una fila con los bordes corridos empieza por una tira en blanco donde no cabe ni una letra: no es otra columna. */
+const TIRA_DELANTE =
+  /(<w:tr\b(?:(?!<w:tc>|<\/w:tr>).)*<w:tc>\s*<w:tcPr>\s*<w:tcW\b(?=[^>]* w:type="dxa")[^>]* w:w="(?:[1-9]\d?|1\d\d|2[0-4]\d)"(?:(?!<\/w:tcPr>).)*<\/w:tcPr>)(?:(?!<\/w:tc>|<w:(?:t|tc|numPr|bookmarkStart|drawing|pict|object|sym)\b|<m:).)*(?=<\/w:tc>)/gs;
+
 /** Lo que el conversor se salta con su texto dentro, como un óvalo escrito, vale por otra cosa parecida que sí mira. */
 const PARECIDAS = /(<\/?)(?:(v):(?:oval|line|polyline|arc|curve)|(w):(?:dir|bdo|ruby|rubyBase))\b/g;
 
@@ -134,6 +138,7 @@ export function prepararWord(
     .replace(PARECIDAS, (_, abre: string, dibujo?: string) => abre + (dibujo ? "v:rect" : "w:smartTag"))
     .replace(BAJAN_DE_RENGLON, "<w:br/>")
     .replace(/<w:ptab\b[^>]*\/>/g, "<w:tab/>")
+    .replace(TIRA_DELANTE, "$1")
     .replace(HUECO_DELANTE, '$&<w:tc><w:tcPr><w:gridSpan w:val="$1"/></w:tcPr></w:tc>')
     .replace(
       SIGNO_DE_CAMPO,
