@@ -97,7 +97,15 @@ function agrupar(
   const centradas = separarCentradas(renglones, celdas);
   if (centradas) return [{ filas: comoBandas(centradas, banda), comunes: [] }];
   const filas = filasCentradas(banda, celdas) ?? filasSinRaya(banda, celdas, justas);
-  return agruparPorNombre(banda, celdas) ?? (filas && [{ filas, comunes: [] }]);
+  const conNombre = agruparPorNombre(banda, celdas);
+  if (conNombre && soloBajaUna(conNombre, celdas)) return null;
+  return conNombre ?? (filas && [{ filas, comunes: [] }]);
+}
+
+/** «Ruta | **id** | Su número», con «obligatorio» debajo de «id» y en otra letra: lo que sólo baja en una celda es de una fila. */
+function soloBajaUna([grupo, otro]: readonly Grupo[], celdas: readonly CeldaConRayas[]): boolean {
+  const letras = grupo!.filas.map(({ renglones: [renglon] }) => renglon!.letra);
+  return !otro && celdas.length > 2 && grupo!.comunes.length === celdas.length - 1 && letras[0] !== letras.at(-1);
 }
 
 /** Cada una empieza con su nombre, y con algo más al lado; en alguna sigue debajo. Sólo si hay más sitio entre ellas sigue el nombre. */

@@ -514,6 +514,25 @@ test("una orden que sigue en otro renglón con «\\» es de una sola fila", () =
   expect(conSusFilas(reja!, trozos)).toBe(reja);
 });
 
+test("lo que baja de renglón en una sola celda y en otra letra, con las demás a media altura, no es otra fila", () => {
+  const rayas = [
+    ...[100, 80, 45].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
+    ...[0, 50, 130, 260].map((x) => ({ x, fin: x, abajo: 45, arriba: 100 })),
+  ];
+  const leerFilas = (letra: string) => {
+    const trozos = [
+      renglon(87, ["Tipo", 5], ["Nombre", 55], ["Qué es", 135]),
+      renglon(68, ["id", 55]),
+      renglon(62, ["Ruta", 5], ["Su número", 135]),
+      renglon(56, ["required", 55]).map((trozo) => ({ ...trozo, ...(letra && { fontName: letra }) })),
+    ].flat();
+    const reja = conSusFilas(buscarRejas(rayas)[0]!, trozos);
+    return filasConRayas(reja, lineasDentro(reja, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]))))!.slice(1);
+  };
+  expect(leerFilas("cursiva")).toEqual([["Ruta", "id required", "Su número"]]);
+  expect(leerFilas("")).toHaveLength(2);
+});
+
 test("en una columna tan ancha como lo que lleva no se parte ningún renglón: cada uno es de una fila", () => {
   const rayas = [
     ...[100, 80, 50].map((y) => ({ x: 0, fin: 130, abajo: y, arriba: y })),
