@@ -22,6 +22,17 @@ test("una lista de opciones con dos nombres cada una, o con un ejemplo dentro, n
     bloque("-n"),
     "No dice nada de lo que hace",
   ]);
+  const entreComillas = conDosNombres.flatMap((trozo): Trozo[] => {
+    const [nombre, x, y, , letra] = trozo;
+    return letra
+      ? [
+          ["‘", x, y],
+          [nombre, x + 5, y, 10, letra],
+          ["’", x + 5 + 5 * nombre.length, y],
+        ]
+      : [trozo];
+  });
+  expect(leer(...entreComillas)).not.toContain("```");
   const conEjemplo = [
     ...opcion(100, ["-a"], "Dice cómo se usa el programa"),
     ...opcion(82, ["-c"], "Cuenta las palabras que hay:", "prog -c uno", "prog -c dos"),

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { type LineaDePdf, vaEntreComillas } from "../renglones/lineas.ts";
 import type { CeldaDePdf, Fila } from "./filas.ts";
 
 /** Los dos nombres de una opción van tan juntos como los renglones de una frase, en letras. */
@@ -54,6 +54,7 @@ function tieneOtroNombre(filas: readonly Fila[], i: number): boolean {
 /** El nombre de algo de un programa, y debajo lo que es, como si no cupiera a su lado. */
 export function conLoSuyoDebajo([nombre, explicacion, ...demas]: readonly LineaDePdf[]): readonly LineaDePdf[] | null {
   if (!nombre || !explicacion || !esUnNombre(nombre)) return null;
-  const paso = nombre.paso ?? (nombre.fin - nombre.x) / nombre.texto.length;
+  const { fin, x, texto, piezas = [] } = nombre;
+  const paso = nombre.paso ?? (vaEntreComillas(piezas) ? null : (fin - x) / texto.length);
   return [{ ...nombre, paso, esDeIndice: false }, { ...explicacion, alLado: false }, ...demas];
 }
