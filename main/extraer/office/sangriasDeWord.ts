@@ -1,7 +1,8 @@
 import { type Elemento, ESTILO_DE_CODIGO, textoDe } from "./codigoDeWord.ts";
 
-/** Lo que mide un tabulador, y lo que suele ser un espacio, en las medidas de Word. */
-const TABULADOR = 720;
+/** Lo que mide un tabulador, que en España son 708 y en otros sitios 720, y lo que suele ser un espacio, en las medidas de Word. */
+const TABULADOR = 708;
+const DE_MAS = 12;
 const ESPACIO = 180;
 
 const sangriaDe = ({ indent }: Elemento): number =>
@@ -18,12 +19,15 @@ export function ponerSangrias(elemento: Elemento): Elemento {
   for (let i = 0; i < hijos.length; i++) {
     if (!esCodigo(hijos[i])) continue;
     const desde = i;
-    while (esCodigo(hijos[i + 1])) i++;
+    // Un renglón en blanco no acaba el programa.
+    while (esCodigo(hijos[i + 1]) || (hijos[i + 1]?.type === "paragraph" && !textoDe(hijos[i + 1]!))) i++;
     const escritos = hijos.slice(desde, i + 1).filter((parrafo) => textoDe(parrafo) !== "");
     const margen = Math.min(...escritos.map(sangriaDe));
     for (const parrafo of escritos) {
       const sangria = sangriaDe(parrafo) - margen;
-      const value = "\t".repeat(sangria / TABULADOR) + " ".repeat(Math.round((sangria % TABULADOR) / ESPACIO));
+      const tabuladores = Math.floor(sangria / TABULADOR);
+      const resto = Math.max(0, sangria - tabuladores * (TABULADOR + DE_MAS));
+      const value = "\t".repeat(tabuladores) + " ".repeat(Math.round(resto / ESPACIO));
       if (value) parrafo.children = [{ type: "text", value }, ...parrafo.children!];
     }
   }

@@ -225,6 +225,22 @@ test("el título que sólo está en el encabezado de una sección se lee donde e
   );
 });
 
+test("un programa de Word guarda la sangría de cada renglón, la lleve él o su párrafo", async () => {
+  const renglon = (escrito: string, sangria: string) =>
+    parrafo(`<w:pPr><w:ind ${sangria}/></w:pPr>`, texto(escrito, '<w:rFonts w:ascii="Consolas"/>'));
+  const programa = [
+    renglon("def signo(x):", 'w:left="360"'),
+    renglon("if x &lt; 0:", 'w:left="360" w:firstLine="708"'),
+    parrafo(),
+    renglon("return -1", 'w:left="1776"'),
+    renglon("\treturn 1", 'w:left="720" w:hanging="360"'),
+    renglon("#", 'w:left="900"'),
+  ];
+  expect(await leer(parrafo(texto("Mira cómo se hace.")) + programa.join(""))).toBe(
+    "Mira cómo se hace.\n\n```\ndef signo(x):\n\tif x < 0:\n\t\treturn -1\n\treturn 1\n   #\n```",
+  );
+});
+
 test("una fórmula de Word estropeada, con miles de órdenes seguidas, no detiene la lectura", async () => {
   const orden = `<w:instrText>eq ${"\\a".repeat(100_000)}</w:instrText>`;
   const campo = ["begin", "end"].map((cual) => trozo(`<w:fldChar w:fldCharType="${cual}"/>`));
