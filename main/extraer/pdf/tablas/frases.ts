@@ -37,7 +37,7 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
   const llenaSuColumna = (fila: Fila) => (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
   const estiradas = filas.map((fila, i) => {
     const bajan = [filas[i - 1], filas[i + 1]].some((vecina) => vecina && bajanSusHuecos(fila, vecina));
-    return fila.celdas.length > 1 && !bajan && estaEstirado(fila) ? juntarCeldas(fila) : fila;
+    return fila.celdas.length > 1 && !bajan && (estaEstirado(fila) || llevaUnaOrden(fila)) ? juntarCeldas(fila) : fila;
   });
   return estiradas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
@@ -312,6 +312,16 @@ function estaEstirado({ celdas }: Fila): boolean {
     huecos.every(({ ancho, trasPunto }) => ancho < Math.max(...iguales) + (trasPunto ? 1.2 : 0.2) * tam) &&
     reparto(palabras.map(({ x, fin }) => fin - x)) > tam
   );
+}
+
+/** «Abre el fichero | ~/.bashrc | y añade»: lo que se teclea va en medio de la frase, con el mismo hueco a sus dos lados. */
+function llevaUnaOrden({ celdas }: Fila): boolean {
+  const lineas = celdas.flatMap((celda) => celda.lineas);
+  const [frase, orden, sigue] = lineas;
+  if (lineas.length !== 3 || !orden!.paso || frase!.paso || sigue!.paso) return false;
+  const [delante, detras] = [orden!.x - frase!.fin, sigue!.x - orden!.fin];
+  const sonEspacios = delante < orden!.tam && Math.abs(delante - detras) < 0.05 * orden!.tam;
+  return sonEspacios && /\p{L} \p{L}/u.test(frase!.texto) && /^\p{Ll}+ \p{L}/u.test(sigue!.texto);
 }
 
 const juntarCeldas = ({ celdas, ...fila }: Fila): Fila => ({

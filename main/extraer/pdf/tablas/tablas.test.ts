@@ -956,3 +956,21 @@ test("en la primera fila, el hueco de detrás de un punto tampoco es de otra col
     ["título", "Cómo se llama."],
   ]);
 });
+
+test("lo que se teclea en medio de dos frases, una debajo de otra, no las hace una tabla, y lo que explica cada orden, sí", () => {
+  const conOrden = (y: number, ...celdas: Parameters<typeof renglon>[1][]) =>
+    renglon(y, ...celdas).map((linea, i) => (i === 1 ? { ...linea, paso: 5 } : linea));
+  const frases = [
+    ...conOrden(120, ["• Abre el paquete", 50], ["apuntes.tar.xz", 143.5], ["en una carpeta.", 222]),
+    ...conOrden(97, ["• Entra en la carpeta", 50], ["apuntes-19", 163.5], ["y teclea esto", 222]),
+  ];
+  expect(leer(frases)).toEqual([
+    "• Abre el paquete apuntes.tar.xz en una carpeta.",
+    "• Entra en la carpeta apuntes-19 y teclea esto",
+  ]);
+  const tabla = [
+    ...conOrden(120, ["Ver la lista", 50], ["ls", 118.5], ["la de aquí", 137]),
+    ...conOrden(107, ["Ir a otra", 50], ["cd", 118.5], ["la que digas", 137]),
+  ];
+  expect(leer(tabla)).toHaveLength(1);
+});
