@@ -4,7 +4,7 @@ import { HOLGURA } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";
 import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
 import { bordeDe, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
-import { agruparPorLoDeEnMedio, agruparPorNombre, type Grupo } from "./nombresDeVarias.ts";
+import { agruparPorLoDeEnMedio, agruparPorNombre, frasesDeVarias, type Grupo } from "./nombresDeVarias.ts";
 import { type Banda, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
 import { conSusRenglones, sonListas } from "./unaSolaFila.ts";
 
@@ -54,7 +54,7 @@ function gruposDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas
   const conNombres = agruparPorLoDeEnMedio(banda, columnas) ?? agruparPorNombre(banda, columnas);
   if (conNombres) return conNombres;
   const filas = filasDe(banda, columnas, susFilas);
-  return filas && [{ filas, comunes: [] }];
+  return filas && [{ filas, comunes: frasesDeVarias(filas, columnas) }];
 }
 
 function filasDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas): readonly Banda[] | null {

@@ -831,6 +831,25 @@ test("un nombre a media altura vale para todas sus filas, aunque una frase de va
   expect(leer([140, 120, 64], renglon(127, ["Orden", 0], ["Qué hace", 180]), ...ordenes)[0]).toHaveLength(3);
 });
 
+test("una frase escrita una vez al lado de varias filas se lee entera, y no un renglón en cada una", () => {
+  const tabla = leer(
+    [140, 120, 40],
+    renglon(127, ["Opción", 0], ["Valor", 70], ["Qué hace", 120]),
+    renglon(107, ["AnchoC", 0], ["0", 70], ["Se usa sólo cuando se espe-", 120]),
+    renglon(95, ["AltoC", 0], ["0", 70], ["cifica alguna medida menor", 120]),
+    renglon(83, ["FondoC", 0], ["0", 70], ["que la de siempre.", 120]),
+    renglon(63, ["ColorC", 0], ["1", 70], ["negro", 120]),
+    renglon(51, ["LetraC", 0], ["1", 70], ["gris", 120]),
+  );
+  expect(tabla[0]!.slice(1)).toEqual([
+    ["AnchoC", "0", "Se usa sólo cuando se espe\u00adcifica alguna medida menor que la de siempre."],
+    ["AltoC", "0", ""],
+    ["FondoC", "0", ""],
+    ["ColorC", "1", "negro"],
+    ["LetraC", "1", "gris"],
+  ]);
+});
+
 test("una tabla en la que ningún nombre lleva nada a su altura se lee, aunque no tenga cabecera, y sus primeras filas no son una", () => {
   const deCorteza = [
     renglon(81, ["Órbita", 100], ["4", 180]),

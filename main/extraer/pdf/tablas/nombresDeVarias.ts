@@ -52,6 +52,26 @@ export function agruparPorLoDeEnMedio(banda: Banda, columnas: readonly Columna[]
   return estanSolas ? [{ filas: comoFilas(banda, conNombre), comunes }] : null;
 }
 
+/** «Sólo hace falta si se especi-» y, en la fila de debajo, «fica otro»: una explicación, escrita una vez al lado de varias cosas. */
+export const frasesDeVarias = (filas: readonly Banda[], [, ...demas]: readonly Columna[]): Comun[] =>
+  demas.flatMap((columna) => {
+    const sigue = filas.map(({ renglones: [primero] }, i) => {
+      const encima = i > 0 && escritoEn(filas[i - 1]!.renglones.at(-1)!, columna);
+      const suyo = escritoEn(primero!, columna);
+      const faltaAlgo = encima && !/[.:;!?]\s*$/.test(encima.texto);
+      return faltaAlgo && suyo && EN_MINUSCULA.test(suyo.texto) && !cabia(suyo, encima, columna);
+    });
+    return filas.flatMap((_, desde) => {
+      if (sigue[desde] || !sigue[desde + 1]) return [];
+      const cuantas = sigue.slice(desde + 1).findIndex((una) => !una);
+      const hasta = cuantas === -1 ? filas.length : desde + 1 + cuantas;
+      const estaPartida = filas.slice(desde, hasta - 1).some(({ renglones }) => {
+        return /\S \S*\p{Ll}{2}-\s*$/u.test(escritoEn(renglones.at(-1)!, columna)!.texto);
+      });
+      return estaPartida ? [{ columna, desde, hasta }] : [];
+    });
+  });
+
 const comoFilas = (banda: Banda, renglones: readonly Renglon[]): Banda[] =>
   renglones.map((renglon, i) => ({
     ...banda,
