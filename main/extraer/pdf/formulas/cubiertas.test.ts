@@ -126,4 +126,9 @@ test("de «a < b», que llega de una vez, se corta lo que cubre una raya, si es 
     entero("a < b"),
     entero("tapa < b"),
   ]);
+  // La de «2, 13», en el renglón de encima de un índice, llega a «6, 70».
+  const enFila = (str: string, y: number) => ({ str, width: 25, transform: [10, 0, 0, 10, 50, y] });
+  const indice = [enFila("2, 13", 709), enFila("6, 70", 700)];
+  const letras = Array.from("6,70", (str, i) => ({ str, width: 5, transform: [10, 0, 0, 10, 50 + 5 * i, 700] }));
+  expect(cortarPorSusRayas(indice, [{ x: 60, fin: 70, abajo: 707, arriba: 707.4 }], letras)).toEqual(indice);
 });

@@ -38,11 +38,16 @@ export function cortarPorSusRayas<T extends Trozo>(
         raya.abajo - y > SUBE[0] * tam &&
         raya.abajo - y < SUBE[1] * tam &&
         raya.x > x - 0.1 * tam &&
-        raya.fin < x + width + 0.1 * tam,
+        raya.fin < x + width + 0.1 * tam &&
+        !trozos.some((otro) => loSubraya(raya, otro)),
     );
     return suyas.length > 0 ? cortar(trozo, suyas, letrasDeTrozo(trozo, pintadas)) : [trozo];
   });
 }
+
+/** En un índice apretado, la raya de «2, 13» llega al renglón de debajo. */
+const loSubraya = (raya: Raya, { width, transform: [, , , tam = 0, x = 0, y = 0] }: Trozo): boolean =>
+  y > raya.arriba && y - raya.arriba < 0.35 * tam && x < raya.fin && x + width > raya.x;
 
 /** Por donde empieza y acaba cada raya, si es justo entre dos letras. */
 function cortar<T extends Trozo>(trozo: T, rayas: readonly Raya[], letras: readonly Trozo[]): readonly T[] {
