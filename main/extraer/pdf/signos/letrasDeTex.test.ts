@@ -73,3 +73,15 @@ test("«−4» se parte por donde cambia la letra, aunque el lector la dé enter
     ["4", "texto", 10],
   ]);
 });
+
+test("las fórmulas de los programas de Java, que llegan como «8k · ¼», se leen por el sitio de cada signo", () => {
+  const leer = (clase: string, letras: string) =>
+    Array.from(letras, (unicode, i) =>
+      signoPorSuNombre({ name: `EAAAIB+jlm_cm${clase}10` }, { originalCharCode: i, unicode }),
+    );
+  expect([leer("sy", "8·¡£"), leer("mi", "¼¾k"), leer("ex", "PZ")]).toEqual([
+    ["∀", "≤", "−", "×"],
+    ["π", "σ", undefined],
+    ["∑", "∫"],
+  ]);
+});

@@ -138,6 +138,15 @@ const DE_CMAP: Readonly<Record<string, string>> = {
 const LOS_REPITE = /(?:^|\+)cm(?:b?sy|mib?)\d+$/i;
 const sitioRepetido = (sitio: number): number => sitio - (sitio <= 0xaa ? 0xa1 : 0xa3);
 
+/** Las de los programas de Java, como GeoGebra, dan cada signo por la letra que en un texto está en su sitio: «8k» es «∀k». */
+const DE_JAVA = /(?:^|\+)jlm_cm(?<clase>mi|sy|ex)b?\d+$/i;
+
+function signoDeJava(clase: string, unicode: string): string | undefined {
+  const letra = unicode.codePointAt(0)!;
+  const sitio = letra > 0xa0 ? sitioRepetido(letra) : letra;
+  return clase === "ex" ? SIGNOS_QUE_CRECEN[sitio] : signoDeTex(sitio, clase === "mi");
+}
+
 const sinTamano = (nombre: string): string => nombre.replace(/(?:text|display|[bB]igg?)$/, "");
 
 type Lector = (nombre: string, sitio: number, unicode: string) => string | undefined;
@@ -185,6 +194,8 @@ function lectorDe(fuente: string): Lector {
   if (/MnSymbol/.test(fuente)) return (nombre) => DE_MNSYMBOL.find(([suyo]) => suyo.test(nombre))?.[1];
   if (/STIXTwoMath/.test(fuente)) return (nombre) => DE_STIX[nombre];
   if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => AL_REVES[unicode];
+  const deJava = DE_JAVA.exec(fuente)?.groups!.clase;
+  if (deJava) return (_, __, unicode) => signoDeJava(deJava.toLowerCase(), unicode);
   if (/\+Adv/.test(fuente)) return (nombre, sitio) => signoDeImprenta(fuente, nombre, sitio);
   if (!esDeSignos(fuente) && !seSabenPorSuSitio(fuente)) return () => undefined;
   const sonGrandes = /(?:^|\+)cmex\d*$/i.test(fuente);
