@@ -666,12 +666,12 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["domain, fl_do_forms(), python -V, --version-lib, /usr/local/bin, log-normal, log-likelihood y density", 50, 0],
     ["Comm.Accept, Comm.Create, AUnit.Utils.Gen_Alloc y Disconnect()", 50, -12],
     [
-      "La opción –x_scale y la s de jtreeview.sf.net, gnustep-gui, gnustep-base, frequency domain y la orden \\cochair",
+      "La opción –x_scale y la s de jtreeview.sf.net, gnustep, gnustep-gui, gnustep-base, frequency domain y la orden \\cochair",
       50,
       -24,
     ],
     [
-      "MatGroupZClass, xmlNodePtr, BiocManager, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, multi-user, multi-core, update-grub, check-in, y no userspace, user-space, driver ni SQLdraw",
+      "MatGroupZClass, xmlNodePtr, BiocManager, runAbsoluteCN, vkd3d_range1, DocBookV5, DocBook y otra vez V5 o user-space, multi-user, multi-core, update-grub, making, check, check-in, check-out, y no userspace, user-space, driver ni SQLdraw",
       50,
       -36,
     ],
@@ -773,9 +773,11 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Antes se define MPFR_USE_", "INTMAX_T", "Antes se define MPFR_USE_INTMAX_T"],
     ["El puntero tiene la forma de bottom_", "right_corner", "El puntero tiene la forma de bottom_right_corner"],
     ["Si no se dice otra cosa, lee (de /", "dev/urandom)", "Si no se dice otra cosa, lee (de /dev/urandom)"],
+    ["Un disco que sirve para DOS /", "CP/M86", "Un disco que sirve para DOS / CP/M86"],
     ["Para no decir nada está la opción ‘-", "q’", "Para no decir nada está la opción ‘-q’"],
     ["Se representa en el frequency-", "domain plot", "Se representa en el frequency-domain plot"],
     ["Hay que tener instalado gnustep-", "back", "Hay que tener instalado gnustep-back"],
+    ["Hay que escribir a gnustep-", "doc@debian.org", "Hay que escribir a gnustep-doc@debian.org"],
     ["Hay que llamar a update-", "alternatives", "Hay que llamar a update-alternatives"],
     ["Aquí se explica el check-", "ing of the files", "Aquí se explica el checking of the files"],
     ["Cada función es OS-", "dependent", "Cada función es OS-dependent"],
@@ -869,6 +871,13 @@ test("si un documento parte las palabras en letra de máquina, tampoco son de un
   expect(guionesDelDocumento(lineas("emphasis"))("ordered\u00adlist")).toBe("orderedlist");
   expect(guionesDelDocumento(lineas("otro"))("ordered\u00adlist")).toBe("ordered-list");
   expect(guionesDelDocumento(lineas("otro"), "Apache FOP Version 2.6")("ordered\u00adlist")).toBe("orderedlist");
+  // Una orden de LaTeX no lleva guiones, y una carpeta sí.
+  for (const [antes, entera] of [
+    ["\\renewcom", "\\renewcommand"],
+    ["C:\\renewcom", "C:\\renewcom-mand"],
+  ] as const) {
+    expect(guionesDelDocumento(situar(partida(`${antes}-`, "mand", 24)))(`${antes}\u00admand`)).toBe(entera);
+  }
 });
 
 test("el «::» que va suelto conserva su espacio al final del renglón, y el de un nombre no gana ninguno", () => {

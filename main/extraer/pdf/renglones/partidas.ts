@@ -48,7 +48,9 @@ export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly Li
 
 /** «y/» «o», «doc/» «pdftex/manual.pdf», «logo=head/» «body», «./» «una_orden»; tras «la carpeta doc/» puede seguir la frase. */
 const TRAS_LA_BARRA =
-  /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}|^\.{1,2}\/\n\w+[_./-]\w|^[("'`‘“]*\/\n[\w-]+\/\w/iu;
+  /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}|^\.{1,2}\/\n\w+[_./-]\w/iu;
+/** «en /» «usr/bin»: la raíz sigue en su carpeta. La barra suelta de «DOS /» «CP/M86» separa dos nombres. */
+const TRAS_LA_RAIZ = /^[("'`‘“]*\/\n(?!\p{Lu}{2})[\w-]+\/\w/u;
 /** «TEXMF/doc» «/latex/example», «ejemplo\» «tesis.tex»: una carpeta que no empieza en la raíz sigue en la de debajo. */
 const SIGUE_LA_CARPETA = /^\p{L}[\w.-]*(?:\/[\w.-]+)+\n\/\w|[\p{L}\d]\\\n[\w-]+[.\\]\p{L}/u;
 /** «\title{» «La célula}», «system.time(» «res)»: entre un nombre y lo que abre no hay espacio, y detrás tampoco. */
@@ -112,7 +114,8 @@ export function unirLineas(antes: string, linea: string): string {
   );
   const entreOpciones = ENTRE_OPCIONES.test(`${antes.slice(-UN_RENGLON)}\n${linea}`);
   if (esUnNombre || entreOpciones) return antes + linea;
-  if (!esDireccion && (TRAS_LA_BARRA.test(seguidas) || SIGUE_LA_CARPETA.test(seguidas))) return antes + linea;
+  const sigueLaRuta = [TRAS_LA_BARRA, TRAS_LA_RAIZ, SIGUE_LA_CARPETA].some((patron) => patron.test(seguidas));
+  if (!esDireccion && sigueLaRuta) return antes + linea;
   return `${antes}${puedeSerUnNombre(antes, linea) ? EN_DUDA : ""} ${linea}`;
 }
 
@@ -161,6 +164,10 @@ function conSusIguales(
     sumar(palabra.slice(0, guion + 1));
     sumar(palabra.slice(palabra.lastIndexOf("-")));
   }
+  const finales = new Set([...palabras.keys()].map((palabra) => palabra.slice(-3)));
+  /** «debian-» «doc»; no «multi-» «ple», aunque haya «multi-user», ni «read-» «ing», que acaba como otras. */
+  const puedeSerOtra = (antes: string, detras: string) =>
+    detras.length === 3 && palabras.has(antes) && !finales.has(detras);
   const vistas = new Map<string, boolean>();
   const vaConGuion = (mitad: string, letras: string, bastan: number, estaEn: (palabra: string) => boolean) => {
     const cuantas = deLaMitad.get(mitad) ?? 0;
@@ -176,7 +183,7 @@ function conSusIguales(
   return (antes, detras, estaSuelta) => {
     // «gnustep-back» lo lleva como «gnustep-base», aunque «back» no salga suelta. Con una sola igual, «check-ing» es una partida.
     const bastan = estaSuelta || detras.length > FINAL_DE_PARTIDA ? 1 : 2;
-    if (!estaSuelta && detras.length < 4) return false; // «multi-» «ple», aunque haya «multi-user»
+    if (!estaSuelta && detras.length < 4 && !puedeSerOtra(antes, detras)) return false;
     return (
       (antes.length > (estaSuelta ? 2 : 3) && vaConGuion(`${antes}-`, antes, bastan, (una) => una.startsWith(antes))) ||
       // «Lifetime» y «keyword» van sin guion aunque haya «run-time» y «two-word».
@@ -196,6 +203,9 @@ function partidasEnDos(partidas: readonly string[], escrito: string): ReadonlySe
 /** El que hace muchos manuales también parte las palabras que van en letra de máquina. */
 const PARTE_TODAS = /^Apache FOP/;
 
+/** Una orden de LaTeX no lleva guiones: «\renewcom-» «mand». La carpeta de «C:\mis-» «gatos», sí. */
+const ORDEN_PARTIDA = /(?:^|[\s([{"'`“‘])\\\p{L}+-$/u;
+
 /** Lo que se parte por un guion en letra de máquina, donde es suyo, si al documento no se le ve partir en ella ninguna palabra. */
 function guionesDeMaquina(
   lineas: readonly LineaDePdf[],
@@ -203,11 +213,14 @@ function guionesDeMaquina(
   programa: string,
 ): (antes: string, detras: string) => boolean {
   const cortes = cortesDeMaquina(lineas).flatMap(([deEncima, linea]) => {
-    const [antes, detras] = [/[\p{L}-]+(?=-$)/u.exec(deEncima.slice(-UN_RENGLON)), /^\p{L}+/u.exec(linea)];
-    return antes && detras ? [[antes[0], detras[0]] as const] : [];
+    const final = deEncima.slice(-UN_RENGLON);
+    const [antes, detras] = [/[\p{L}-]+(?=-$)/u.exec(final), /^\p{L}+/u.exec(linea)];
+    return antes && detras ? [{ mitades: [antes[0], detras[0]], esOrden: ORDEN_PARTIDA.test(final) }] : [];
   });
-  const parteAlguna = cortes.some((mitades) => palabras.has(mitades.join("").toLowerCase()));
-  const nombres = new Set(parteAlguna || PARTE_TODAS.test(programa) ? [] : cortes.map((mitades) => mitades.join("-")));
+  const parteAlguna = cortes.some(({ mitades, esOrden }) => esOrden || palabras.has(mitades.join("").toLowerCase()));
+  const nombres = new Set(
+    parteAlguna || PARTE_TODAS.test(programa) ? [] : cortes.map(({ mitades }) => mitades.join("-")),
+  );
   return (antes, detras) => nombres.has(`${antes}-${detras}`);
 }
 
