@@ -63,6 +63,13 @@ test("con las columnas tan juntas como las palabras, cada celda sigue siendo una
       ["P2", "Se entiende lo que hace", "nunca"],
       ["P3", "La volvería a usar", "a veces"],
     ],
+    // La última palabra de una sola fila cae debajo de la última del nombre.
+    [
+      ["Día", "Plan\u2009final"],
+      ["Lunes", "Ver"],
+      ["Martes", "Ir a casa"],
+      ["Jueves", "Oír"],
+    ],
   ];
   for (const filas of tablas) {
     expect(pintar(filas)).toEqual(filas.flat().map((celda) => celda.replaceAll("\u2009", " ")));

@@ -221,7 +221,9 @@ function sonPalabras(
   const pasaPorEncima = nombres.some(({ x, fin }) => x < una.fin && fin > otra.x);
   const huecos = huecosEntre(una, otra, pasaPorEncima ? filas : [nombres, ...filas]);
   const mayor = Math.max(...huecos);
-  return mayor < HUECO_DE_PALABRA * tam && mayor - Math.min(...huecos) < 0.01 * tam;
+  // Una palabra sola no se alinea con nada: «Tónica», en «Dominante o Tónica», puede caer debajo de la segunda de un nombre.
+  const estaSola = celdasDe(otra, filas).length === 1;
+  return mayor < HUECO_DE_PALABRA * tam && (estaSola || mayor - Math.min(...huecos) < 0.01 * tam);
 }
 
 /** La que no lleva nombre es de la de al lado: de la que tiene más cerca. */

@@ -7,6 +7,9 @@ export interface TrozoDeCelda extends Trozo {
   readonly celda?: number | undefined;
 }
 
+/** Lo que puede apartarse de una raya lo que empieza en ella, en puntos. */
+const EN_LA_RAYA = 0.1;
+
 /** Cada trozo con la celda en la que está, aunque el documento no la diga: así no se pega con el de al lado. */
 export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rejas: readonly Reja[]): readonly T[] {
   const celdas = rejas.flatMap((reja) => reja.celdas);
@@ -17,8 +20,9 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
     // Los paréntesis altos cuelgan de la raya de encima.
     const medio = trozo.alto ? (trozo.alto.arriba + trozo.alto.abajo) / 2 : y + tam / 4;
-    // Lo que empieza justo en la raya es de la celda de su derecha.
-    const enLaQueCae = (donde: number) => celdas.findLastIndex((una) => estaDentro(una, donde, medio));
+    // Lo que empieza justo en la raya es de la celda de su derecha; lo que empieza antes, de la que se sale.
+    const enLaQueCae = (donde: number) =>
+      celdas.findIndex((una) => donde < una.fin - EN_LA_RAYA && estaDentro(una, donde, medio));
     const siguiente = loQueSigue.get(trozo);
     const porSuSitio = enLaQueCae(x);
     const laDeAntes = celdas[porSuSitio];

@@ -49,7 +49,9 @@ export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Colum
     columnas.every((una) => !una.borde && enteras.every((fila) => fila.some((uno) => enColumna(uno, una).length > 0)));
   const filas = estanEnteras
     ? enteras
-    : (separarPorSaltos(renglones, columnas) ?? separarPorLoQueSigue(renglones, columnas));
+    : (separarPorSaltos(renglones, columnas) ??
+      separarPorNombres(renglones, columnas) ??
+      separarPorLoQueSigue(renglones, columnas));
   return filas && comoBandas(filas, sitio);
 }
 
@@ -82,6 +84,36 @@ function juntarMontados(renglones: readonly Renglon[]): Renglon[][] {
     else filas.push([renglon]);
   }
   return filas;
+}
+
+/**
+ * «SPSS | Menús | Alcance» y, debajo, « | y sintaxis | moderado»: cada nombre empieza una fila si lo de los renglones que no lo
+ * llevan sigue frases, no cabía en el de encima y se va acabando.
+ */
+function separarPorNombres(renglones: readonly Renglon[], columnas: readonly Columna[]): Renglon[][] | null {
+  const [deNombres, ...otras] = columnas;
+  const filas: Renglon[][] = [];
+  for (const renglon of renglones) {
+    const llevaNombre = escritoEn(renglon, deNombres!) !== undefined;
+    // «Entorno | Editor» y, debajo, «Integrado | de texto»: el nombre también puede seguir.
+    const estaEntero = columnas.every((una) => /^\s*(?!\p{Ll})\S/u.test(escritoEn(renglon, una)?.texto ?? ""));
+    if (llevaNombre ? !estaEntero : !filas[0]) return null;
+    if (llevaNombre) filas.push([renglon]);
+    else filas.at(-1)!.push(renglon);
+  }
+  const seAcaban = filas.every((fila) => fila.length === 1 || otras.some((una) => !escritoEn(fila.at(-1)!, una)));
+  const debajo = filas.flatMap((fila) =>
+    fila.slice(1).flatMap((renglon, i) =>
+      otras.flatMap((columna) => {
+        const [primero, encima, suyo] = [fila[0]!, fila[i]!, renglon].map((uno) => escritoEn(uno, columna));
+        return suyo ? [{ primero, suyo, cabe: !encima || cabia(suyo, encima, columna) }] : [];
+      }),
+    ),
+  );
+  const siguenFrases = debajo.filter(
+    ({ primero, suyo }) => /^\s*\p{Lu}/u.test(primero?.texto ?? "") && EN_MINUSCULA.test(suyo.texto),
+  );
+  return filas.length > 1 && seAcaban && siguenFrases.length > 1 && !debajo.some(({ cabe }) => cabe) ? filas : null;
 }
 
 /** Cada renglón que no sigue lo de encima empieza una fila. */

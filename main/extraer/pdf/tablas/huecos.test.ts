@@ -1132,6 +1132,23 @@ test("sin raya debajo, el nombre de un grupo es de las columnas de las que está
   expect(tabla(renglon(121, ["Cuadro 1: Comparación", 52.5]))[0]).toEqual(nombres);
 });
 
+test("lo que baja de renglón en varias celdas a la vez, sin que cupiera en el de encima, es de la fila de su nombre", () => {
+  const leerCon = (...deAbajo: readonly string[]) =>
+    leer(
+      [120, 100, 10],
+      renglon(107, ["Programa", 0], ["Interfaz", 60], ["Alcance", 120], ["Gráficos", 190]),
+      renglon(87, ["SPSS", 0], ["Consola", 60], ["Alcance", 120], ["Buenos", 190]),
+      renglon(75, ...deAbajo.map((texto, i) => [texto, 60 * (i + 1)] as const)),
+      renglon(63, ["Stata", 0], ["Consola", 60], ["Impacto", 120], ["Buenos", 190]),
+      renglon(51, ...deAbajo.map((texto, i) => [texto, 60 * (i + 1)] as const)),
+    )[0]?.slice(1);
+  expect(leerCon("completa", "moderado")).toEqual([
+    ["SPSS", "Consola completa", "Alcance moderado", "Buenos"],
+    ["Stata", "Consola completa", "Impacto moderado", "Buenos"],
+  ]);
+  expect(leerCon("Ventana", "Completo"), "otra cosa de cada programa").toHaveLength(4);
+});
+
 test("el aire entre dos grupos de filas no junta las de cada uno, ni parte la tabla que sólo lleva raya en la cabecera", () => {
   const grupo = (y: number, nombre: string) => [
     renglon(y, [nombre, 0], ["0,01", 60], ["4638", 120]),

@@ -482,6 +482,9 @@ test("lo de dos celdas que llega en un solo trozo se parte por la raya", () => {
   const partido = ponerEnSuCelda([total], rejas);
   expect(partido.map(({ str, celda }) => `${str} ${celda}`)).toEqual(["Total -3", "10 -4"]);
   expect(partido[1]!.transform[4]).toBeGreaterThan(50);
+  // El final de una fórmula que no cabe empieza antes de la raya; lo de la celda de al lado, en ella.
+  const enLaRaya = [trozo("10", 49.7, 5), trozo("Sí", 50, 5)].map((uno) => ({ ...uno, celda: undefined }));
+  expect(ponerEnSuCelda(enLaRaya, rejas).map(({ celda }) => celda)).toEqual([-3, -4]);
   // Un paréntesis alto de LaTeX se pinta desde arriba, casi en la raya.
   const abre = {
     str: "(",
