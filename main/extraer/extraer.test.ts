@@ -704,6 +704,20 @@ test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se
     partesDeWord(parrafo("Cuenta hacia atrás desde el número dado:", "Arial") + bucle.join("")),
   );
   expect((await leer("bucle.docx", enWord)).texto).toContain("```\nwhile x:\n\tx -= 1\nprint(x)\n```");
+  // El estilo que se hace quien escribe muchos programas lo dice, aunque ocupen más que todo lo demás.
+  const partes = partesDeWord(
+    parrafo("// Hay que cambiarla en cada una de las clases", "Consolas").replace(
+      "<w:p>",
+      '<w:p><w:pPr><w:pStyle w:val="C"/></w:pPr>',
+    ),
+  );
+  const conEstilo = partes["word/styles.xml"].replace(
+    "</w:styles>",
+    '<w:style w:type="paragraph" w:styleId="C"><w:name w:val="Code Block"/></w:style></w:styles>',
+  );
+  expect((await leer("clase.docx", await hacerZip({ ...partes, "word/styles.xml": conEstilo }))).texto).toMatch(
+    /^```\n\/\/ Hay/,
+  );
   const carta = ["Hoy he ido a la playa con mis primos.", "Mañana vamos a ver a los abuelos."];
   expect(await conCodigo("Courier New", ...carta)).toEqual(carta);
 });

@@ -31,6 +31,9 @@ export interface Elemento {
   styleName?: string | null;
 }
 
+/** Los estilos que se hace para sus programas quien los escribe en Word: no hay que adivinar nada. */
+const ES_DE_CODIGO = /^(?:source )?code(?: ?block)?$|^(?:bloque de )?código$/i;
+
 const FRASE = /(?<!\p{L})(?:\p{L}{2,},? ){4}/u;
 
 /**
@@ -48,6 +51,8 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
   if (deCodigo.reduce(sumar, 0) <= parrafos.reduce(sumar, 0) / 2 || enSuLetra.length < frases.length / 2) {
     for (const { parrafo } of deCodigo) parrafo.styleName = ESTILO_DE_CODIGO;
   }
+  for (const { parrafo } of parrafos)
+    if (ES_DE_CODIGO.test(parrafo.styleName ?? "")) parrafo.styleName = ESTILO_DE_CODIGO;
   for (const parrafo of pegadosEnElTexto(documento.children ?? [])) parrafo.styleName = ESTILO_DE_CODIGO;
   return documento;
 }
