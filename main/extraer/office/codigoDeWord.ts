@@ -51,8 +51,8 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
   if (deCodigo.reduce(sumar, 0) <= parrafos.reduce(sumar, 0) / 2 || enSuLetra.length < frases.length / 2) {
     for (const { parrafo } of deCodigo) parrafo.styleName = ESTILO_DE_CODIGO;
   }
-  for (const { parrafo } of parrafos)
-    if (ES_DE_CODIGO.test(parrafo.styleName ?? "")) parrafo.styleName = ESTILO_DE_CODIGO;
+  const conSuEstilo = parrafos.filter(({ parrafo }) => ES_DE_CODIGO.test(parrafo.styleName ?? ""));
+  for (const { parrafo } of conSuEstilo) parrafo.styleName = ESTILO_DE_CODIGO;
   for (const parrafo of pegadosEnElTexto(documento.children ?? [])) parrafo.styleName = ESTILO_DE_CODIGO;
   return documento;
 }

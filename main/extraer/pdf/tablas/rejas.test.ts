@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { juntarRotas } from "./textoDeCelda.ts";
 import { guionesDelDocumento } from "../renglones/partidas.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { ponerEnSuCelda } from "./enSuCelda.ts";
@@ -401,6 +402,10 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
       ...renglones.map((texto, i) => linea(texto, 5, 37 - 13 * i)),
       linea("Da su valor", 57, 37),
     )[0]![1]![0];
+  // La que se sale de su celda está entera.
+  const [larga, otra] = [linea("objeto.instance_variable", 5, 37), linea("otra", 5, 24)];
+  const [junta] = juntarRotas({ lineas: [larga, otra], x: 0, fin: larga.fin - 20 });
+  expect(junta!.texto).toMatch(/variable(?:$|\S? otra)/u);
   expect(enSuCelda("Finalid", "ad de la", "vida")).toBe("Finalidad de la vida");
   expect(enSuCelda("Castellan", "a")).toBe("Castellana");
   expect(enSuCelda("Resultad", "o")).toBe("Resultado");

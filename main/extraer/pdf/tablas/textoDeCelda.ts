@@ -60,9 +60,11 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
     const final = EMPIEZA_OTRA.test(corte) ? 0 : (FINAL_DE_PALABRA.exec(corte)?.[0].length ?? 0);
     const estaRota = final > 0 && sobra < (final / linea.texto.length) * (linea.fin - linea.x);
     const noCabiaOtraLetra = sobra < (1.5 * (deEncima.fin - deEncima.x)) / deEncima.texto.length;
+    const seSale = deEncima.fin > fin + deEncima.tam; // así que no se ha partido
     const juntos = anterior.texto + linea.texto;
     const esDireccion =
       noCabiaOtraLetra &&
+      !seSale &&
       !/[^\p{L}\d]$|\s/u.test(anterior.texto) &&
       /^[\p{L}\d]/u.test(linea.texto) &&
       DIRECCION.test(juntos);
