@@ -61,17 +61,18 @@ export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly T
   });
 }
 
-/** Una página web pinta la de cada celda, pegada a la de la siguiente. */
+/** Una página web pinta la de cada celda, pegada a la de al lado, de izquierda a derecha o al revés. */
 function deLadoALado(rayas: readonly Raya[]): readonly Raya[] {
   const enteras: Raya[] = [];
   for (const raya of rayas) {
     const anterior = enteras.at(-1);
-    const sigue =
+    const vaPegada =
       anterior?.abajo === raya.abajo &&
       anterior.arriba === raya.arriba &&
-      Math.abs(raya.x - anterior.fin) < HOLGURA / 2;
-    if (sigue) enteras.pop();
-    enteras.push(sigue ? { ...anterior, fin: raya.fin } : raya);
+      [raya.x - anterior.fin, anterior.x - raya.fin].some((hueco) => Math.abs(hueco) < HOLGURA / 2);
+    if (vaPegada) enteras.pop();
+    const entera = anterior && { x: Math.min(anterior.x, raya.x), fin: Math.max(anterior.fin, raya.fin) };
+    enteras.push(vaPegada ? { ...anterior, ...entera } : raya);
   }
   return enteras;
 }

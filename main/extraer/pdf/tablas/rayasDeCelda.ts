@@ -79,21 +79,28 @@ function separarTablas(alturas: readonly Altura[], trozos: readonly Trozo[]): Al
     }
     const nuevas = [...enteras, altura];
     const sigue = nuevas.every((una, i) => !vaEntreDosTablas([...ultimas, ...nuevas.slice(0, i)], una, trozos));
-    if (sigue && seCortanIgual(ultimas, altura)) ultimas.push(...nuevas);
+    if (sigue && seCortanIgual(ultimas, altura, trozos)) ultimas.push(...nuevas);
     else tablas.push([altura]);
     enteras = [];
   }
   return tablas.filter(({ length }) => length > 1);
 }
 
-/** Si cada una tiene columnas que la otra no, y no acaban en el mismo sitio, coincidieron por casualidad. */
-function seCortanIgual(ultimas: readonly Altura[], altura: Altura): boolean {
+/**
+ * Si cada una tiene columnas que la otra no, y no acaban en el mismo sitio o hay un párrafo en medio, coincidieron por
+ * casualidad.
+ */
+function seCortanIgual(ultimas: readonly Altura[], altura: Altura, trozos: readonly Trozo[]): boolean {
   const cortes = ultimas.flatMap((una) => una.cortes);
   const cuantosEstanEn = (unos: readonly number[], otros: readonly number[]) =>
     unos.filter((corte) => otros.some((otro) => Math.abs(otro - corte) < HOLGURA)).length;
   const iguales = cuantosEstanEn(altura.cortes, cortes);
   const vanUnosEnOtros = iguales === altura.cortes.length || cuantosEstanEn(cortes, altura.cortes) === cortes.length;
-  return iguales > 0 && (vanUnosEnOtros || ultimas.some((una) => sonIgualDeAnchas(una, altura)));
+  const enMedio = { arriba: ultimas.at(-1)?.y ?? altura.y, abajo: altura.y };
+  const sonDeUna = () =>
+    ultimas.some((una) => sonIgualDeAnchas(una, altura)) &&
+    !altura.cortes.some((corte) => cruzaLoEscrito(corte, enMedio, trozos));
+  return iguales > 0 && (vanUnosEnOtros || sonDeUna());
 }
 
 function sonIgualDeAnchas(una: Altura, otra: Altura): boolean {

@@ -331,3 +331,31 @@ test("en LaTeX, una fila sin raya encima a la que le falta el nombre o algún da
   ];
   for (const filas of [animales, tareas]) expect(leer(...filas)).toEqual(filas);
 });
+
+test("dos tablas de una página web, con raya sólo bajo la cabecera, son dos, y las listas de su fila no se mezclan con el dato que va a media altura", () => {
+  const escribir = (str: string, x: number, y: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const tabla = (y: number, segunda: number) => {
+    const lados = [0, segunda, 220, 260];
+    return {
+      // El navegador las pinta de derecha a izquierda.
+      rayas: [2, 1, 0].map((i) => ({ x: lados[i]!, fin: lados[i + 1]!, abajo: y + 92, arriba: y + 92.8 })),
+      trozos: [
+        ...["Programa", "Pantalla", "RAM"].map((str, i) => escribir(str, lados[i]! + 5, y + 100)),
+        ...["- Lector de", "imágenes", "- Lector de", "sonidos"].map((str, i) => escribir(str, 5, y + 78 - 12 * i)),
+        ...["- En color", "- De más de", "diez pulgadas"].map((str, i) => escribir(str, segunda + 5, y + 72 - 12 * i)),
+        escribir("4 GB", 225, y + 60),
+      ],
+    };
+  };
+  const [una, otra] = [tabla(160, 110), tabla(0, 90)];
+  const parrafo = escribir("Con menos memoria se cierra al abrir un libro.", 0, 170);
+  const filas = [
+    ["Programa", "Pantalla", "RAM"],
+    ["- Lector de imágenes - Lector de sonidos", "- En color - De más de diez pulgadas", "4 GB"],
+  ];
+  expect(leerPagina([...una.trozos, parrafo, ...otra.trozos], [...una.rayas, ...otra.rayas])).toEqual([filas, filas]);
+});

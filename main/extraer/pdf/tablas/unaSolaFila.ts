@@ -61,10 +61,14 @@ function llevaUnaOrden(celdas: readonly CeldaConRenglones[]): boolean {
 
 /**
  * Una lista en cada celda, cada una con sus puntos donde le toca: si fueran de varias filas, los de la segunda empezarían todos
- * a la misma altura.
+ * a la misma altura. Al lado de ellas, un dato solo puede ir a media altura.
  */
 export function sonListas(celdas: readonly CeldaConRenglones[]): boolean {
-  const escritas = celdas.filter(({ renglones }) => renglones.length > 0);
+  const alturas = celdas.flatMap(({ renglones }) => renglones.map(({ y }) => y));
+  const medio = (Math.max(...alturas) + Math.min(...alturas)) / 2;
+  const vaEnMedio = ([dato, otro]: readonly RenglonDeCelda[]) =>
+    dato !== undefined && !otro && Math.abs(dato.y - medio) < HOLGURA * dato.tam;
+  const escritas = celdas.filter(({ renglones }) => renglones.length > 0 && !vaEnMedio(renglones));
   const puntos = escritas.map(({ renglones }) => renglones.filter(({ texto }) => PUNTO.test(texto.trimStart())));
   const empiezan = escritas.every(({ renglones }, i) => renglones[0] === puntos[i]![0]);
   const estaALaPar = ({ y, tam }: RenglonDeCelda) =>
