@@ -22,6 +22,9 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     conHuecos: { widths: { ...iguales(90), 106: 364, 107: 364 } },
     unaLlave: { name: "WXNBLU+CMEX10", widths: { 56: 889 } },
     otraLlave: { name: "KBPPFW+txexs", widths: { 40: 556 } },
+    // Sólo dicen lo que miden los signos que ocupan dos letras.
+    deAsia: { type: "CIDFontType2", widths: { 37: 1000, 2109: 1000 }, defaultWidth: 500 },
+    enJapones: { type: "CIDFontType2", widths: { 37: 1000, 2109: 1000 }, defaultWidth: 500 },
   };
   const loDicen = ["maquina", "unaLlave", "otraLlave"];
   const fijas = new LetrasFijas();
@@ -32,12 +35,14 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     ),
     [
       { str: "murcielago", width: 50, fontName: "conHuecos", transform: [10, 0, 0, 10, 50, 700] },
+      { str: "murcielago", width: 50, fontName: "deAsia", transform: [10, 0, 0, 10, 50, 680] },
+      { str: "murcielago の", width: 65, fontName: "enJapones", transform: [10, 0, 0, 10, 50, 660] },
       { str: "{", width: 5, fontName: "otraLlave", transform: [10, 0, 0, 10, 100, 700] },
       { str: "'", width: 5, fontName: "comillas", transform: [10, 0, 0, 10, 150, 700] },
     ],
   );
   expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([
-    0.525, 0, 0, 0.525, 0.525, 0, 0.6, 0.525, 0, 0,
+    0.525, 0, 0, 0.525, 0.525, 0, 0.6, 0.525, 0, 0, 0.5, 0,
   ]);
   // Sin lo que miden los espacios, entre unos signos no los hay; pero si tampoco lo miden los de las palabras, sí.
   const leer = (str: string) => {

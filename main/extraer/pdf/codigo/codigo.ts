@@ -26,13 +26,17 @@ export class LetrasFijas {
       const todos = Object.values(widths).filter((ancho) => ancho > 0);
       // Las que no están en el documento pueden medir otra cosa. Las de una fuente con muchas más van por otro número.
       const vanPorOtro = fuente.type?.startsWith("CIDFont");
-      const escrito = trozos.map(({ str, fontName }) => (fontName === letra && !vanPorOtro ? str : "")).join("");
+      const loSuyo = trozos.map(({ str, fontName }) => (fontName === letra ? str : "")).join("");
+      const escrito = vanPorOtro ? "" : loSuyo;
       const suyos = [...new Set(escrito.match(/[a-z]/g))].flatMap((signo) => widths[signo.charCodeAt(0)] ?? []);
       // La de las fórmulas también, si de ella sólo se usan una llave o una letra.
       const distintas = new Set(escrito.match(/[\p{L}\p{N}]/gu)).size;
       const esDeFormula = esDeSignos(name) || (escrito !== "" && distintas < 2);
       const loDice = (fontFamily === "monospace" && !esDeFormula) || DE_MAQUINA.test(name);
-      const ancho = sonIguales(suyos, LETRAS_DISTINTAS) ?? sonIguales(todos, loDice ? 1 : CIFRAS_Y_POCO_MAS);
+      const deMedias = vanPorOtro && sonDobles(todos, defaultWidth) && (loDice || esDeLetras(loSuyo));
+      const ancho = deMedias
+        ? defaultWidth
+        : (sonIguales(suyos, LETRAS_DISTINTAS) ?? sonIguales(todos, loDice ? 1 : CIFRAS_Y_POCO_MAS));
       const esFija = ancho !== undefined || (loDice && todos.length === 0);
       if (esFija) this.#anchos.set(letra, (ancho ?? defaultWidth) * medidaDeFuente(fuente));
     }
@@ -86,6 +90,14 @@ const DE_MAQUINA = /\+(?:\w*Mono(?!Prop|type)|CM(?:SL|I)?TT|SFTT|(?:t1|tc)xb?tt)
 /** Lo que miden todos, si son bastantes para saberlo. */
 const sonIguales = (anchos: readonly number[], bastantes: number): number | undefined =>
   anchos.length >= bastantes && anchos.every((ancho) => Math.abs(ancho - anchos[0]!) < 2) ? anchos[0] : undefined;
+
+/** En una de ancho fijo con signos de Asia, los que miden el doble que una letra son los únicos que dicen lo que miden. */
+const sonDobles = (anchos: readonly number[], deLetra: number): boolean =>
+  anchos.length > 0 && anchos.every((ancho) => Math.abs(ancho - 2 * deLetra) < 2);
+
+/** Si hay bastantes para saber que miden lo mismo, y no es la de un texto en chino o en japonés. */
+const esDeLetras = (escrito: string): boolean =>
+  new Set(escrito.match(/[a-z]/g)).size >= LETRAS_DISTINTAS && !DE_ANCHO_IGUAL.test(escrito);
 
 /**
  * Las que son de código en una página. La fuente de la que sólo se usa el número de página, una fecha, el punto de las
