@@ -59,7 +59,9 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   const ajenas = lasDeOtra(encima, raya, rayas, piezas);
   const propias = encima.filter((una) => !ajenas.has(una));
   const encimaDeElla = esSuya ? [] : deSuRenglon(propias, raya.arriba, piezas);
-  const divididas = esDelRenglonDeEncima(encimaDeElla, raya, piezas, rayas) ? [] : encimaDeElla;
+  const esDeOtroRenglon = esDelRenglonDeEncima(encimaDeElla, raya, piezas, rayas);
+  if (esDeOtroRenglon && encimaDeElla.some((una) => loSubraya(raya, una))) return null;
+  const divididas = esDeOtroRenglon ? [] : encimaDeElla;
   // Lo que se divide está tan cerca de su raya como lo que lo divide; el renglón de encima, más lejos que la letra de debajo.
   const hueco = Math.min(...divididas.map((una) => altoDe(una).abajo)) - raya.arriba;
   if (divididas.length > 0 && (!soloBajas || hueco < 0.35 * manda.tam)) return null;
@@ -77,6 +79,9 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   const texto = /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya;
   return sustituir(piezas, conSuAlto, suyas, texto, primera);
 }
+
+/** En una columna apretada, la raya de un nombre subrayado llega al de debajo, pero casi toca el suyo. */
+const loSubraya = ({ arriba }: Raya, { y, tam }: Pieza): boolean => y > arriba && y - arriba < 0.2 * tam;
 
 /** En «X̄/p», la raya del quebrado es tan larga como la de la media, y no por eso hacen un recuadro: lleva algo centrado debajo. */
 const divideAlgo = (raya: Raya, piezas: readonly Pieza[]): boolean =>

@@ -10,8 +10,11 @@ interface Letra {
 
 const cabeEn = ({ x, fin, tam }: Letra, raya: Raya): boolean => x > raya.x - 0.3 * tam && fin < raya.fin + 0.3 * tam;
 
+/** Lo que mide como mucho un espacio, en letras: el de una máquina de escribir, 0,6. */
+const ESPACIO = 0.65;
+
 const vaAlLado = (una: Letra, otra: Letra): boolean =>
-  una.y === otra.y && una.tam === otra.tam && Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin) < 0.5 * una.tam;
+  una.y === otra.y && una.tam === otra.tam && Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin) < ESPACIO * una.tam;
 
 /** El «2» de «r² 1/z» está a la altura de lo que se divide, pero es de la «r». */
 const esExponente = ({ x, y, tam }: Letra, base: Letra): boolean => {

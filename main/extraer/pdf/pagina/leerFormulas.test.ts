@@ -1244,6 +1244,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["= a + b = c̅ ̅+̅ ̅d̅", [raya(64, 89, 7.9)], ["=", 54, 14], ["a + b", 64, 14], ["=", 54, 0], ["c + d", 64, 0]],
     // Ni la de lo subrayado en una frase lo divide entre lo que tiene debajo.
     ["a x + y b c d", [raya(65, 90, 9.3)], ["a", 55, 12.5], ["x + y", 65, 12.5], ["b", 93, 12.5], ["c d", 70, 0]],
+    // Ni la de un nombre, con un espacio de máquina de escribir detrás.
+    ["x2 a2 y2 b2", [raya(50, 60, 9.3)], ["x2", 50, 11.1], ["a2", 66, 11.1], ["y2", 50, 0], ["b2", 66, 0]],
     // Ni la parte por su relación, aunque la cubra.
     ["a < b c < b\u0304", [raya(70, 75, 7.9)], ["a < b", 50, 12.5], ["c <", 50, 0], ["b", 70, 0]],
     ["k = X̄/p", [raya(50, 55, 14.9), raya(50, 55, 2.5)], ["k =", 33, 0], ["X", 50, 7.2], ["p", 50, -6.8]],
