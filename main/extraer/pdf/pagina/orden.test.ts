@@ -443,6 +443,10 @@ test("las notas que se pintan antes que su página van con quien las llama, y la
   const ordenes: Linea[] = ["> cd datos", "> make", "> su"].map((orden, i) => [orden, 300, 564 - 9 * i, 8]);
   const conOrdenes = [...texto, ...ordenes, otro!, pie];
   expect(leer(...conOrdenes)).toBe(conOrdenes.map(([una]) => una).join("\n"));
+  // Una frase en una columna muy estrecha es una sola.
+  const renglones: Linea[] = ["Son los", "de la otra", "página"].map((una, i) => [una, 300, 564 - 9 * i, 8]);
+  const conFrase = [...texto.map(([una]) => una), "Son los de la otra página", otro![0], pie[0]];
+  expect(leer(...texto, ...renglones, otro!, pie)).toBe(conFrase.join("\n"));
   const conNota = [...texto.slice(0, 1), ["Son los", 300, 600, 8] as const, ...texto.slice(1), otro!, pie];
   expect(leer(...conNota)).toBe([...texto.map(([una]) => una), "Son los", otro![0], pie[0]].join("\n"));
 });

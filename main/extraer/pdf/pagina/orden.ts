@@ -266,7 +266,9 @@ function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 }
 
 const cabenSeguidas = (suyas: readonly LineaDePdf[], borde: number): boolean =>
-  suyas.length > 2 && suyas.slice(1).every((una, i) => suyas[i]!.fin + anchoDeLaPrimera(una) + una.tam < borde);
+  suyas.length > 2 &&
+  suyas.slice(1).every((una, i) => suyas[i]!.fin + anchoDeLaPrimera(una) + una.tam < borde) &&
+  !/\p{Ll}{2}-?\n\p{Ll}{2,} \p{Ll}/u.test(suyas.map(({ texto }) => texto).join("\n"));
 
 const SU_NUMERO = /^\[\d+\](?= )/;
 
