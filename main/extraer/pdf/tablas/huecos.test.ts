@@ -496,6 +496,10 @@ test("los programas de una lista, cada uno en su recuadro, no son las filas de u
     renglon(44, ["make uninstall", 28]),
   ];
   expect(leerRayas([200, 130, 60].flatMap(recuadro), ...lista)).toEqual([]);
+  // El primero puede venir de la página de antes, y lo que hay debajo de él son dos columnas.
+  const acaba = { x: 0, fin: 260, abajo: 240, arriba: 240 };
+  const columnas = [renglon(226, ["make", 28], ["lo construye", 90]), renglon(212, ["test", 28], ["lo prueba", 90])];
+  expect(leerRayas([acaba, ...[200, 130, 60].flatMap(recuadro)], ...columnas, ...lista)).toEqual([]);
 });
 
 test("una orden que sigue en otro renglón con «\\» es de una sola fila", () => {

@@ -178,7 +178,7 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
     const bajoGrupos = esCabecera ? deEnMedio.filter((raya) => raya.fin - raya.x > HOLGURA) : [];
     // Con otras, es de otra clase.
     if (deEnMedio.length > bajoGrupos.length && !esOtraTabla) return [];
-    const noEsSuya = esOtraTabla || vaEntreRecuadros(suyas.slice(i - 1, i + 3), rayas);
+    const noEsSuya = esOtraTabla || vaEntreRecuadros(suyas, i, rayas);
     const renglones = noEsSuya ? null : leerRenglones(sitio, trozos, tablas.at(-1));
     // La raya de un quebrado no lleva varios nombres debajo.
     const deGrupos = bajoGrupos.filter((raya) =>
@@ -190,14 +190,18 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
   return tablas.filter((bandas) => bandas.length > 1);
 }
 
-/** Lo que separa dos programas, cada uno en su recuadro, está abierto por los dos lados; el marco de una tabla baja entero. */
-function vaEntreRecuadros(tumbadas: readonly Raya[], rayas: readonly Raya[]): boolean {
-  const ladosDe = tumbadas.slice(1).map(({ x, fin, abajo }, i) => {
-    const medio = (abajo + tumbadas[i]!.abajo) / 2;
+/**
+ * Lo que separa dos programas, cada uno en su recuadro, está abierto por los dos lados; el marco de una tabla baja entero. El
+ * primero puede venir de la página de antes.
+ */
+function vaEntreRecuadros(suyas: readonly Raya[], i: number, rayas: readonly Raya[]): boolean {
+  const tumbadas = suyas.slice(Math.max(0, i - 1), i === 0 ? 4 : i + 3);
+  const ladosDe = tumbadas.slice(1).map(({ x, fin, abajo }, cual) => {
+    const medio = (abajo + tumbadas[cual]!.abajo) / 2;
     const dePie = rayas.filter((raya) => raya.fin - raya.x < HOLGURA && raya.abajo < medio && raya.arriba > medio);
     return [x, fin].filter((lado) => dePie.some((raya) => Math.abs(raya.x - lado) < HOLGURA)).length;
   });
-  return ladosDe.join(" ") === "2 0 2";
+  return ladosDe.join(" ") === (i === 0 ? "0 2 0" : "2 0 2");
 }
 
 const estaEntre = (raya: Raya, { x, fin, arriba, abajo }: Raya) =>
