@@ -416,6 +416,7 @@ test("una orden o una dirección partidas por donde se acaba la celda siguen sie
   expect(enSuCelda("Enterococ", "os (mEA)")).toBe("Enterococos (mEA)");
   expect(enSuCelda("Sistemas", "operativ", "os")).toMatch(/operativos$/);
   expect(enSuCelda("Matemáti", "cas")).toBe("Matemáticas");
+  expect(enSuCelda("PR_AUTO", "_FORWARD")).toBe("PR_AUTO_FORWARD");
   expect(enSuCelda("Authentic", "ation")).toBe("Authentication");
   expect(enSuCelda("(Eavesdroppe", "d keys)")).toBe("(Eavesdropped keys)");
   expect(enSuCelda("ds:RetrivalM", "ethod")).toBe("ds:RetrivalMethod");

@@ -48,7 +48,7 @@ const EN_SU_MAYUSCULA = /\p{Ll}{3}\p{Lu}\n\p{Ll}{4}/u;
 const ULTIMA_LETRA = /^\p{L}{3,}(?:[bcfghijvñí]|[ai]n|tur|[mpt](?=\n[eo])|[dlnrsz](?=\no))\n[aeo]$/u;
 
 /** «unObjeto.instance_variables» o «https://es.wikipedia.org»: una sola palabra, por larga que sea. */
-const DIRECCION = /^(?:https?:|www\.|\p{L}[\p{L}\d]{2,}[._][\p{L}\d])/u;
+const DIRECCION = /^(?:https?:|www\.|\p{L}[\p{L}\d]{2,}[._][\p{L}\d]|\p{Lu}{2}_[\p{Lu}\d])/u;
 
 /** «MIÉRCOLE» y, debajo, «S»: Word parte por donde sea la palabra que no cabe en su columna. */
 export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x" | "fin">): LineaDePdf[] =>
@@ -66,7 +66,7 @@ export const juntarRotas = ({ lineas, x, fin }: Pick<CeldaEscrita, "lineas" | "x
       noCabiaOtraLetra &&
       !seSale &&
       !/[^\p{L}\d]$|\s/u.test(anterior.texto) &&
-      /^[\p{L}\d]/u.test(linea.texto) &&
+      /^(?:[\p{L}\d]|_\p{Lu})/u.test(linea.texto) &&
       DIRECCION.test(juntos);
     // Lo dice el resto del documento, si la escribe entera.
     const puedeEstarRota = noCabiaOtraLetra && PUEDE_ESTAR_ROTA.test(corte);
