@@ -101,5 +101,6 @@ test("lo que va más arriba o más abajo en un texto no se pega a lo que lo sigu
 test("la condición de una función a trozos que no cabe en su renglón sigue en el de debajo", () => {
   expect(escribirFilasDeMatriz([["x", "si x > 0 y"], ["z ≠ 1"], ["0", "si no"]])).toBe("x si x > 0 y z ≠ 1; 0 si no");
   expect(escribirFilasDeMatriz([["x si x > y"], ["0 en otro caso"]])).toBe("x si x > y; 0 en otro caso");
+  expect(escribirFilasDeMatriz([])).toBe(""); // la que alguien dejó sin escribir en Word
   expect(escribirFilasDeMatriz([["1 si x = 2 e"], ["0 si x ≠ 2 e"]])).toBe("1 si x = 2 e; 0 si x ≠ 2 e");
 });

@@ -207,12 +207,11 @@ export function escribirFilasDeMatriz(filas: readonly (readonly string[])[]): st
   const sonDos = (antes: string, celda: string) =>
     acabaUnaFormula(antes) && !RESTA.test(celda) && empiezaOtraCosa(celda);
   const juntar = (antes: string, celda: string) => `${antes}${conComas || sonDos(antes, celda) ? "," : ""} ${celda}`;
-  return filas
-    .map((fila) => fila.reduce(juntar).replace(/^[,;] ?|[,;]$/g, ""))
-    .reduce((antes, fila) => {
-      const sigue = FALTA_OTRA_CONDICION.test(antes) && !LLEVA_LA_SUYA.test(fila);
-      return `${antes}${sigue ? "" : ";"} ${fila}`;
-    });
+  const [primera = "", ...demas] = filas.map((fila) => fila.reduce(juntar).replace(/^[,;] ?|[,;]$/g, ""));
+  return demas.reduce((antes, fila) => {
+    const sigue = FALTA_OTRA_CONDICION.test(antes) && !LLEVA_LA_SUYA.test(fila);
+    return `${antes}${sigue ? "" : ";"} ${fila}`;
+  }, primera);
 }
 
 /**

@@ -348,6 +348,7 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     [parrafo("Uno") + solo(deAntes) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
     [parrafo("Escribe:") + solo(deUnRenglon) + parrafo("Dos") + solo(deUnRenglon), "Escribe:\n\n[imagen]\n\nDos"],
     [`<w:p><w:r><w:t>Uno </w:t></w:r>${figura}<w:r><w:t>sigue</w:t></w:r></w:p>`, "Uno sigue\n\n[imagen]"],
+    [`<w:p><w:r><w:t>Uno</w:t></w:r>${deUnRenglon}</w:p>${parrafo("Dos:")}`, "Uno\n\nDos:"],
     // Cada una en su renglón del mismo párrafo.
     [
       `<w:p>${["Muelle", "Fuerzas"].map((texto) => `<w:r><w:t>${texto}</w:t><w:br/></w:r>${figura}<w:r><w:br/></w:r>`).join("")}</w:p>`,

@@ -53,6 +53,7 @@ function vaEnSuRenglon(xml: string, desde: number, hasta: number): boolean {
 /** «Escribe la orden:», y debajo, una captura en la que a veces no cabe más que un renglón. */
 function laAnuncian(xml: string, desde: number): boolean {
   const acaba = xml.lastIndexOf("</w:p>", desde);
+  if (acaba === -1) return false;
   const anterior = xml.slice(xml.lastIndexOf("</w:p>", acaba - 1) + 1, acaba);
   return !/<w:t[ >]/.test(xml.slice(acaba, desde)) && /:\s*<\/w:t>(?!.*<w:t[ >])/s.test(anterior);
 }

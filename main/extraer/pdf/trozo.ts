@@ -44,3 +44,6 @@ export const TROZOS_DE_UNA_PAGINA = 5000;
 export interface TrozoConLetra extends Trozo {
   readonly fontName: string;
 }
+
+/** Lo que, en una página web, el fondo de una orden la aparta de lo que tiene al lado, en letras. */
+export const BORDE_DE_ORDEN = 0.45;

@@ -1,5 +1,5 @@
 import type { Trozo } from "../trozo.ts";
-import { type Raya, RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA, unirSeguidas } from "./trazados.ts";
 
 /** Lo que mide cada raya, en puntos, y lo que la separa de lo que lleva detrás, en letras. */
 const LARGO = [10, 60] as const;
@@ -7,6 +7,8 @@ const SEPARA = 3.5;
 const CUELGA = 0.25;
 /** Con menos, puede ser casualidad. */
 const VARIAS = 3;
+/** LaTeX hace la de «\_\_\_\_» con una raya por guion, que apenas se separan, en puntos. */
+const ENTRE_GUIONES = 1;
 /** La que empieza una frase, en letras: lo que mide y lo que deja hasta la palabra siguiente. */
 const DE_UNA_FRASE = { largo: [2, 20], separa: [0.15, 0.8] } as const;
 
@@ -30,7 +32,7 @@ export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas:
     if (new Set(preguntas.map(([pregunta]) => pregunta)).size < VARIAS) continue;
     for (const [pregunta, raya] of preguntas) huecos.set(pregunta, raya);
   }
-  for (const raya of unirSeguidas(rayas)) {
+  for (const raya of unirSeguidas(rayas, ENTRE_GUIONES)) {
     const puedeSer = empiezaUnRenglon(raya, trozos) && !rayas.some((otra) => sigueEnOtra(raya, otra));
     const frase = puedeSer ? loDeDetras(raya, trozos) : undefined;
     if (frase && !huecos.has(frase) && leFaltaSuPrincipio(frase, raya)) huecos.set(frase, raya);
@@ -40,18 +42,6 @@ export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas:
     if (!raya) return [trozo];
     return [{ ...trozo, str: "____ ", width: raya.fin - raya.x, transform: trozo.transform.with(4, raya.x) }, trozo];
   });
-}
-
-/** LaTeX hace la de «\_\_\_\_» con una raya por guion. */
-function unirSeguidas(rayas: readonly Raya[]): readonly Raya[] {
-  const unidas: Raya[] = [];
-  for (const raya of rayas) {
-    const anterior = unidas.at(-1);
-    const sigue = anterior && raya.abajo === anterior.abajo && raya.x >= anterior.fin && raya.x - anterior.fin < 1;
-    if (sigue) unidas[unidas.length - 1] = { ...anterior, fin: raya.fin };
-    else unidas.push(raya);
-  }
-  return unidas;
 }
 
 /** Empieza donde otros renglones, y no es un recuadro. */

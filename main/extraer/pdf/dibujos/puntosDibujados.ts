@@ -1,13 +1,11 @@
 import type { PuntoDeLista } from "./puntosDeLista.ts";
 import type { Raya, Sitio } from "./trazados.ts";
-import type { Trozo } from "../trozo.ts";
+import { BORDE_DE_ORDEN, type Trozo } from "../trozo.ts";
 
 /** Lo que separa un punto de su texto, en letras; si hay otro igual y llevan frases, puede ser más. */
 const HUECO = 1.2;
 const HUECO_DE_VARIOS = 3;
 const LARGO_DE_FRASE = 25;
-/** En una página web, el fondo de una orden la aparta del suyo. */
-const BORDE_DE_ORDEN = 0.4;
 /** Con tantos que no llevan nada al lado, el que cae delante de un renglón puede ser uno más. */
 const PUNTOS_DE_UN_FONDO = 20;
 

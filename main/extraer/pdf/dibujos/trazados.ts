@@ -157,3 +157,23 @@ export function quitarMalla(rayas: readonly Raya[], escritos: readonly Trozo[]):
   );
   return rayas.filter(({ abajo, arriba }) => arriba - abajo > ALTO_DE_RENGLON || conLetras.has(franjaDe(abajo)));
 }
+
+/** Las que van pegadas a la misma altura, una detrás de otra, son una sola: nadie las ve aparte. */
+export function unirSeguidas(rayas: readonly Raya[], hueco: number): readonly Raya[] {
+  const enteras: Raya[] = [];
+  for (const raya of rayas) {
+    const anterior = enteras.at(-1);
+    const vaPegada =
+      anterior?.abajo === raya.abajo &&
+      anterior.arriba === raya.arriba &&
+      [raya.x - anterior.fin, anterior.x - raya.fin].some((entre) => Math.abs(entre) < hueco);
+    if (vaPegada) {
+      enteras[enteras.length - 1] = {
+        ...anterior,
+        x: Math.min(anterior.x, raya.x),
+        fin: Math.max(anterior.fin, raya.fin),
+      };
+    } else enteras.push(raya);
+  }
+  return enteras;
+}

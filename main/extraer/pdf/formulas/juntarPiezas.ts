@@ -1,5 +1,6 @@
 import { seJuntaAlQuebrado } from "../../exponentes.ts";
 import { ponerTilde } from "../signos/acentos.ts";
+import { BORDE_DE_ORDEN } from "../trozo.ts";
 
 interface Seguida {
   readonly texto: string;
@@ -53,9 +54,6 @@ function huecoDe(piezas: readonly Seguida[], i: number, texto: string): number {
   const entrePalabras = ACABA_UNA_PALABRA.test(anterior?.texto ?? "") && EMPIEZA_UNA_PALABRA.test(escrito);
   return entrePalabras ? HUECO_ENTRE_PALABRAS : HUECO_DE_PALABRA;
 }
-
-/** Lo que el fondo de una orden la aparta de lo que tiene al lado, en letras. */
-const BORDE_DE_ORDEN = 0.45;
 
 /** Lo que va detrás de una palabra sin dejar hueco. */
 export const SIGUE_PEGADO = /^(?:[,;:)?!»]|\.(?! ?\.))/;

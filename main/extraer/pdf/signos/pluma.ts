@@ -549,8 +549,9 @@ export class Pluma {
 
   /** El lector no distingue las de un documento que las llama igual, como la cursiva y la redonda. */
   #seLlamanIgual(una: string, otra: string): boolean {
-    const [nombre, suyo] = [una, otra].map((letra) => una !== otra && fuenteDe(this.#pagina, letra)?.name);
-    return una === otra || (Boolean(nombre) && nombre === suyo);
+    if (una === otra) return true;
+    const nombre = fuenteDe(this.#pagina, una)?.name;
+    return Boolean(nombre) && nombre === fuenteDe(this.#pagina, otra)?.name;
   }
 
   /** La raya de encima de «A∪B» y la de una raíz se pintan antes que lo que cubren, que empieza y acaba donde ella. */

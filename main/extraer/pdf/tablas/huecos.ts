@@ -1,4 +1,4 @@
-import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA, unirSeguidas } from "../dibujos/trazados.ts";
 import { enMedioDe, type Trozo } from "../trozo.ts";
 import { recortarLoQueSeSale } from "./apretadas.ts";
 import { estanAlineados, HOLGURA, leerRenglones, llevaUnaCosa } from "./entreRayas.ts";
@@ -37,7 +37,8 @@ const SALTO_DE_FILA = 3;
  * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
  */
 export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
-  const tumbadas = deLadoALado(rayas).filter(
+  // Una página web pinta la de cada celda, pegada a la de al lado, de izquierda a derecha o al revés.
+  const tumbadas = unirSeguidas(rayas, HOLGURA / 2).filter(
     ({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_TRES && arriba - abajo < GRUESA,
   );
   if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return [];
@@ -59,22 +60,6 @@ export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly T
     const sueltas = enteras[0] ? [] : deAlto.flatMap((raya) => bajoSuCabecera(raya, rayas, trozos));
     return [...enteras, ...sueltas.flatMap((una) => comoReja(una) ?? [])];
   });
-}
-
-/** Una página web pinta la de cada celda, pegada a la de al lado, de izquierda a derecha o al revés. */
-function deLadoALado(rayas: readonly Raya[]): readonly Raya[] {
-  const enteras: Raya[] = [];
-  for (const raya of rayas) {
-    const anterior = enteras.at(-1);
-    const vaPegada =
-      anterior?.abajo === raya.abajo &&
-      anterior.arriba === raya.arriba &&
-      [raya.x - anterior.fin, anterior.x - raya.fin].some((hueco) => Math.abs(hueco) < HOLGURA / 2);
-    if (vaPegada) enteras.pop();
-    const entera = anterior && { x: Math.min(anterior.x, raya.x), fin: Math.max(anterior.fin, raya.fin) };
-    enteras.push(vaPegada ? { ...anterior, ...entera } : raya);
-  }
-  return enteras;
 }
 
 /** Los signos altos de LaTeX cuelgan de un punto más alto que su renglón. */
