@@ -13,6 +13,7 @@ export const normalizarParaCita = (texto: string): string =>
     .replace(/^[ \t]*(?:[-*+>]|\d+[.)])[ \t]+/gm, "")
     .replace(/^[ \t]*#{1,6}[ \t]+/gm, "")
     .replace(/[*_`~]|<\/?u>/g, "")
+    .replaceAll("<br>", " ")
     .replace(/\s+/g, " ")
     .replace(/[«»“”„‟‘’']/g, '"')
     .replace(/[–—]/g, "-")
@@ -42,7 +43,9 @@ export function buscarApariciones(texto: string, cita: string): Aparicion[] {
   const palabras = cita.match(/[\p{L}\p{N}]+/gu) ?? [];
   if (palabras.length === 0 || palabras.length > PALABRAS_MAXIMAS_DE_CITA) return [];
   const apariciones: Aparicion[] = [];
-  for (const { 0: hallada, index } of texto.matchAll(new RegExp(palabras.join("(?:</?u>|[^\\p{L}\\p{N}])+"), "giu"))) {
+  for (const { 0: hallada, index } of texto.matchAll(
+    new RegExp(palabras.join("(?:</?u>|<br>|[^\\p{L}\\p{N}])+"), "giu"),
+  )) {
     apariciones.push({ desde: index, hasta: index + hallada.length });
     if (apariciones.length === APARICIONES_MAXIMAS) break;
   }

@@ -213,7 +213,7 @@ test("las columnas de cifras tecleadas en una sola celda son filas, si cuadran c
       "| Ávila | 57,9 |",
       "| San Juan de la Peña | 6 |",
       "| Olot | 37 |",
-      "| Jaca Olot | 13 37 8 |",
+      "| Jaca; Olot | 13; 37; 8 |",
       "| Lugo | 9 |",
       "| Vigo | 29 |",
       "| Suma (con las dos) | 38 |",

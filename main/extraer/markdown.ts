@@ -1,3 +1,5 @@
+import { separarProgramas, seguirRenglones } from "./renglonesDeCelda.ts";
+
 /**
  * Un texto normal que por casualidad empieza como un título, una cita o una raya no debe convertirse en eso. Un guion puede ser
  * el de una lista escrita a mano; con otro detrás, «- - se resta», es de lo que se habla, y se perdería.
@@ -120,10 +122,21 @@ function columnasQueHacenFalta(celdas: readonly CeldaColocada[]): number[] {
   return columnas.filter((columna) => conPrincipio.has(columna));
 }
 
+const enUnaLinea = (texto: string): string =>
+  escaparSignos(seguirRenglones(texto).replace(/\s+/g, " ").trim()).replaceAll("|", "\\|");
+
+/** Un programa guarda sus renglones y sus sangrías. */
+function escribirCelda(celda: string): string {
+  const [primero = "", ...demas] = separarProgramas(celda);
+  if (demas.length === 0) return enUnaLinea(primero);
+  const sangriaDe = (trozo: string) => /^[ \t]*/.exec(trozo)![0].replaceAll("\t", "    ").replaceAll(" ", "\u00a0");
+  return [primero, ...demas].map((trozo) => sangriaDe(trozo) + enUnaLinea(trozo)).join("<br>");
+}
+
 /** La primera fila hace de cabecera; las filas sin nada escrito se quitan, menos si son las casillas de una sola columna. */
 export function tablaMarkdown(filas: readonly (readonly string[])[]): string {
   const limpias = filas
-    .map((fila) => fila.map((celda) => escaparSignos(celda.replace(/\s+/g, " ").trim()).replaceAll("|", "\\|")))
+    .map((fila) => fila.map(escribirCelda))
     .filter((fila) => fila.length === 1 || fila.some((celda) => celda !== ""));
   const [cabecera, ...resto] = limpias;
   if (!cabecera) return "";

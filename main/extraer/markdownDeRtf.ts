@@ -8,6 +8,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "./markdown.ts";
+import { FIN_DE_RENGLON } from "./renglonesDeCelda.ts";
 import { destacarOpcion } from "./respuestas.ts";
 import { buenasDeRtf, sinResaltar } from "./respuestasDeRtf.ts";
 
@@ -144,7 +145,7 @@ export function markdownDeRtf(texto: string): string | null {
     const nivel = linea.charCodeAt(0) <= NIVEL_MAS_BAJO ? linea.charCodeAt(0) : 0;
     const resto = nivel > 0 ? linea.slice(1) : linea;
     if (resto.endsWith("\t") && resto.indexOf("\t") < resto.length - 1) {
-      filas.push(resto.replaceAll("\v", " ").split("\t").slice(0, -1).map(ordenarDestacado));
+      filas.push(resto.replaceAll("\v", FIN_DE_RENGLON).split("\t").slice(0, -1).map(ordenarDestacado));
       continue;
     }
     bloques.push(tablaMarkdown(filas));

@@ -64,6 +64,8 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
     ["{\\pard\\intbl A\\par}\\cell{\\pard\\intbl B\\par C\\par}\\cell\\row", "A\tB\vC\t\n"],
     ["A\\par{\\footer\\pard\\intbl Pie\\par}B", "A\nB"],
+    // Ni el punto de una lista ni un tabulador son otra celda.
+    ["\\intbl{\\listtext\\pard 1.\\tab}\\ilvl1 A\\tab B\\nestcell C\\cell\\row", "1. A B\vC\t\n"],
   ];
   for (const [cuerpo, texto] of casos) expect(leer(cuerpo)).toBe(texto);
 });

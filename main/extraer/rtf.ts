@@ -1,3 +1,4 @@
+import { alfabetosDe, DE_SIMBOLOS } from "./alfabetosDeRtf.ts";
 import { type Destacado, escribirSubrayado, loQueDestaca, signoDeDestacado, tachar } from "./destacado.ts";
 import { loQueAnaden, MARCA_DE_SECCION } from "./encabezados.ts";
 import { encabezadosDeRtf } from "./encabezadosDeRtf.ts";
@@ -22,7 +23,7 @@ const SIGNOS: Readonly<Record<string, string>> = {
   cell: "\t",
   sect: "\n",
   page: "\n",
-  nestcell: "\t",
+  nestcell: "\v",
   tab: "\t",
   emdash: "—",
   endash: "–",
@@ -36,25 +37,6 @@ const SIGNOS: Readonly<Record<string, string>> = {
   "\\": "\\",
   "~": "\u00a0",
   _: "-",
-};
-
-const DE_SIMBOLOS = "símbolos";
-
-/** En qué alfabeto está cada letra del fichero, por el número que les pone Windows. */
-const ALFABETOS: Readonly<Record<number, string>> = {
-  2: DE_SIMBOLOS,
-  77: "macintosh",
-  128: "shift_jis",
-  129: "euc-kr",
-  134: "gbk",
-  136: "big5",
-  161: "windows-1253",
-  162: "windows-1254",
-  177: "windows-1255",
-  178: "windows-1256",
-  186: "windows-1257",
-  204: "windows-1251",
-  238: "windows-1250",
 };
 
 interface Grupo {
@@ -144,19 +126,6 @@ function leerFuente(fuente: string, lector: LectorDeRtf): string {
     else lector.leerOrden(orden ?? signo!, numero);
   }
   return lector.acabarDelTodo();
-}
-
-/** El alfabeto de cada letra del fichero; la que no lo diga usa el general. */
-function alfabetosDe(fuente: string): (letra: number) => string {
-  const pagina = /\\ansicpg(125\d)/.exec(fuente)?.[1];
-  const general = /\\(?:mac|ansicpg10000)\b/.test(fuente.slice(0, 200)) ? "macintosh" : `windows-${pagina ?? 1252}`;
-  const alfabetos = new Map(
-    [...fuente.matchAll(/\\f(\d+)(?:\\[a-z]+\d* ?){0,9}?\\fcharset(\d+)/g)].map(([, letra, alfabeto]) => [
-      Number(letra),
-      ALFABETOS[Number(alfabeto)],
-    ]),
-  );
-  return (letra) => alfabetos.get(letra) ?? general;
 }
 
 const DESTACADOS: Readonly<Record<string, Destacado>> = {
@@ -292,7 +261,8 @@ class LectorDeRtf {
     } else if (orden === "par" && this.#grupo.enTabla && !this.#grupo.callado) {
       this.#leerBytes();
       this.#salto = "\v";
-    } else if (SIGNOS[orden]) this.#escribir(SIGNOS[orden]);
+    } else if (orden === "tab" && this.#grupo.enTabla) this.#escribir(" "); // no es otra celda
+    else if (SIGNOS[orden]) this.#escribir(SIGNOS[orden]);
     else {
       this.#leerBytes();
       this.#grupo =
@@ -342,9 +312,11 @@ class LectorDeRtf {
     if (this.#grupo.esMarca) this.#marca += texto;
     else if (this.#grupo.altura !== 0 && texto !== "\n" && texto !== "\v") this.#mover(texto);
     else if (texto) {
-      const { titulo, nivel } = this.#grupo;
-      const sigueElPunto = this.#marca && !titulo ? String.fromCharCode(SIN_MARCA + Math.min(nivel, 8)) : "";
-      const marca = this.#marca.trim() ? "\t".repeat(titulo ? 0 : nivel) + this.#marca : sigueElPunto;
+      const { titulo, nivel, enTabla } = this.#grupo;
+      const esPunto = !titulo && !enTabla;
+      const sigueElPunto = this.#marca && esPunto ? String.fromCharCode(SIN_MARCA + Math.min(nivel, 8)) : "";
+      const suya = enTabla ? this.#marca.replaceAll("\t", " ") : this.#marca;
+      const marca = suya.trim() ? "\t".repeat(esPunto ? nivel : 0) + suya : sigueElPunto;
       this.#marca = "";
       if (this.#esperanALaTabla && !this.#grupo.enTabla) this.#ponerCuadros();
       const esTitulo = titulo > 0 && this.#empiezaParrafo && texto !== "\n";

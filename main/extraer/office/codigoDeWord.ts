@@ -53,7 +53,9 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
   }
   const conSuEstilo = parrafos.filter(({ parrafo }) => ES_DE_CODIGO.test(parrafo.styleName ?? ""));
   for (const { parrafo } of conSuEstilo) parrafo.styleName = ESTILO_DE_CODIGO;
-  for (const parrafo of pegadosEnElTexto(documento.children ?? [])) parrafo.styleName = ESTILO_DE_CODIGO;
+  for (const { children = [] } of [documento, ...celdasDe(documento)]) {
+    for (const parrafo of pegadosEnElTexto(children)) parrafo.styleName = ESTILO_DE_CODIGO;
+  }
   return documento;
 }
 
@@ -107,6 +109,9 @@ function separarTrozos(hijos: readonly Elemento[]): Elemento[][] {
   }
   return trozos;
 }
+
+const celdasDe = (elemento: Elemento): Elemento[] =>
+  (elemento.children ?? []).flatMap((hijo) => [...(hijo.type === "tableCell" ? [hijo] : []), ...celdasDe(hijo)]);
 
 export const parrafosDe = (elemento: Elemento): Elemento[] =>
   elemento.type === "paragraph" ? [elemento] : (elemento.children ?? []).flatMap(parrafosDe);

@@ -1,7 +1,5 @@
+import { FIN_DE_RENGLON } from "../renglonesDeCelda.ts";
 import { type Elemento, parrafosDe, textoDe } from "./codigoDeWord.ts";
-
-/** Separa los renglones de una celda; para lo demás es un espacio como otro. */
-export const FIN_DE_RENGLON = "\u2029";
 
 const CIFRA = /^[^\p{L}\d]{0,3}\d[\d.,:/ ]*\P{L}{0,2}$/u;
 

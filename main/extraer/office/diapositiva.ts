@@ -29,6 +29,7 @@ import { formasDe } from "./formasDeDiapositiva.ts";
 import { formulaEnLinea } from "./formulas.ts";
 import { IMAGEN_SIN_LEER } from "../imagenesPerdidas.ts";
 import type { Grafico } from "./graficos.ts";
+import { FIN_DE_RENGLON, programaEnCelda, seguirRenglones } from "../renglonesDeCelda.ts";
 import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { type Vinetas, vinetaDe } from "./vinetas.ts";
 import { aspectoDe, destacarLaDistinta, fondoDe } from "./respuestasDeDiapositiva.ts";
@@ -295,6 +296,14 @@ const textoTalCual = (parrafo: Nodo) =>
 
 const textoDelTrozo = (trozo: Nodo) => primero(trozo, "a:t")?.texto ?? "";
 
+function textoDeCelda(parrafos: readonly Parrafo[]): string {
+  const codigo = parrafos.flatMap((parrafo) => parrafo.codigo ?? []);
+  if (parrafos.length > 0 && codigo.length === parrafos.length) return programaEnCelda(codigo.join("\n"));
+  return parrafos
+    .map(({ texto, marca }) => (marca === "" || marca === "-" ? texto : `${marca} ${texto}`))
+    .join(FIN_DE_RENGLON);
+}
+
 /** Las celdas unidas vienen otra vez, vacías, en cada hueco que ocupa la que manda. */
 function filasDeTabla(marco: Nodo, queDestaca: ReadonlySet<Destacado>): string[][] {
   const pintadas = new Set<Celda>();
@@ -303,7 +312,7 @@ function filasDeTabla(marco: Nodo, queDestaca: ReadonlySet<Destacado>): string[]
       .filter(({ atributos }) => !atributos.hMerge && !atributos.vMerge)
       .map((nodo) => {
         const celda: Celda = {
-          texto: textoSeguido(parrafosDe(nodo, queDestaca)),
+          texto: textoDeCelda(parrafosDe(nodo, queDestaca)),
           ancho: Number(nodo.atributos.gridSpan) || 1,
           alto: Number(nodo.atributos.rowSpan) || 1,
         };
@@ -319,7 +328,7 @@ export function notasDeOrador(xml: string): string {
   const formas = [...buscar(leerXml(xml), "p:sp")].filter((forma) => !DE_RELLENO.includes(claseDe(forma) ?? ""));
   const textoDeFormas = (elegidas: readonly Nodo[]) =>
     elegidas
-      .map((forma) => textoSeguido(parrafosDe(forma, loQueDestaca(xml))))
+      .map((forma) => seguirRenglones(textoDeCelda(parrafosDe(forma, loQueDestaca(xml)))))
       .filter((texto) => texto !== "")
       .join(" ");
   return textoDeFormas(formas.filter((forma) => claseDe(forma) === "body")) || textoDeFormas(formas);

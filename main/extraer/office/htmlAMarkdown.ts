@@ -10,7 +10,6 @@ import {
   tachar,
 } from "../destacado.ts";
 import { type Altura, escribirDetras } from "../exponentes.ts";
-import { numerosDeIsotopo } from "../isotopos.ts";
 import { IMAGEN_SIN_LEER, quitarLasQueLlevanPie } from "../imagenesPerdidas.ts";
 import {
   BAJAR_DE_RENGLON,
@@ -25,10 +24,12 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "../markdown.ts";
+import { FIN_DE_RENGLON, programaEnCelda } from "../renglonesDeCelda.ts";
 import { buscarLasBuenas, destacarOpcion, marcarLaBuena, sinSuLetra } from "../respuestas.ts";
 import { MARCA_DE_COLOR } from "./celdasEnColor.ts";
-import { FIN_DE_RENGLON, separarColumnas } from "./columnasDeWord.ts";
+import { separarColumnas } from "./columnasDeWord.ts";
 import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
+import { escribirIsotopos } from "./isotoposDeWord.ts";
 import { VINETA } from "./numeracionDeWord.ts";
 import { MARCA_DE_LISTA } from "./prepararWord.ts";
 
@@ -57,24 +58,6 @@ interface PuntoEscrito {
   /** Con «a)» o «1.2.», que Markdown toma por un párrafo. */
   readonly comoParrafo: boolean;
 }
-
-/** Los números de delante de una letra, en el orden en que se hayan tecleado; uno solo detrás de algo es su potencia. */
-const NUMEROS_DELANTE =
-  /(?:<sup>(\d{1,3})<\/sup><sub>(\d{1,3})<\/sub>|<sub>(\d{1,3})<\/sub><sup>(\d{1,3})<\/sup>|(?<![\p{L}\p{N})\]]|<\/su[bp]>)<sup>(\d{1,3})<\/sup>)(?=(?:<\/?(?:em|strong|u)>)*(\p{L}{1,3}))/gu;
-
-const escribirIsotopos = (html: string): string =>
-  html.replace(
-    NUMEROS_DELANTE,
-    (
-      escrito,
-      masa?: string,
-      protones?: string,
-      protonesAntes?: string,
-      masaDespues?: string,
-      sola?: string,
-      letras = "",
-    ) => numerosDeIsotopo(letras, masa ?? masaDespues ?? sola!, protones ?? protonesAntes) || escrito,
-  );
 
 /** «a) Lyon   b) París», o «V / F», con una subrayada o en otro color: es como si fuera en negrita. */
 const OPCION_SUBRAYADA = /<(u|font)>(\s*(?:\(?[a-h][).]\s[^<]*|(?:V|F|Verdader[oa]|Fals[oa])\s*))<\/\1>/gi;
@@ -129,6 +112,8 @@ class Pasada {
   #hayImagenEnLaCelda = false;
   /** Dónde empieza lo tachado. */
   #tachado = 0;
+  /** Dónde empieza un programa en su celda. */
+  #deLaCelda = 0;
   #notas = 0;
   #filas: Celda[][] = [];
   /** Las celdas que van enteras resaltadas. */
@@ -172,7 +157,7 @@ class Pasada {
       case "p":
         return this.#parrafo(abre);
       case "pre":
-        return this.#celda === null ? this.#cambiarModo(abre ? { tipo: "codigo" } : NADA) : this.escribir(" ");
+        return this.#celda === null ? this.#cambiarModo(abre ? { tipo: "codigo" } : NADA) : this.#programa(abre);
       case "br":
         return this.escribir(this.#celda === null ? "\n" : this.#finDeRenglon());
       case "input":
@@ -229,6 +214,13 @@ class Pasada {
     const marca = id.slice(MARCA_DE_LISTA.length);
     if (this.#celda === null) this.#marca = marca;
     else this.escribir(marca === VINETA ? "• " : `${marca} `);
+  }
+
+  /** El de una celda. */
+  #programa(abre: boolean): void {
+    const celda = this.#celda ?? "";
+    if (abre) this.#deLaCelda = celda.length;
+    else this.#celda = celda.slice(0, this.#deLaCelda) + programaEnCelda(celda.slice(this.#deLaCelda));
   }
 
   #tachar(abre: boolean): void {

@@ -246,3 +246,29 @@ test("una fórmula de Word estropeada, con miles de órdenes seguidas, no detien
   const campo = ["begin", "end"].map((cual) => trozo(`<w:fldChar w:fldCharType="${cual}"/>`));
   expect(await leer(parrafo(texto("Uno"), campo[0]!, trozo(orden), campo[1]!))).toMatch(/^Uno/);
 });
+
+test("los párrafos de una celda no se leen como uno solo, y un programa guarda en ella sus renglones", async () => {
+  const renglones = (...escritos: readonly string[]) => escritos.map((uno) => parrafo(texto(uno))).join("");
+  const enConsolas = (...escritos: readonly string[]) =>
+    escritos.map((uno) => parrafo(texto(uno, '<w:rFonts w:ascii="Consolas"/>'))).join("");
+  const casos: readonly (readonly [string, string])[] = [
+    [renglones("Lyon", "París", "Niza"), "Lyon; París; Niza"],
+    [renglones("a) Sí", "b) No"), "a) Sí; b) No"],
+    [renglones("x = 2", "y = 3"), "x = 2; y = 3"],
+    [renglones("pan", "leche", "huevos"), "pan; leche; huevos"],
+    [renglones("Opción A", "Opción B"), "Opción A; Opción B"],
+    [renglones("Tiene núcleo.", "Se divide."), "Tiene núcleo. Se divide."],
+    [renglones("Criterios de", "Evaluación", "continua"), "Criterios de Evaluación continua"],
+    [renglones("Tema", "3"), "Tema 3"],
+    [enConsolas("if x:", "    y = 2*x*3", "\tz = 1"), "if x:<br>    y = 2\\*x*3<br>    z = 1"],
+    [
+      renglones("Mira:", "int x = 0;", "while (x &lt; 3) {", "  x = x + 1;", "}"),
+      "Mira:<br>int x = 0;<br>while (x < 3) {<br>  x = x + 1;<br>}",
+    ],
+    [enConsolas("ls -l"), "ls -l"],
+  ];
+  const celda = (dentro: string) => `<w:tc>${dentro}</w:tc>`;
+  const filas = casos.map(([dentro], i) => `<w:tr>${celda(renglones(`Fila ${i}`))}${celda(dentro)}</w:tr>`);
+  const leidas = (await leer(`<w:tbl>${filas.join("")}</w:tbl>`)).split("\n").filter((fila) => !fila.includes("---"));
+  expect(leidas).toEqual(casos.map(([, leido], i) => `| Fila ${i} | ${leido} |`));
+});
