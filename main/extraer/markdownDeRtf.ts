@@ -1,3 +1,4 @@
+import { esPrograma } from "./codigo.ts";
 import { escribirDestacado, ordenarDestacado, quitarDestacado } from "./destacado.ts";
 import {
   BAJAR_DE_RENGLON,
@@ -8,7 +9,8 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "./markdown.ts";
-import { FIN_DE_RENGLON } from "./renglonesDeCelda.ts";
+import { programasDeRtf, sinForma } from "./programasDeRtf.ts";
+import { FIN_DE_RENGLON, programaEnCelda } from "./renglonesDeCelda.ts";
 import { destacarOpcion } from "./respuestas.ts";
 import { buenasDeRtf, sinResaltar } from "./respuestasDeRtf.ts";
 
@@ -132,20 +134,43 @@ function renglonesDeTitulo(escrito: string): readonly string[] {
     : [renglones.join(" ").trim()];
 }
 
+function leerCelda(celda: string): string {
+  const renglones = celda.split("\v");
+  const esCodigo = renglones.length > 2 && esPrograma(renglones.map((renglon) => renglon.trim()));
+  return esCodigo ? programaEnCelda(renglones.join("\n")) : ordenarDestacado(renglones.join(FIN_DE_RENGLON));
+}
+
 /** En Markdown, lo leído en un RTF que dice cuáles son sus títulos o destaca algo; si no, nada. */
 export function markdownDeRtf(texto: string): string | null {
   const bloques: string[] = [];
   let filas: string[][] = [];
   let titulos = 0;
   const listas = new Listas();
-  const lineas = [...texto.split("\n"), ""];
+  const conForma = texto.split("\n");
+  const programas = programasDeRtf(
+    conForma,
+    (linea) =>
+      linea.endsWith("\t") ||
+      PUNTO.test(linea) ||
+      LETRA.test(linea) ||
+      linea.charCodeAt(0) < 9 ||
+      sinNivel(linea) !== linea,
+  );
+  const lineas = [...conForma.map(sinForma), ""];
   const buenas = buenasDeRtf(lineas);
   const conSuSigno = explicanSuSigno(lineas);
+  let hasta = -1;
   for (const [i, linea] of colgarDeSuLetra(lineas.map(sinResaltar)).entries()) {
+    const programa = programas.get(i);
+    if (programa) {
+      bloques.push(tablaMarkdown(filas), programa.bloque);
+      [filas, hasta] = [[], programa.hasta];
+    }
+    if (i <= hasta) continue;
     const nivel = linea.charCodeAt(0) <= NIVEL_MAS_BAJO ? linea.charCodeAt(0) : 0;
     const resto = nivel > 0 ? linea.slice(1) : linea;
     if (resto.endsWith("\t") && resto.indexOf("\t") < resto.length - 1) {
-      filas.push(resto.replaceAll("\v", FIN_DE_RENGLON).split("\t").slice(0, -1).map(ordenarDestacado));
+      filas.push(resto.split("\t").slice(0, -1).map(leerCelda));
       continue;
     }
     bloques.push(tablaMarkdown(filas));
@@ -164,5 +189,5 @@ export function markdownDeRtf(texto: string): string | null {
   }
   const escrito = unirBloques(bloques.filter(Boolean));
   const markdown = escribirDestacado(escrito);
-  return titulos > 0 || markdown !== escrito ? markdown : null;
+  return titulos > 0 || programas.size > 0 || markdown !== escrito ? markdown : null;
 }

@@ -214,3 +214,22 @@ test("un encabezado con miles de guiones o de campos a medias, y un libro con mi
   const imagenes = Array.from({ length: 100_000 }, () => IMAGEN_SIN_LEER);
   expect(quitarLasQueLlevanPie([...imagenes, "", "Figura 1"])).toHaveLength(imagenes.length + 1);
 });
+
+test("un programa de un RTF guarda sus renglones y sus sangrías, las lleve él o su párrafo", () => {
+  const letras = "{\\fonttbl{\\f0\\froman\\fcharset0 Arial;}{\\f3\\fmodern\\fprq1 Courier New{\\*\\falt Arial};}}";
+  const programa = [
+    "\\li360 {\\f3 def signo(x):}\\par",
+    "\\pard\\li360\\fi708 {\\f3 if x < 0:}\\par\\pard\\par",
+    "\\pard\\li1776 {\\f3 {\\b return} -1}\\par",
+    "\\pard\\li360 {\\f3 \\tab return 1}\\par\\pard ",
+  ].join("");
+  const frase = "Mira c\\'f3mo se hace un programa.\\par ";
+  const leido = "Mira cómo se hace un programa.\n\n```\ndef signo(x):\n\tif x < 0:\n\n\t\treturn -1\n\treturn 1\n```";
+  const conLetras = (cuerpo: string) => markdownDeRtf(textoDeRtf(Buffer.from(`{\\rtf1\\ansi${letras}${cuerpo}}`)));
+  expect(conLetras(frase + programa)).toBe(leido);
+  expect(conLetras(`${frase}{\\f3 x = 1`)).toBe("Mira cómo se hace un programa.\n\n```\nx = 1\n```");
+  const enCelda = "\\intbl Suma\\cell int x = 0;\\par while (x < 3) \\{\\par   x++;\\par \\}\\cell\\row\\pard\\s2 Fin";
+  expect(markdownDeRtf(leer(enCelda))).toContain("| Suma | int x = 0;<br>while (x < 3) {<br>\u00a0\u00a0x++;<br>} |");
+  // Un párrafo sangrado no es de ningún programa.
+  expect(markdownDeRtf(leer("\\li720 Uno\\par"))).toBeNull();
+});

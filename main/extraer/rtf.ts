@@ -4,9 +4,11 @@ import { loQueAnaden, MARCA_DE_SECCION } from "./encabezados.ts";
 import { encabezadosDeRtf } from "./encabezadosDeRtf.ts";
 import { type Altura, escribirDetras } from "./exponentes.ts";
 import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
+import { conOrden, type Grupo } from "./grupoDeRtf.ts";
 import { ORDEN_DE_IMAGEN, quitarImagenesDeMas, senalarImagenesDeRtf } from "./imagenesDeRtf.ts";
 import { IMAGEN_SIN_LEER } from "./imagenesPerdidas.ts";
 import { NIVEL_MAS_BAJO, SIN_MARCA } from "./markdownDeRtf.ts";
+import { formaDeParrafo, letrasDeAnchoFijo, sinForma } from "./programasDeRtf.ts";
 import { coloresVivos, resaltar } from "./respuestasDeRtf.ts";
 import { signoDeCampo } from "./simbolos.ts";
 
@@ -38,28 +40,6 @@ const SIGNOS: Readonly<Record<string, string>> = {
   "~": "\u00a0",
   _: "-",
 };
-
-interface Grupo {
-  readonly callado: boolean;
-  readonly oculto: boolean;
-  readonly altura: Altura;
-  readonly destacado: readonly Destacado[];
-  readonly tachado: boolean;
-  /** El color de la letra y el del rotulador, si llevan alguno. */
-  readonly colores: Readonly<Record<string, string | undefined>>;
-  readonly letra: number;
-  /** Cuántos signos de los programas viejos siguen a cada «\u». */
-  readonly repetidos: number;
-  /** El punto o el número de un párrafo de una lista, que va delante de lo que dice en qué nivel está. */
-  readonly esMarca: boolean;
-  readonly nivel: number;
-  readonly enTabla: boolean;
-  /** El nivel de título del párrafo, o cero. */
-  readonly titulo: number;
-  /** Si es una nota, un comentario o un cuadro de texto, dónde empieza en el texto. */
-  readonly aparte?: { readonly clase: "nota" | "comentario" | "cuadro"; readonly desde: number } | undefined;
-  readonly enCuadro: boolean;
-}
 
 /** Un campo con un signo y el resultado vacío. */
 const SIGNO_DE_CAMPO =
@@ -100,10 +80,14 @@ export function textoDeRtf(bytes: Uint8Array): string {
     ),
   );
   const [alfabetos, queDestaca, vivos] = [alfabetosDe(fuente), loQueDestaca(fuente), coloresVivos(fuente)];
-  const leerGrupo = (grupo: string) => leerFuente(grupo, new LectorDeRtf(alfabetos, new Map(), new Set(), new Set()));
+  const leerGrupo = (grupo: string) =>
+    leerFuente(grupo, new LectorDeRtf(alfabetos, new Map(), new Set(), new Set(), new Set()));
   const [enSecciones, encabezados] = encabezadosDeRtf(fuente, leerGrupo);
   const texto = quitarImagenesDeMas(
-    leerFuente(senalarImagenesDeRtf(enSecciones), new LectorDeRtf(alfabetos, titulos, queDestaca, vivos)),
+    leerFuente(
+      senalarImagenesDeRtf(enSecciones),
+      new LectorDeRtf(alfabetos, titulos, queDestaca, vivos, letrasDeAnchoFijo(fuente)),
+    ),
   );
   const anadidos = loQueAnaden(encabezados, texto);
   return texto
@@ -128,40 +112,6 @@ function leerFuente(fuente: string, lector: LectorDeRtf): string {
   return lector.acabarDelTodo();
 }
 
-const DESTACADOS: Readonly<Record<string, Destacado>> = {
-  b: "negrita",
-  i: "cursiva",
-  ul: "subrayado",
-  uldb: "subrayado",
-  ulth: "subrayado",
-  ulw: "subrayado",
-  ulwave: "subrayado",
-  ulnone: "subrayado",
-};
-
-function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grupo {
-  const puesta = numero !== "0";
-  if (orden === "f") return { ...grupo, letra: Number(numero ?? 0) };
-  if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
-  if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
-  if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
-  if (orden === "pard") return { ...grupo, nivel: 0, titulo: 0, enTabla: false };
-  if (orden === "intbl") return { ...grupo, enTabla: true };
-  if (orden === "outlinelevel") return { ...grupo, titulo: (Number(numero ?? 0) + 1) % 10 }; // el 9 es texto corriente
-  if (orden === "super" || orden === "up") return { ...grupo, altura: puesta ? 1 : 0 };
-  if (orden === "sub" || orden === "dn") return { ...grupo, altura: puesta ? -1 : 0 };
-  if (orden === "strike" || orden === "striked") return { ...grupo, tachado: puesta };
-  if (orden === "nosupersub") return { ...grupo, altura: 0 };
-  if (/^(?:cf|cb|highlight|chcbpat)$/.test(orden)) return { ...grupo, colores: { ...grupo.colores, [orden]: numero } };
-  const destacado = DESTACADOS[orden];
-  if (destacado) {
-    const otros = grupo.destacado.filter((uno) => uno !== destacado);
-    return { ...grupo, destacado: puesta && orden !== "ulnone" ? [...otros, destacado] : otros };
-  }
-  const corriente = { oculto: false, altura: 0, destacado: [], tachado: false, colores: {}, letra: 0 } as const;
-  return orden === "plain" ? { ...grupo, ...corriente } : grupo;
-}
-
 class LectorDeRtf {
   readonly #alfabetoDe: (letra: number) => string;
   readonly #titulos: ReadonlyMap<string, number>;
@@ -179,8 +129,13 @@ class LectorDeRtf {
     esMarca: false,
     nivel: 0,
     enTabla: false,
+    sangrias: {},
     titulo: 0,
   };
+  /** Las letras en las que va el párrafo, y lo que se sangra. */
+  readonly #letras = new Set<number>();
+  #sangria = 0;
+  readonly #deAnchoFijo: ReadonlySet<number>;
   /** La del párrafo que empieza: espera a saber lo que se sangra. */
   #marca = "";
   #acabaDeAbrirse = false;
@@ -210,7 +165,9 @@ class LectorDeRtf {
     titulos: ReadonlyMap<string, number>,
     queDestaca: ReadonlySet<Destacado>,
     vivos: ReadonlySet<string>,
+    deAnchoFijo: ReadonlySet<number>,
   ) {
+    this.#deAnchoFijo = deAnchoFijo;
     this.#vivos = vivos;
     this.#alfabetoDe = alfabetoDe;
     this.#titulos = titulos;
@@ -287,7 +244,7 @@ class LectorDeRtf {
   #cerrarLoAparte(): void {
     if (!this.#grupo.aparte) return;
     const { clase, desde } = this.#grupo.aparte;
-    const [texto, suyo] = [this.acabar().slice(0, desde), this.#texto.slice(desde)];
+    const [texto, suyo] = [this.acabar().slice(0, desde), sinForma(this.#texto.slice(desde))];
     this.#texto = texto;
     if (clase === "cuadro") this.#cuadros.push(...[suyo.trim()].filter(Boolean));
     if (clase === "cuadro") return;
@@ -325,12 +282,23 @@ class LectorDeRtf {
       const salto = /^[\t\n]$/.test(texto) ? "" : this.#salto;
       this.#salto = "";
       this.#texto = this.acabar() + salto + deTitulo + marca;
+      if (texto === "\n") this.#acabarForma();
+      else if (esPunto && !this.#grupo.enCuadro && texto.trim()) {
+        this.#letras.add(this.#grupo.letra);
+        this.#sangria = (this.#grupo.sangrias.li ?? 0) + (this.#grupo.sangrias.fi ?? 0);
+      }
       this.#poner(this.#destacar(texto), 0);
       if (texto !== "\n" || this.#grupo.enCuadro) return;
       if (this.#grupo.enTabla) this.#esperanALaTabla = true;
       else this.#ponerCuadros();
       this.#acabarParrafo();
     }
+  }
+
+  #acabarForma(): void {
+    const deAnchoFijo = [...this.#letras].every((letra) => this.#deAnchoFijo.has(letra));
+    if (this.#letras.size > 0) this.#texto = this.acabar() + formaDeParrafo(this.#sangria, deAnchoFijo);
+    this.#letras.clear();
   }
 
   /** Los de una nota van dentro de otro, que no ha acabado. */
@@ -380,6 +348,7 @@ class LectorDeRtf {
 
   acabarDelTodo(): string {
     this.#leerBytes();
+    this.#acabarForma();
     if (this.#cuadros.length > 0 && /[^\n]$/.test(this.acabar())) this.#texto += "\n";
     this.#ponerCuadros();
     // Lo tachado puede venir en varios trozos.

@@ -5,6 +5,7 @@ import { quitarDestacado } from "./destacado.ts";
 import { contarFormulasPerdidas } from "./formulasPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "./resultado.ts";
 import { markdownDeRtf } from "./markdownDeRtf.ts";
+import { sinForma } from "./programasDeRtf.ts";
 import { esRtf, textoDeRtf } from "./rtf.ts";
 
 export async function leerTextoPlano(ruta: string): Promise<ResultadoDeExtraccion> {
@@ -12,7 +13,7 @@ export async function leerTextoPlano(ruta: string): Promise<ResultadoDeExtraccio
   const deRtf = esRtf(bytes);
   const leido = deRtf ? textoDeRtf(bytes) : descodificarTexto(bytes);
   const conTitulos = deRtf ? markdownDeRtf(leido) : null;
-  const original = deRtf ? quitarDestacado(leido).replaceAll("\v", "\n") : leido;
+  const original = deRtf ? sinForma(quitarDestacado(leido)).replaceAll("\v", "\n") : leido;
   const texto = pulirTexto(conTitulos ?? original);
   const lineas = contarLineas(original);
   if (conTitulos === null && !/\.(?:md|markdown)$/i.test(ruta)) {

@@ -35,6 +35,7 @@ export interface Elemento {
 const ES_DE_CODIGO = /^(?:source )?code(?: ?block)?$|^(?:bloque de )?código$/i;
 
 const FRASE = /(?<!\p{L})(?:\p{L}{2,},? ){4}/u;
+const esFrase = (texto: string): boolean => !esComentario(texto) && FRASE.test(sinFrases(texto));
 
 /**
  * Los párrafos escritos enteros en letra de ancho fijo son código, y guardan sus renglones y sus sangrías. Si lo está
@@ -46,7 +47,7 @@ export function separarCodigo(documento: Elemento, estilos: EstilosDeWord): Elem
     ({ parrafo, largo }) => largo > 0 && !esPunto(parrafo) && !esTitulo(parrafo) && esDeAnchoFijo(parrafo, estilos),
   );
   const sumar = (suma: number, { largo }: { readonly largo: number }) => suma + largo;
-  const frases = parrafos.filter(({ parrafo }) => FRASE.test(textoDe(parrafo)));
+  const frases = parrafos.filter(({ parrafo }) => esFrase(textoDe(parrafo)));
   const enSuLetra = frases.filter((frase) => deCodigo.includes(frase));
   if (deCodigo.reduce(sumar, 0) <= parrafos.reduce(sumar, 0) / 2 || enSuLetra.length < frases.length / 2) {
     for (const { parrafo } of deCodigo) parrafo.styleName = ESTILO_DE_CODIGO;
@@ -95,8 +96,7 @@ function separarTrozos(hijos: readonly Elemento[]): Elemento[][] {
   for (const hijo of hijos) {
     const texto = textoDe(hijo);
     const esTexto =
-      !esComentario(texto) &&
-      (FRASE.test(sinFrases(texto)) || (/^\p{Lu}(?=.* ).*[.:]$/u.test(texto) && !esDePrograma(texto)));
+      esFrase(texto) || (!esComentario(texto) && /^\p{Lu}(?=.* ).*[.:]$/u.test(texto) && !esDePrograma(texto));
     const puedeSerlo =
       hijo.type === "paragraph" &&
       !esPunto(hijo) &&

@@ -1,0 +1,62 @@
+import type { Destacado } from "./destacado.ts";
+import type { Altura } from "./exponentes.ts";
+
+/** Cómo es lo que se escribe entre dos llaves de un RTF. */
+export interface Grupo {
+  readonly callado: boolean;
+  readonly oculto: boolean;
+  readonly altura: Altura;
+  readonly destacado: readonly Destacado[];
+  readonly tachado: boolean;
+  /** El color de la letra y el del rotulador, si llevan alguno. */
+  readonly colores: Readonly<Record<string, string | undefined>>;
+  readonly letra: number;
+  /** Cuántos signos de los programas viejos siguen a cada «\u». */
+  readonly repetidos: number;
+  /** El punto o el número de un párrafo de una lista, que va delante de lo que dice en qué nivel está. */
+  readonly esMarca: boolean;
+  readonly nivel: number;
+  readonly enTabla: boolean;
+  /** La del párrafo, y lo que entra o sale de ella su primer renglón. */
+  readonly sangrias: { readonly li?: number; readonly fi?: number };
+  /** El nivel de título del párrafo, o cero. */
+  readonly titulo: number;
+  /** Si es una nota, un comentario o un cuadro de texto, dónde empieza en el texto. */
+  readonly aparte?: { readonly clase: "nota" | "comentario" | "cuadro"; readonly desde: number } | undefined;
+  readonly enCuadro: boolean;
+}
+
+const DESTACADOS: Readonly<Record<string, Destacado>> = {
+  b: "negrita",
+  i: "cursiva",
+  ul: "subrayado",
+  uldb: "subrayado",
+  ulth: "subrayado",
+  ulw: "subrayado",
+  ulwave: "subrayado",
+  ulnone: "subrayado",
+};
+
+export function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grupo {
+  const puesta = numero !== "0";
+  if (orden === "f") return { ...grupo, letra: Number(numero ?? 0) };
+  if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
+  if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
+  if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
+  if (orden === "pard") return { ...grupo, nivel: 0, titulo: 0, enTabla: false, sangrias: {} };
+  if (orden === "li" || orden === "fi") return { ...grupo, sangrias: { ...grupo.sangrias, [orden]: Number(numero) } };
+  if (orden === "intbl") return { ...grupo, enTabla: true };
+  if (orden === "outlinelevel") return { ...grupo, titulo: (Number(numero ?? 0) + 1) % 10 }; // el 9 es texto corriente
+  if (orden === "super" || orden === "up") return { ...grupo, altura: puesta ? 1 : 0 };
+  if (orden === "sub" || orden === "dn") return { ...grupo, altura: puesta ? -1 : 0 };
+  if (orden === "strike" || orden === "striked") return { ...grupo, tachado: puesta };
+  if (orden === "nosupersub") return { ...grupo, altura: 0 };
+  if (/^(?:cf|cb|highlight|chcbpat)$/.test(orden)) return { ...grupo, colores: { ...grupo.colores, [orden]: numero } };
+  const destacado = DESTACADOS[orden];
+  if (destacado) {
+    const otros = grupo.destacado.filter((uno) => uno !== destacado);
+    return { ...grupo, destacado: puesta && orden !== "ulnone" ? [...otros, destacado] : otros };
+  }
+  const corriente = { oculto: false, altura: 0, destacado: [], tachado: false, colores: {}, letra: 0 } as const;
+  return orden === "plain" ? { ...grupo, ...corriente } : grupo;
+}
