@@ -50,7 +50,8 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     const trozo = { str, width, fontName: "fija", transform: [10, 0, 0, 10, 50, 700] };
     return fijas.comoMiden([trozo], () => true)[0]!.str;
   };
-  expect(["> > >", 'printf ("Van : %d", i);'].map(leer)).toEqual([">>>", 'printf ("Van : %d", i);']);
+  const casos = ["> > >", 'printf ("Van : %d", i);', "” letra+ ”", "“letra”"];
+  expect(casos.map(leer)).toEqual([">>>", 'printf ("Van : %d", i);', '" letra+ "', "“letra”"]);
 });
 
 test("el código numerado conserva su sangría cuando el número pasa de 9, aunque el renglón sólo tenga una llave", () => {

@@ -4,7 +4,7 @@ import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
 import { esDeSignos } from "../signos/nombresDeSignos.ts";
 import { conSuNumero, DE_ANCHO_IGUAL, type LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
-import { comoSeTeclea, escribirCodigo } from "../renglones/renglonDeCodigo.ts";
+import { escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import { acabaUnParrafo, estaSuelta } from "./aparte.ts";
 import { dondeEmpieza, pasosDe, SIGUE, sigueElCodigo } from "./sangria.ts";
 import type { TrozoConLetra } from "../trozo.ts";
@@ -46,11 +46,11 @@ export class LetrasFijas {
   comoMiden<T extends TrozoConLetra>(trozos: readonly T[], esFija: (letra: string) => boolean): readonly T[] {
     return trozos.map((escrito) => {
       const { width, transform, fontName } = escrito;
-      if (!/\S\s\S|[ˆ˜]\p{L}/u.test(escrito.str) || !esFija(fontName)) return escrito;
+      if (!/\S\s\S|”.*”/.test(escrito.str) || !esFija(fontName)) return escrito;
       const signos = width / (this.anchoDe(fontName) * Math.hypot(transform[0]!, transform[1]!));
-      // La tilde de una letra no ocupa nada; el gorro de «^y», que se tecleó, sí.
-      const estanAlLado = Math.abs(signos - escrito.str.length) < MEDIO_ESPACIO;
-      const trozo = estanAlLado ? { ...escrito, str: escrito.str.replace(/[ˆ˜]/g, comoSeTeclea) } : escrito;
+      // La de cerrar de Latin Modern se pinta recta, y donde no se abre ninguna se tecleó así: «" letra+ "».
+      const sonRectas = /^[^“]*”[^“]*”[^“]*$/.test(escrito.str);
+      const trozo = sonRectas ? { ...escrito, str: escrito.str.replaceAll("”", '"') } : escrito;
       const { str } = trozo;
       if (DE_UNA_FRASE.test(str) && signos < ESTRECHA * str.length) return { ...trozo, fontName: DE_LO_DEMAS };
       const letras = str.replace(/\s/g, "").length;

@@ -4,6 +4,7 @@ import { fuenteDe } from "../signos/fuente.ts";
 import { inclinadaDe } from "../signos/letrasInclinadas.ts";
 import { esDeTrazos } from "../signos/letrasMudas.ts";
 import { hayLetrasEnBlanco } from "../signos/signosEnBlanco.ts";
+import { acentosTecleados } from "../signos/acentos.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { type Ajustes, type Elevado, type Perdido, Pluma, SIN_AJUSTES, type Tilde } from "../signos/pluma.ts";
 import type { SignoAlto } from "../signos/signosAltos.ts";
@@ -152,7 +153,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     tenidos: lienzo.tenidos,
     cajas: lienzo.cajas.filter((caja) => cabeEn(sitioDeCaja(pagina.view, giro), caja)),
     iguales: pluma.iguales,
-    cifras: pluma.cifras,
+    cifras: new Map([...pluma.cifras, ...acentosTecleados(pluma.letras)]),
     numeradas: pluma.numeradas,
     seguidas: pluma.seguidas,
     pegadas: pluma.pegadas,

@@ -1,3 +1,5 @@
+import type { Pluma } from "./pluma.ts";
+
 const ACENTOS: Readonly<Record<string, string>> = {
   "´": "\u0301",
   "`": "\u0300",
@@ -83,3 +85,32 @@ export function ponerTilde(texto: string, letras: string, seMontan: boolean, enC
   );
   return texto.slice(0, sobra ? -2 : -1) + puesta;
 }
+
+const TECLA: Readonly<Record<string, string>> = { ˆ: "^", "˜": "~" };
+/** Las letras que puede haber entre un acento y la suya, al pintarlos. */
+const CERCA = 3;
+
+type Pintada = Pick<Pluma["letras"][number], "str" | "escritas" | "width" | "transform">;
+
+/** TeX vuelve atrás para pintar la letra, y el acento puede empezar donde ella acaba. */
+function acentua({ width, transform }: Pintada, letra: Pintada, vaDetras: boolean): boolean {
+  const [[, , , tam = 0, x = 0, y = 0], [, , , , suX = 0, suY = 0]] = [transform, letra.transform];
+  const sePisan = Math.min(x + width, suX + letra.width) - Math.max(x, suX);
+  const vuelveAtras = vaDetras && suX < x && suX > x - tam;
+  return Math.abs(suY - y) < tam && (vuelveAtras || sePisan > 0.2 * Math.min(width, letra.width));
+}
+
+/** El gorro de «G^AATT» y la virgulilla de «~/datos» van al lado de las letras; los que las acentúan, encima de una. */
+export const acentosTecleados = (letras: readonly Pintada[]): Pluma["cifras"] =>
+  new Map(
+    letras.flatMap((letra, i) => {
+      const { str, escritas, width } = letra;
+      if (!TECLA[str]) return [];
+      const [antes, detras] = [letras.slice(Math.max(0, i - CERCA), i), letras.slice(i + 1, i + 1 + CERCA)];
+      const tacharia = str === "˜" && [antes.at(-1), detras[0]].some((otra) => otra?.str === str); // «~~»
+      const tecla = width > 0 && !tacharia ? TECLA[str] : undefined;
+      const esAcento =
+        antes.some((otra) => acentua(letra, otra, false)) || detras.some((otra) => acentua(letra, otra, true));
+      return tecla && !esAcento ? [[escritas, [str, tecla]] as const] : [];
+    }),
+  );

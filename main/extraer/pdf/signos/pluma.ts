@@ -29,7 +29,7 @@ import {
 import { largoDe } from "./signosEnBlanco.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import { PARTE, SignosPorPartes } from "./signosPorPartes.ts";
-import { signoPorSuSitio } from "./signosPorSitio.ts";
+import { llegaOtroPorEl, signoPorSuSitio } from "./signosPorSitio.ts";
 
 /** Lo que separa dos palabras, en milésimas de letra. */
 const HUECO_DE_PALABRA = 200;
@@ -435,7 +435,7 @@ export class Pluma {
       // El perdido se pone con su nombre, por el que puede llegar otro: la barra de un determinante, y el pico de una llave.
       this.#llegaPor(pintada.str, pintada.str);
       this.#trasPerdido = true;
-    }
+    } else if (str.trim() && llegaOtroPorEl(fuente, str)) this.#llegaPor(str, str);
     return pintada;
   }
 

@@ -287,3 +287,7 @@ export function signoPorSuSitio(fuente: Fuente | null, sitio: number, unicode: s
 
 /** Si los signos de una fuente se saben ya por su sitio. */
 export const seSabenPorSuSitio = (nombre: string | undefined): boolean => sitiosDe(nombre) !== undefined;
+
+/** Si en el sitio de un signo la fuente tiene otro, que también llega por él: en las de TeX, «◁» llega por la barra de «1/2». */
+export const llegaOtroPorEl = (fuente: Fuente | null, signo: string): boolean =>
+  sitiosDe(fuente?.name)?.has(signo.charCodeAt(0)) ?? false;
