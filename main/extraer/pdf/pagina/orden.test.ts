@@ -57,6 +57,27 @@ test("un marco que se pinta detrás del pie se lee en el hueco que le dejó el t
   expect(leer(...separadas.slice(0, -1))).toBe(escritas(...separadas.slice(0, -1)));
 });
 
+test("una página web que un Mac pinta por capas, el texto, los programas y los títulos, se lee de arriba abajo", () => {
+  const pagina: readonly (readonly [texto: string, y: number, capa: number])[] = [
+    ["make install", 700, 1],
+    ["Cómo se usa", 670, 2],
+    ["Compara cada secuencia con todas las demás.", 650, 0],
+    ["Lo que lee", 620, 2],
+    ["Lee uno o dos ficheros.", 600, 0],
+    ["Las órdenes", 570, 2],
+    ["compara datos.txt", 550, 1],
+    ["El primero es el de los datos.", 520, 0],
+    ["El segundo puede faltar.", 500, 0],
+    ["Las opciones", 470, 2],
+  ];
+  const porCapas = pagina.toSorted(([, , una], [, , otra]) => una - otra);
+  const leido = pagina.map(([texto]) => texto).join("\n");
+  expect(leer(...porCapas.map(([texto, y]): Linea => [texto, 50, y]))).toBe(leido);
+  // Los rótulos de un dibujo no tienen ese orden.
+  const rotulos = [500, 480, 460, 440, 540, 450, 530, 470, 490].map((y): Linea => [`Especie ${y}`, 50, y]);
+  expect(leer(...rotulos)).toBe(rotulos.map(([texto]) => texto).join("\n"));
+});
+
 test("una ecuación con número que se pinta detrás de sus dos columnas se lee en el hueco que le dejó la suya", () => {
   const [frase, otra] = ["El cloruro de oro se descompone así:", "y lo que queda es un metal y una sal"];
   const columnas = [50, 300].flatMap((x): Linea[] => [
