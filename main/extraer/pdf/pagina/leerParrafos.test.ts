@@ -1134,6 +1134,14 @@ test("dos párrafos con menos de un renglón en blanco en medio no se juntan, au
       .split("\n\n")
       .slice(1),
   ).toEqual(argumentos.map(([texto]) => texto));
+  // Al acabar una lista el texto vuelve al margen, y su último punto puede ser tan largo como el primer renglón de un párrafo.
+  const punto: Trozo = ["X escribe lo que hay en cada una de las listas", 64, 146];
+  const sigue: Trozo = ["Además, todo esto se puede escribir en un fichero", 50, 128];
+  expect(
+    leer(...frase, punto, sigue)
+      .split("\n\n")
+      .slice(1),
+  ).toEqual([punto[0], sigue[0]]);
 });
 
 test("la frase que hay debajo de un título, algo más adentro, no es su subíndice", () => {
@@ -1456,7 +1464,9 @@ test("en un manual, cada opción y cada título empiezan su renglón, aunque lo 
   }
   // Una fórmula alta aparta del segundo renglón el primero de un párrafo con sangría, que está lleno.
   const parrafo: readonly Trozo[] = [
-    ["Con la integral de la función se ve que el total según", 67, 100],
+    ["Con la integral", 67, 100],
+    ["∫", 147, 107, 10, "x17"],
+    ["de la función se ve que el total según", 157, 100],
     ["OMS es mayor que el otro, y que la media de todos ellos", 50, 83],
     ...[71, 59, 47, 35, 23, 11].map((y): Trozo => ["sale parecida en cada una de las pruebas que se hicieron", 50, y]),
   ];

@@ -1,4 +1,5 @@
 import { FUNCIONES } from "../formulas/juntarPiezas.ts";
+import { altoDe } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
 import { hayHueco, losSeparaUnQuebrado } from "./huecoEntreRenglones.ts";
@@ -26,7 +27,6 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
     hayHueco(anterior, linea, interlinea) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
     empiezaOtroTermino(anterior, linea, salto, margen) ||
-    sonRenglonesSueltos(lineas, i, salto) ||
     acabaUnEjemplo(anterior, linea, salto) ||
     cambiaDeLetra(anterior, linea) ||
     entraTrasUnTitulo(anterior, linea) ||
@@ -40,28 +40,36 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
   );
 }
 
-/** «fichero: el que se lee», «opciones.largo es un número»: lo que explica un manual va en minúscula, como se escribe. */
-const EMPIEZA_POR_SU_NOMBRE = /^\w{2,}(?:: |[._]\w)/;
-
 /** Si acaba su frase, o no la sigue lo de debajo, que le cabía. */
 const puedeSerElUltimo = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
   acabaLaFrase(anterior) || anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
 
+/** Lo que un quebrado o una raíz apartan dos renglones; un índice cabe entre ellos. */
+function loQueAparta(anterior: LineaDePdf, linea: LineaDePdf): number {
+  const debajo = (anterior.piezas ?? []).map((una) => anterior.y - 0.2 * anterior.tam - altoDe(una).abajo);
+  const encima = (linea.piezas ?? []).map((una) => altoDe(una).arriba - linea.y - 0.7 * linea.tam);
+  const salen = [debajo, encima].map((lado) => Math.max(0, ...lado));
+  return salen.reduce((suma, sale) => suma + (sale > 0.25 * linea.tam ? sale : 0), 0);
+}
+
+/** La frase que llena su renglón no acaba en él. */
+const sigueDebajo = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
+  FALTA_ALGO.test(anterior.texto) ||
+  (/[\p{L},-]$/u.test(anterior.texto) &&
+    /^\p{Ll}/u.test(linea.texto) &&
+    anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam);
+
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
 function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
-  if (salto === 0 || anterior.tam !== linea.tam) return false;
+  const hueco = anterior.y - linea.y;
+  if (salto === 0 || linea.tam > 1.05 * anterior.tam || hueco > 2 * anterior.tam) return false;
   // En una chuleta, lo que separa una orden de lo que hace la de antes es menos.
   const empiezaPorUnaOrden = linea.piezas?.[0]?.fija && acabaLaFrase(anterior) && !/(?:\.\.|:)$/.test(anterior.texto);
-  if (anterior.y - linea.y < (empiezaPorUnaOrden ? 1.1 : 1.2) * salto) return false;
-  if (empiezaPorUnaOrden) return true;
-  if (EMPIEZA_POR_SU_NOMBRE.test(linea.texto) && puedeSerElUltimo(anterior, linea, margen)) return true;
-  if (acabaLaFrase(anterior)) return /^\p{Lu}/u.test(linea.texto);
-  // Una orden no acaba en punto, y puede ser tan larga como la que lleva debajo.
+  if (empiezaPorUnaOrden && hueco >= 1.1 * salto) return true;
   return (
-    anterior.fin + anchoDeLaPrimera(linea) < margen - 10 * linea.tam &&
-    /^[\p{L}“«]/u.test(linea.texto) &&
-    !FALTA_ALGO.test(anterior.texto) &&
-    !losSeparaUnQuebrado(anterior, linea)
+    hueco > Math.max(1.2 * salto, 1.4 * linea.tam) &&
+    hueco - loQueAparta(anterior, linea) > 1.05 * salto &&
+    !sigueDebajo(anterior, linea, margen)
   );
 }
 
@@ -87,26 +95,6 @@ function empiezaOtroTermino(anterior: LineaDePdf, linea: LineaDePdf, salto: numb
     (/^[−–-]{2}/.test(texto) || puedeSerElUltimo(anterior, linea, margen)) &&
     !FALTA_ALGO.test(anterior.texto) &&
     !losSeparaUnQuebrado(anterior, linea)
-  );
-}
-
-/**
- * Dos órdenes de ejemplo, más adentro que el texto y cada una en su párrafo: entre ellas hay el mismo hueco que las separa de él,
- * y la primera puede llegar al margen. Lo que sigue a un renglón a medias es de su punto, o de su libro en una bibliografía.
- */
-function sonRenglonesSueltos(lineas: readonly LineaDePdf[], i: number, salto: number): boolean {
-  const cuatro = lineas.slice(Math.max(0, i - 2), i + 2);
-  const [encima, primera, segunda, debajo] = cuatro;
-  if (salto === 0 || !encima || !primera || !segunda || !debajo) return false;
-  const hueco = primera.y - segunda.y;
-  return (
-    /[.:]$/.test(encima.texto) &&
-    hueco > 1.2 * salto &&
-    [encima.y - primera.y, segunda.y - debajo.y].every((otro) => Math.abs(otro - hueco) < 0.1) &&
-    Math.abs(primera.x - segunda.x) < 0.1 &&
-    [encima, debajo].every(({ x }) => x < primera.x - primera.tam) &&
-    cuatro.every(({ tam }) => tam === primera.tam) &&
-    !losSeparaUnQuebrado(primera, segunda)
   );
 }
 
