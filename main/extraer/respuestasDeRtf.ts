@@ -1,3 +1,4 @@
+import { coloresDeQueHabla } from "./coloresDelTexto.ts";
 import { quitarDestacado } from "./destacado.ts";
 import { buscarLasBuenas, sinSuLetra } from "./respuestas.ts";
 import { tinteDe, VIVO } from "./tinte.ts";
@@ -9,14 +10,15 @@ const RESALTADO = /\ufdd6[^\ufdd6\ufdd7]*\ufdd7|\ufdd0[^\ufdd0\ufdd1]*\ufdd1/g;
 export const resaltar = (texto: string): string => ABRE + texto + CIERRA;
 export const sinResaltar = (texto: string): string => texto.replace(/[\ufdd6\ufdd7]/g, "");
 
-/** Los de la tabla de colores que no son grises, por su número. */
-export function coloresVivos(fuente: string): ReadonlySet<string> {
+/** Los de la tabla de colores que no son grises, por su número, y si el documento habla de ellos. */
+export function coloresVivos(fuente: string): ReadonlyMap<string, boolean> {
+  const diceAlgo = coloresDeQueHabla(fuente.replace(/\\par\b/g, "\t").replace(/\\[a-z]+-?\d* ?|[{}\r\n]/g, ""));
   const [, tabla = ""] = /\{\\colortbl([^{}]*)\}/.exec(fuente) ?? [];
   const vivos = tabla.split(";").flatMap((color, i) => {
     const canales = Array.from(color.matchAll(/\\(?:red|green|blue)(\d+)/g), ([, canal]) => Number(canal));
-    return tinteDe(canales) > VIVO ? [String(i)] : [];
+    return tinteDe(canales) > VIVO ? [[String(i), diceAlgo(canales)] as const] : [];
   });
-  return new Set(vivos);
+  return new Map(vivos);
 }
 
 /** Qué renglones son la única opción de su pregunta que va entera resaltada. */

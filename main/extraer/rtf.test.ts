@@ -93,6 +93,13 @@ test("la respuesta buena de un test de un RTF se distingue por su letra o su col
   }
 });
 
+test("en un RTF se distingue lo escrito en el color del que se habla, y lo repasado con el rotulador", () => {
+  const colores = "{\\colortbl;\\red255\\green0\\blue0;\\red0\\green0\\blue255;}";
+  const frase = "El {\\cf1 perro} {\\cf2 come} y {\\highlight2 bebe}.";
+  expect(markdownDeRtf(leer(`${colores}${frase}`))).toBe("El perro come y **bebe**.");
+  expect(markdownDeRtf(leer(`${colores}En {\\b rojo}: ${frase}`))).toBe("En **rojo**: El **perro** come y **bebe**.");
+});
+
 test("lo que sólo dice el encabezado de un RTF se lee delante, una vez", () => {
   const fecha = "{\\field{\\*\\fldinst { DATE }}{\\fldrslt {3 de mayo de 2024}}}";
   const deTodas = `{\\header\\pard Examen\\tab 2.\\'ba B\\par ${fecha}\\par Hoja 2 | P\\'e1gina 1 de 3\\par}`;

@@ -81,7 +81,7 @@ export function textoDeRtf(bytes: Uint8Array): string {
   );
   const [alfabetos, queDestaca, vivos] = [alfabetosDe(fuente), loQueDestaca(fuente), coloresVivos(fuente)];
   const leerGrupo = (grupo: string) =>
-    leerFuente(grupo, new LectorDeRtf(alfabetos, new Map(), new Set(), new Set(), new Set()));
+    leerFuente(grupo, new LectorDeRtf(alfabetos, new Map(), new Set(), new Map(), new Set()));
   const [enSecciones, encabezados] = encabezadosDeRtf(fuente, leerGrupo);
   const texto = quitarImagenesDeMas(
     leerFuente(
@@ -154,7 +154,7 @@ class LectorDeRtf {
   /** Los de una tabla, a que acabe ella. */
   #esperanALaTabla = false;
   readonly #queDestaca: ReadonlySet<Destacado>;
-  readonly #vivos: ReadonlySet<string>;
+  readonly #vivos: ReadonlyMap<string, boolean>;
   /** Lo escrito en pequeño, más arriba o más abajo. */
   #movido: { readonly altura: Altura; readonly texto: string } | null = null;
   /** La de lo último que se ha escrito. */
@@ -164,7 +164,7 @@ class LectorDeRtf {
     alfabetoDe: (letra: number) => string,
     titulos: ReadonlyMap<string, number>,
     queDestaca: ReadonlySet<Destacado>,
-    vivos: ReadonlySet<string>,
+    vivos: ReadonlyMap<string, boolean>,
     deAnchoFijo: ReadonlySet<number>,
   ) {
     this.#deAnchoFijo = deAnchoFijo;
@@ -324,7 +324,12 @@ class LectorDeRtf {
     if (/^[\t\n\v]$/.test(texto)) return texto;
     const { destacado, tachado, colores } = this.#grupo;
     if (tachado) return tachar(texto);
-    const escrito = destacado
+    // Lo repasado con el rotulador siempre quiere decir algo.
+    const importa = Object.entries(colores).some(
+      ([cual, color = "0"]) => this.#vivos.get(color) || (cual !== "cf" && this.#vivos.has(color)),
+    );
+    const suyos = new Set<Destacado>([...destacado, ...(importa ? ["negrita" as const] : [])]);
+    const escrito = [...suyos]
       .filter((uno) => this.#queDestaca.has(uno))
       .reduce(
         (dentro, uno) => signoDeDestacado(uno, true) + dentro + signoDeDestacado(uno, false),

@@ -32,7 +32,7 @@ import type { Grafico } from "./graficos.ts";
 import { FIN_DE_RENGLON, programaEnCelda, seguirRenglones } from "../renglonesDeCelda.ts";
 import { escribirNumero, type FormaDeNumero } from "./numeros.ts";
 import { type Vinetas, vinetaDe } from "./vinetas.ts";
-import { aspectoDe, destacarLaDistinta, fondoDe } from "./respuestasDeDiapositiva.ts";
+import { aspectoDe, destacarLaDistinta, fondoDe, resaltarLoQueDiceAlgo } from "./respuestasDeDiapositiva.ts";
 import { buscar, leerXml, type Nodo, primero } from "./xml.ts";
 
 export interface Bloque extends Cuadro {
@@ -75,7 +75,7 @@ export function diapositivaAMarkdown(
   const bloques: Bloque[] = [];
   const queDestaca = loQueDestaca(xml);
   let titulo = "";
-  for (const { nodo: forma, lugar } of formasDe(leerXml(xml))) {
+  for (const { nodo: forma, lugar } of formasDe(leerXml(resaltarLoQueDiceAlgo(xml)))) {
     if (forma.nombre === "p:graphicFrame") {
       const puntos = esquemas.get(primero(forma, "dgm:relIds")?.atributos["r:dm"] ?? "") ?? [];
       if (puntos.length > 0) {

@@ -25,13 +25,14 @@ import {
   unirBloques,
 } from "../markdown.ts";
 import { FIN_DE_RENGLON, programaEnCelda } from "../renglonesDeCelda.ts";
-import { buscarLasBuenas, destacarOpcion, marcarLaBuena, sinSuLetra } from "../respuestas.ts";
+import { buscarLasBuenas, destacarOpcion, marcarLaBuena } from "../respuestas.ts";
 import { MARCA_DE_COLOR } from "./celdasEnColor.ts";
 import { separarColumnas } from "./columnasDeWord.ts";
 import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
 import { escribirIsotopos } from "./isotoposDeWord.ts";
 import { VINETA } from "./numeracionDeWord.ts";
 import { MARCA_DE_LISTA } from "./prepararWord.ts";
+import { destacarRotulados, Resaltado } from "./resaltadoDeWord.ts";
 
 export type Estructura = NonNullable<MetadatosDeFuente["estructura"]>;
 
@@ -64,7 +65,7 @@ const OPCION_SUBRAYADA = /<(u|font)>(\s*(?:\(?[a-h][).]\s[^<]*|(?:V|F|Verdader[o
 
 /** De HTML a Markdown en una sola pasada: los documentos largos traen megas de etiquetas. */
 export function htmlAMarkdown(html: string): { markdown: string; estructura: Estructura } {
-  const pasada = new Pasada(loQueDestaca(html));
+  const pasada = new Pasada(html);
   for (const [, cierre, nombre, atributos, texto] of escribirIsotopos(html)
     .replace(OPCION_SUBRAYADA, "<mark>$2</mark>")
     .matchAll(/<(\/?)([a-z\d]+)([^>]*)>|([^<]+|<)/gi)) {
@@ -95,10 +96,10 @@ class Pasada {
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
   /** Cuáles son opciones de un test que van resaltadas. */
   readonly #resaltados = new Set<number>();
-  /** Cuántas marcas de cada clase hay abiertas, y lo que lleva el bloque fuera de las de negrita, raya o color. */
+  readonly #rotulados = new Set<number>();
+  readonly #resaltado: Resaltado;
+  /** Cuántas marcas de cada clase hay abiertas. */
   readonly #abiertas = new Map<Destacado, number>();
-  #marcas = 0;
-  #sinMarcar = "";
   #pendiente = "";
   #modo: Modo = NADA;
   /** El número con que el documento enseña el párrafo abierto. */
@@ -126,12 +127,13 @@ class Pasada {
   #tamanoDeCelda = { ancho: 1, alto: 1 };
   #anidadas = 0;
 
-  constructor(destacados: ReadonlySet<Destacado>) {
-    this.#destacados = destacados;
+  constructor(html: string) {
+    this.#destacados = loQueDestaca(html);
+    this.#resaltado = new Resaltado(html);
   }
 
   escribir(texto: string, altura: Altura = 0): void {
-    if (this.#marcas === 0) this.#sinMarcar += texto;
+    this.#resaltado.escribir(texto);
     if (this.#movido) return void (this.#movido.texto += texto);
     const escrito = escribirDetras(this.#celda ?? this.#pendiente, this.#altura, texto, altura);
     if (quitarDestacado(texto)) this.#altura = altura;
@@ -148,7 +150,7 @@ class Pasada {
       case "u":
       case "mark":
       case "font":
-        this.#marcas += abre ? 1 : -1;
+        this.#resaltado.marcar(nombre, abre);
         return this.#destacar(nombre, abre);
       case "em":
         return this.#destacar(nombre, abre);
@@ -292,7 +294,7 @@ class Pasada {
       this.#celda = "";
       this.#hayImagenEnLaCelda = false;
       this.#enColor = false;
-      this.#sinMarcar = "";
+      this.#resaltado.empezar();
       this.#tamanoDeCelda = {
         ancho: Number(leerAtributo(atributos, "colspan")) || 1,
         alto: Number(leerAtributo(atributos, "rowspan")) || 1,
@@ -303,10 +305,10 @@ class Pasada {
       else this.#hayImagen ||= this.#hayImagenEnLaCelda;
       const celda = { texto: ordenarDestacado(this.#celda ?? ""), ...this.#tamanoDeCelda };
       this.#fila?.push(celda);
-      if (this.#vaResaltado) this.#celdasResaltadas.add(celda);
+      if (this.#resaltado.vaEntero) this.#celdasResaltadas.add(celda);
       if (this.#enColor) this.#celdasEnColor.add(celda);
       this.#celda = null;
-      this.#sinMarcar = "";
+      this.#resaltado.empezar();
     }
   }
 
@@ -342,11 +344,6 @@ class Pasada {
     );
   }
 
-  /** Fuera de las marcas no queda más que la letra de una opción. */
-  get #vaResaltado(): boolean {
-    return !/[\p{L}\d]/u.test(sinSuLetra(this.#sinMarcar));
-  }
-
   #cambiarModo(modo: Modo): void {
     this.#volcar();
     this.#modo = modo;
@@ -359,11 +356,12 @@ class Pasada {
       this.#modo.tipo === "codigo"
         ? bloqueDeCodigo(quitarDestacado(pendiente).split("\n"))
         : this.#comoBloque(pendiente);
-    if (bloque && (this.#vaResaltado || this.#enColor)) this.#resaltados.add(this.#bloques.length);
+    if (bloque && (this.#resaltado.vaEntero || this.#enColor)) this.#resaltados.add(this.#bloques.length);
+    if (bloque && this.#resaltado.vaRotulado) this.#rotulados.add(this.#bloques.length);
     if (bloque) this.#bloques.push(bloque);
     if (this.#hayImagen) this.#ponerImagen();
     this.#marca = null;
-    this.#sinMarcar = "";
+    this.#resaltado.empezar();
     this.#enColor = false;
   }
 
@@ -436,7 +434,8 @@ class Pasada {
 
   acabar(): { markdown: string; estructura: Estructura } {
     this.#volcar();
-    const escritos = marcarLaBuena(this.#bloques.map(escribirDestacado), this.#resaltados);
+    const conLaBuena = marcarLaBuena(this.#bloques.map(escribirDestacado), this.#resaltados);
+    const escritos = destacarRotulados(conLaBuena, this.#rotulados);
     return {
       markdown: escritos.every((bloque) => bloque === IMAGEN_SIN_LEER)
         ? ""

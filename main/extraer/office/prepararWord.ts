@@ -1,4 +1,5 @@
 import { ANCHO_FIJO } from "../codigo.ts";
+import { coloresDeQueHabla } from "../coloresDelTexto.ts";
 import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import { signoDeCampo } from "../simbolos.ts";
 import { canalesDe, tinteDe, VIVO } from "../tinte.ts";
@@ -8,7 +9,7 @@ import type { PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
 import type { Grafico } from "./graficos.ts";
 import type { NumeracionDeWord } from "./numeracionDeWord.ts";
-import { escaparXml } from "./xml.ts";
+import { escaparXml, textoSeguidoDe } from "./xml.ts";
 
 /**
  * Lo que Word apunta en cada palabra y el conversor no usa. Es la mayor parte de un documento largo, y leerla no cabría
@@ -122,10 +123,13 @@ export function prepararWord(
       GRAFICO,
       (escrito, nombre: string) => `${escrito}<w:br/><w:t>${escaparXml(enUnRenglon(graficos.get(nombre)))}</w:t>`,
     );
+  const diceAlgo = coloresDeQueHabla(textoSeguidoDe(xml));
   const limpio = leerCuadros(conDibujos)
     .replace(ROTULADOR, REPASADO)
     .replace(FONDO, (fondo, color: string) => (tinteDe(canalesDe(color)) > VIVO ? REPASADO : fondo))
-    .replace(EN_COLOR, '<w:highlight w:val="letra"/>')
+    .replace(EN_COLOR, (escrito) =>
+      diceAlgo(canalesDe(/ w:val="([^"]*)"/.exec(escrito)![1]!)) ? REPASADO : '<w:highlight w:val="letra"/>',
+    )
     .replace(LETRA_CAPITAL, "$1")
     .replace(LETRERO, "<v:textbox><w:txbxContent><w:p><w:r><w:t>$1</w:t></w:r></w:p></w:txbxContent></v:textbox>")
     .replaceAll("<w:dstrike/>", "<w:strike/>")

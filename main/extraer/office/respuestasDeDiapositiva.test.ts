@@ -42,3 +42,15 @@ test("en una diapositiva con un test resuelto, la respuesta buena es la opción 
   const [primera, , segunda] = leer(`<p:graphicFrame>${filas.join("")}</p:graphicFrame>`);
   expect([primera, segunda]).toEqual(["| Es celular | **V** | F |", "| Es un virus | V | **F** |"]);
 });
+
+test("en una diapositiva se distingue lo escrito en el color del que se habla, y lo repasado con el rotulador", () => {
+  const frase = (enunciado: string) =>
+    leer(
+      cuadro([
+        parrafo(enunciado),
+        `<a:p><a:pPr><a:buNone/></a:pPr><a:r><a:t>El perro </a:t></a:r><a:r><a:rPr b="0">${pintado("FF0000")}</a:rPr><a:t>come</a:t></a:r><a:r><a:t> y </a:t></a:r><a:r><a:rPr><a:highlight><a:srgbClr val="FFFF00"/></a:highlight></a:rPr><a:t>bebe</a:t></a:r><a:r><a:t> siempre.</a:t></a:r></a:p>`,
+      ]),
+    )[1];
+  expect(frase("Los verbos van en rojo")).toBe("El perro **come** y **bebe** siempre.");
+  expect(frase("Lee")).toBe("El perro come y **bebe** siempre.");
+});

@@ -1,6 +1,8 @@
+import { coloresDeQueHabla } from "../coloresDelTexto.ts";
+import { canalesDe } from "../tinte.ts";
 import { quitarDestacado } from "../destacado.ts";
 import { buscarLasBuenas, destacarOpcion, esOpcion, sinSuLetra } from "../respuestas.ts";
-import { buscar, type Nodo, primero } from "./xml.ts";
+import { buscar, type Nodo, primero, textoSeguidoDe } from "./xml.ts";
 
 const hijoDe = (nodo: Nodo | undefined, nombre: string) => nodo?.hijos.find((hijo) => hijo.nombre === nombre);
 
@@ -28,6 +30,20 @@ export function aspectoDe(parrafo: Nodo): string {
     }),
   );
   return aspectos.size === 1 ? [...aspectos][0]! : "";
+}
+
+const LETRA = /<a:rPr\b([^>]*)(?<!\/)>((?:(?!<\/a:rPr>).)*)<\/a:rPr>/gs;
+
+/** Lo repasado con el rotulador, o escrito en un color del que se habla, es como si fuera en negrita. */
+export function resaltarLoQueDiceAlgo(xml: string): string {
+  const diceAlgo = coloresDeQueHabla(textoSeguidoDe(xml));
+  return xml.replace(LETRA, (escrita, atributos: string, dentro: string) => {
+    const [, color = ""] =
+      /<a:solidFill>\s*<a:srgbClr val="(\w+)"/.exec(dentro.replace(/<a:ln\b.*?<\/a:ln>/s, "")) ?? [];
+    return dentro.includes("<a:highlight>") || diceAlgo(canalesDe(color))
+      ? `<a:rPr${atributos.replace(/\sb="[^"]*"/, "")} b="1">${dentro}</a:rPr>`
+      : escrita;
+  });
 }
 
 /** De qué color es el cuadro. */

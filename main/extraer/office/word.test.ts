@@ -272,3 +272,26 @@ test("los párrafos de una celda no se leen como uno solo, y un programa guarda 
   const leidas = (await leer(`<w:tbl>${filas.join("")}</w:tbl>`)).split("\n").filter((fila) => !fila.includes("---"));
   expect(leidas).toEqual(casos.map(([, leido], i) => `| Fila ${i} | ${leido} |`));
 });
+
+test("lo escrito en el color del que se habla, o repasado con el rotulador, se distingue aunque sea una frase entera", async () => {
+  const [rojo, azul] = ["FF0000", "0563C1"].map((color) => `<w:color w:val="${color}"/>`);
+  const frases = (marca: string) =>
+    parrafo(texto("El sol es azul.", azul)) +
+    parrafo(texto("La luna "), texto("gira", marca)) +
+    parrafo(texto("Flota.", marca));
+  const casos = [
+    ["Las frases en rojo son falsas.", rojo!, ["La luna **gira**", "**Flota.**"]],
+    ["Lee estas frases.", rojo!, ["La luna gira", "Flota."]],
+    ["Lee estas frases.", '<w:highlight w:val="yellow"/>', ["La luna **gira**", "**Flota.**"]],
+    ["Lo que va en negrita es falso.", "<w:b/>", ["La luna **gira**", "**Flota.**"]],
+    ["Lee estas frases.", "<w:b/>", ["La luna **gira**", "Flota."]],
+  ] as const;
+  for (const [enunciado, marca, leidas] of casos) {
+    const leido = await leer(parrafo(texto(enunciado)) + frases(marca));
+    expect(leido.split("\n\n")).toEqual([enunciado, "El sol es azul.", ...leidas]);
+  }
+  const opciones = ["a) Uno", "b) Dos", "c) Tres"].map((una, i) => parrafo(texto(una, i === 1 ? "" : rojo)));
+  expect(await leer(parrafo(texto("Las buenas, en rojo:")) + opciones.join(""))).toContain(
+    "a) **Uno**\n\nb) Dos\n\nc) **Tres**",
+  );
+});

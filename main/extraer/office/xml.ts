@@ -37,5 +37,8 @@ export function* buscar(nodo: Nodo, ...nombres: readonly string[]): Generator<No
 
 export const primero = (nodo: Nodo, nombre: string): Nodo | undefined => buscar(nodo, nombre).next().value ?? undefined;
 
+/** Sólo lo que pone, con cada párrafo en su renglón. */
+export const textoSeguidoDe = (xml: string): string => xml.replace(/<\/[aw]:p>/g, "\n").replace(/<[^>]*>/g, "");
+
 const ENTIDADES: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;" };
 export const escaparXml = (texto: string): string => texto.replace(/[&<>"]/g, (signo) => ENTIDADES[signo]!);
