@@ -11,7 +11,7 @@ export const HUECO_DE_FRASE = 2;
 
 const RENGLONES_DE_ORDEN = 4;
 
-const CIFRA = "\\d[\\d.,/]*(?: ?%)?";
+const CIFRA = "[−-]?\\d[\\d.,/]*(?: ?%)?";
 export const ES_CIFRA = new RegExp(`^${CIFRA}$`);
 /** «60», «2/5», «40 %», o el nombre de un suceso: «A», «Ā». */
 export const ES_CASILLA = new RegExp(`^(?:${CIFRA}|\\p{L}\\p{M}*|Total)$`, "u");

@@ -1,4 +1,4 @@
-import { type CeldaDePdf, ES_CASILLA, type Fila, HUECO_DE_FRASE, MARCA, sePisan } from "./filas.ts";
+import { type CeldaDePdf, ES_CASILLA, ES_CIFRA, type Fila, HUECO_DE_FRASE, MARCA, sePisan } from "./filas.ts";
 import { IMPORTE } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
@@ -47,6 +47,7 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
       esDeSignos(estiradas, i) ||
       vaConLaDeAlLado(estiradas, i) ||
       encabezaCasillas(fila, estiradas[i + 1]) ||
+      [estiradas[i - 1], estiradas[i + 1]].some((otra) => sonMedidas(fila, otra)) ||
       encabezaDatos(fila, estiradas[i + 1]);
     if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha || esUnVector(fila)) {
       return juntarCeldas(fila);
@@ -57,6 +58,14 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     return juntarSinColumna(fila, vecinas.flatMap(huecosDe));
   });
 }
+
+/** «B | 0,44» y, debajo, «C | −0,9»: lo que mide cada cosa, y no pedazos de una fórmula. */
+const sonMedidas = (fila: Fila, otra: Fila | undefined): boolean =>
+  otra !== undefined &&
+  [fila, otra].every(({ celdas: [letra, medida, tercera] }) => {
+    return !tercera && medida && /^\p{L}$/u.test(textoDe(letra!)) && ES_CIFRA.test(textoDe(medida));
+  }) &&
+  fila.celdas.every((celda, i) => sePisan(celda, otra.celdas[i]!));
 
 /** Las filas que no se escriben de una matriz: sus columnas son las de la de encima. */
 const sonPuntosSuspensivos = ({ celdas }: Fila): boolean => celdas.every((celda) => /^[. ⋮⋱…·]+$/.test(textoDe(celda)));

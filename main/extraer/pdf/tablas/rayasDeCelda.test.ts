@@ -74,6 +74,29 @@ test("un título de la página en letra mucho mayor no deja fuera la cabecera de
   ]);
 });
 
+test("una fórmula en letra mayor que la de la tabla no deja fuera la última fila, que no lleva raya", () => {
+  const trozos = [
+    ...renglon(110, "Unidad", "Pascal", "Bar"),
+    ...renglon(80, "Atmósfera", "", "1,01"),
+    { str: "10⁵", width: 15, transform: [12, 0, 0, 12, 85, 80], cuerpo: 10 },
+    ...renglon(50, "Torr", "133", "0,001"),
+    { str: "Principio de Pascal", width: 105, transform: [11.8, 0, 0, 11.8, 5, 0] },
+    ...renglon(-30, "La presión se transmite igual en todas las direcciones."),
+  ];
+  expect(
+    leer(
+      [125, 95, 65].flatMap((y) => bajoCadaCelda(y)),
+      trozos,
+    ),
+  ).toEqual([
+    [
+      ["Unidad", "Pascal", "Bar"],
+      ["Atmósfera", "10⁵", "1,01"],
+      ["Torr", "133", "0,001"],
+    ],
+  ]);
+});
+
 test("el título de unas filas, con una sola raya de lado a lado, no parte la tabla", () => {
   const trozos = [
     ...renglon(110, "Asignatura", "Créditos", "Clase"),

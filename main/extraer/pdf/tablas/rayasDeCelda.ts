@@ -1,6 +1,6 @@
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
-import { cruza, juntarEnRenglones, PEQUENA, type Renglon, type Tramo } from "./renglonesDeTabla.ts";
+import { cruza, juntarEnRenglones, PEQUENA, type Renglon, type Tramo, type TrozoDeTabla } from "./renglonesDeTabla.ts";
 
 /** Lo que se separan dos rayas que se tocan, o que van a la misma altura. */
 const HOLGURA = 0.5;
@@ -126,20 +126,21 @@ const cruzaLoEscrito = (corte: number, sitio: Pick<Raya, "arriba" | "abajo">, tr
 const medianaDe = (medidas: readonly number[]): number => medidas.toSorted((a, b) => a - b)[medidas.length >> 1] ?? 0;
 
 /** Los títulos de la página, en letra mayor que la de la tabla, harían pasar sus renglones por exponentes. */
-function leerRenglones(alturas: readonly Altura[], trozos: readonly Trozo[]): Renglon[] {
+function leerRenglones(alturas: readonly Altura[], trozos: readonly TrozoDeTabla[]): Renglon[] {
   const [arriba, abajo] = [alturas[0]!.y, alturas.at(-1)!.y];
-  const cuerpo = Math.max(
-    ...trozos.flatMap(({ transform }) => (transform[5]! < arriba && transform[5]! > abajo ? [transform[3]!] : [])),
-  );
-  const suyos = trozos.filter(({ transform }) => transform[3]! < cuerpo / PEQUENA);
-  return suyos[0] ? juntarEnRenglones(suyos) : [];
+  // La de sus fórmulas también puede ser mayor.
+  const tamDe = ({ cuerpo, transform }: TrozoDeTabla) => cuerpo ?? transform[3]!;
+  const letras = trozos.filter(({ transform }) => transform[5]! < arriba && transform[5]! > abajo).map(tamDe);
+  const menor = Math.min(...letras.filter((tam) => tam >= PEQUENA * Math.max(...letras)));
+  const suyos = trozos.filter((trozo) => tamDe(trozo) <= menor / PEQUENA);
+  return letras[0] && suyos[0] ? juntarEnRenglones(suyos) : [];
 }
 
 /**
  * Ni la cabecera de una página web tiene por qué llevar raya encima, ni la última fila debajo: son las que están tan lejos de
  * la raya de al lado como lo escrito en las demás.
  */
-function buscarFilasSinRaya(alturas: readonly Altura[], lados: readonly number[], trozos: readonly Trozo[]) {
+function buscarFilasSinRaya(alturas: readonly Altura[], lados: readonly number[], trozos: readonly TrozoDeTabla[]) {
   const renglones = leerRenglones(alturas, trozos);
   const margenes = alturas.slice(1).flatMap(({ y: abajo }, i) => {
     const arriba = alturas[i]!.y;

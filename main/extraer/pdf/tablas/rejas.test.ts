@@ -368,6 +368,18 @@ test("una tabla para rellenar lo es por su cabecera, y un papel cuadriculado con
   ]);
   const medidas = [trozo("l", 5, 26), trozo("(m)", 9, 22), trozo("T", 155, 26), trozo("(s)", 159, 22)];
   expect(rejasEscritas(conUnidades, medidas)).toHaveLength(1);
+  // Con muchas columnas, sus nombres y los de las filas no llegan a la cuarta parte; y varios vienen en un solo trozo.
+  const ancha = buscarRejas([
+    ...Array.from({ length: 7 }, (_, i) => tumbada(100 - 16 * i)),
+    ...Array.from({ length: 13 }, (_, i) => dePie(25 * i, 4)),
+  ]);
+  const nombres = ["Pos. I Vab", ...Array.from({ length: 9 }, (_, i) => `R${i}`)];
+  const hoja = [
+    ...nombres.map((texto, i) => ({ ...trozo(texto, i === 0 ? 5 : 55 + 25 * i, 90), width: i === 0 ? 65 : 10 })),
+    ...["1", "2", "3", "4", "5"].map((texto, i) => trozo(texto, 5, 74 - 16 * i)),
+  ];
+  expect(rejasEscritas(ancha, hoja)).toHaveLength(1);
+  expect(rejasEscritas(ancha, hoja.slice(1))).toHaveLength(0);
 });
 
 test("una orden o una dirección partidas por donde se acaba la celda siguen siendo una palabra", () => {

@@ -27,7 +27,10 @@ export function rejasEscritas(rejas: readonly Reja[], trozos: readonly TrozoDeCe
     if (celdas.every(({ columna, ancho }) => columna + ancho === 1)) return esUnaPila(celdas, escritos);
     const renglones = celdas.map((celda, i) => contarRenglones(celda, escritos[i]!));
     if (esSoloCabecera(celdas, renglones)) return true;
-    return hayBastantes(celdas, renglones) && celdas.every((_, i) => noSonVarias(celdas, escritos, renglones, i));
+    return (
+      (hayBastantes(celdas, renglones) || soloFaltaRellenarla(celdas, trozos)) &&
+      celdas.every((_, i) => noSonVarias(celdas, escritos, renglones, i))
+    );
   });
 }
 
@@ -58,6 +61,15 @@ const esSoloCabecera = (celdas: readonly CeldaConRayas[], renglones: readonly nu
   celdas.some(({ fila }) => fila > 0) &&
   celdas.every((celda, i) => {
     return renglones[i]! > 0 === (celda.fila === 0) && altoDe(celda) > ALTO_DE_CABECERA * altoDe(celdas[0]!);
+  });
+
+/** Con muchas columnas por rellenar, sus nombres y los de las filas son pocos. Varios pueden venir en un solo trozo: «Pos. I Vab». */
+const soloFaltaRellenarla = (celdas: readonly CeldaConRayas[], trozos: readonly Trozo[]): boolean =>
+  new Set(celdas.map(({ fila }) => fila)).size > 2 &&
+  celdas.every((celda) => {
+    const pasaPor = ({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }: Trozo) =>
+      str.trim() && x < celda.fin - HOLGURA && x + width > celda.x + HOLGURA && estaDentro(celda, celda.x, y + tam / 4);
+    return (celda.fila > 0 && celda.columna > 0) || trozos.some(pasaPor);
   });
 
 function hayBastantes(celdas: readonly CeldaConRayas[], renglones: readonly number[]): boolean {

@@ -33,7 +33,7 @@ export interface Banda extends Raya {
 }
 
 /** Un trozo, con la altura del renglón en el que va si no es donde está escrito. */
-interface TrozoDeTabla extends Trozo {
+export interface TrozoDeTabla extends Trozo {
   /** La letra del texto en el que está, si es de una fórmula pintada aparte. */
   readonly cuerpo?: number | undefined;
   readonly enRenglon?: number;

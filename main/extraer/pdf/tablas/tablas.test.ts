@@ -696,6 +696,21 @@ test("una tabla de doble entrada con casillas en blanco deja cada cifra en su co
   ]);
 });
 
+test("lo que mide cada cosa de una tabla estrecha va en su columna, aunque sea negativo y quede más cerca", () => {
+  const filas = [
+    renglon(100, ["Disolución", 40], ["∆V", 113]),
+    ...["0,08", "0,44", "−0,9"].map((medida, i) => renglon(87 - 13 * i, ["ABC"[i]!, 63], [medida, i < 2 ? 112 : 97])),
+  ];
+  expect(leer(filas.flat())).toEqual([
+    [
+      ["Disolución", "∆V"],
+      ["A", "0,08"],
+      ["B", "0,44"],
+      ["C", "−0,9"],
+    ],
+  ]);
+});
+
 test("en una tabla de signos, el guion es uno más y no el punto de una lista", () => {
   const filas = [
     ["+", "Pública"],
