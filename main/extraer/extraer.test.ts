@@ -494,6 +494,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("limUpp", m("e", m("groupChr", m("e", t("2k")))) + m("lim", t("a=b"))), "(2k)⏞^(a=b)"],
     [m("limUpp", m("e", m("groupChr", m("e", t("2k")))) + m("lim", t("dos veces"))), "(2k)^(dos veces)"],
     [m("eqArr", m("e", t("x&amp;=1")), m("e", t("y&amp;≥2"))), "x = 1; y ≥ 2"],
+    [m("eqArr", m("e", t("x=1#(2.3)"))), "x = 1 (2.3)"], // el número que va al margen
     [m("m", m("mr", m("e"), m("e", t("x="))), m("mr", m("e"), m("e", t("2+1=")), m("e", t("3")))), "x = 2+1 = 3"],
     [m("eqArr", m("e", t("1, i=j,")), m("e", t("0, i≠j"))), "1, i = j; 0, i ≠ j"],
     [

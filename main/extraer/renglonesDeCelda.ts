@@ -8,7 +8,7 @@ const DE_PROGRAMA = "\u2028";
 
 export const programaEnCelda = (programa: string): string => {
   const renglones = quitarDestacado(programa)
-    .split("\n")
+    .split(/[\n\u2029]/)
     .filter((renglon) => renglon.trim());
   return renglones.length > 1
     ? [...renglones, ""].map((renglon) => DE_PROGRAMA + renglon).join("")

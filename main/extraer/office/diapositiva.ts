@@ -296,11 +296,14 @@ const textoTalCual = (parrafo: Nodo) =>
 
 const textoDelTrozo = (trozo: Nodo) => primero(trozo, "a:t")?.texto ?? "";
 
+/** En una tabla y en las notas sólo son de una lista los párrafos que lo dicen. */
+const SIN_DISENO: Vinetas = () => () => undefined;
+
 function textoDeCelda(parrafos: readonly Parrafo[]): string {
   const codigo = parrafos.flatMap((parrafo) => parrafo.codigo ?? []);
   if (parrafos.length > 0 && codigo.length === parrafos.length) return programaEnCelda(codigo.join("\n"));
   return parrafos
-    .map(({ texto, marca }) => (marca === "" || marca === "-" ? texto : `${marca} ${texto}`))
+    .map(({ texto, marca }) => (marca === "-" ? `• ${texto.replace(PUNTO_TECLEADO, "")}` : `${marca} ${texto}`.trim()))
     .join(FIN_DE_RENGLON);
 }
 
@@ -312,7 +315,7 @@ function filasDeTabla(marco: Nodo, queDestaca: ReadonlySet<Destacado>): string[]
       .filter(({ atributos }) => !atributos.hMerge && !atributos.vMerge)
       .map((nodo) => {
         const celda: Celda = {
-          texto: textoDeCelda(parrafosDe(nodo, queDestaca)),
+          texto: textoDeCelda(parrafosDe(nodo, queDestaca, SIN_DISENO)),
           ancho: Number(nodo.atributos.gridSpan) || 1,
           alto: Number(nodo.atributos.rowSpan) || 1,
         };
@@ -328,7 +331,7 @@ export function notasDeOrador(xml: string): string {
   const formas = [...buscar(leerXml(xml), "p:sp")].filter((forma) => !DE_RELLENO.includes(claseDe(forma) ?? ""));
   const textoDeFormas = (elegidas: readonly Nodo[]) =>
     elegidas
-      .map((forma) => seguirRenglones(textoDeCelda(parrafosDe(forma, loQueDestaca(xml)))))
+      .map((forma) => seguirRenglones(textoDeCelda(parrafosDe(forma, loQueDestaca(xml), SIN_DISENO))))
       .filter((texto) => texto !== "")
       .join(" ");
   return textoDeFormas(formas.filter((forma) => claseDe(forma) === "body")) || textoDeFormas(formas);

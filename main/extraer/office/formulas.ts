@@ -138,7 +138,9 @@ function escribir(formula: Nodo, delante = ""): string {
     case "m:d": {
       const abre = signo("m:begChr", "(");
       const aTrozos = abre === "{" ? escribirATrozos(contenidoDe(nodo("m:e"))) : null;
-      return abre + (aTrozos ?? seguidas(signo("m:sepChr", "|"))) + signo("m:endChr", ")");
+      const cierra = signo("m:endChr", ")");
+      // LibreOffice repite la llave que no se cierra.
+      return abre + (aTrozos ?? seguidas(signo("m:sepChr", "|"))) + (cierra === "{" && abre === cierra ? "" : cierra);
     }
     case "m:nary":
       return `${signo("m:chr", "∫")}${extremo("m:sub")}${parte("m:sup")} ${parte("m:e")}`;
@@ -194,7 +196,12 @@ const filasDe = (matriz: Nodo): readonly (readonly string[])[] =>
 /** Cada «&» dice dónde se alinean. */
 const renglonesDe = (ecuaciones: Nodo): readonly string[] =>
   contenidoDe(ecuaciones)
-    .map((renglon) => escribir(renglon).replaceAll("&", ""))
+    // «E = mc^2#(1)»: así se escribe su número, que Word pone en el margen.
+    .map((renglon) =>
+      escribir(renglon)
+        .replaceAll("&", "")
+        .replace(/ ?# ?(?=\([^()]+\)$)/, " "),
+    )
     .filter(Boolean);
 
 /** Una función a trozos, cada uno con su condición en otra columna o tras un hueco ancho. */

@@ -6,12 +6,45 @@ const CAMPO_VACIO = /\u2002{5}/g;
 const CON_GUIA = /<w:pPr>((?:(?!<\/w:pPr>).)*? w:leader="(?!none).*?)<\/w:pPr>(.*?)(?=<\/w:p>)/gs;
 const GUIAS = /<w:tab [^>]*?w:val="(?!clear)[^>]*>/g;
 
+/** Un control sin rellenar pide lo suyo, «Elija un elemento», donde va la respuesta. Lo que pide quien hizo la ficha es otra cosa. */
+const SIN_RELLENAR =
+  /<w:sdtPr>((?:(?!<\/w:sdtPr>).)*<w:showingPlcHdr\/>(?:(?!<\/w:sdtPr>).)*)<\/w:sdtPr>(.*?)<\/w:sdtContent>/gs;
+const PIDE_ALGO = /^(?:(?:haga|haz|feu) clic|pulse|elija un|seleccione un|trieu un|click (?:or tap|here)|choose an) /i;
+
+/** La lista antigua no lleva escrito lo elegido, sino su número. */
+const LISTA_ANTIGUA = /<w:ddList>(.*?)<\/w:ddList>.*?<\/w:fldChar>/gs;
+
+const valoresDe = (xml: string, elemento: RegExp): string[] =>
+  Array.from(xml.matchAll(elemento), ([, valor]) => valor!);
+
+function vaciarControl(control: string, propiedades: string, contenido: string): string {
+  const pide = contenido.replace(/<[^>]*>/g, "").trim();
+  if (!PIDE_ALGO.test(pide)) return control;
+  const opciones = valoresDe(propiedades, /<w:listItem\b[^>]* w:displayText="([^"]+)"/g).filter((una) => una !== pide);
+  const hueco = opciones.length > 0 ? `${HUECO} (${opciones.join(" / ")})` : HUECO;
+  let puesto = "";
+  return control.replace(/(<w:t\b[^>]*>)[^<]*(?=<\/w:t>)/g, (_, abre: string) => {
+    const escrito = abre + (puesto ? "" : hueco);
+    puesto = hueco;
+    return escrito;
+  });
+}
+
+function escribirElegida(lista: string, datos: string): string {
+  const [elegida = "0"] = valoresDe(datos, /<w:(?:result|default) w:val="(\d+)"/g);
+  const opciones = valoresDe(datos, /<w:listEntry w:val="([^"]*)"/g);
+  return `${lista}<w:t>${opciones[Number(elegida)] ?? ""}</w:t>`;
+}
+
 /**
  * «Nombre: ……»: la raya de un tabulador es el sitio de la respuesta, si no lleva a otra cosa: un precio, la página de un
  * índice, la traducción de una palabra.
  */
 export const marcarHuecos = (xml: string): string =>
-  (xml.includes('w:leader="') ? xml.replace(CON_GUIA, rellenarTabuladores) : xml).replace(CAMPO_VACIO, HUECO);
+  (xml.includes('w:leader="') ? xml.replace(CON_GUIA, rellenarTabuladores) : xml)
+    .replace(CAMPO_VACIO, HUECO)
+    .replace(SIN_RELLENAR, vaciarControl)
+    .replace(LISTA_ANTIGUA, escribirElegida);
 
 function rellenarTabuladores(parrafo: string, propiedades: string, contenido: string): string {
   const guias = propiedades.match(GUIAS) ?? [];

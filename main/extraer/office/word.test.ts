@@ -58,6 +58,30 @@ test("el sitio de una respuesta se ve, y la guía que lleva a un precio o a una 
   for (const [cuerpo, leido] of casos) expect(await leer(cuerpo)).toBe(leido);
 });
 
+test("de un control sin rellenar se lee el hueco, con lo que se puede elegir, y de una lista antigua, lo elegido", async () => {
+  const control = (dentro: string, propiedades = "") =>
+    parrafo(`<w:sdt><w:sdtPr>${propiedades}</w:sdtPr><w:sdtContent>${texto(dentro)}</w:sdtContent></w:sdt>`);
+  const sinRellenar = "<w:showingPlcHdr/>";
+  const lista = ["Elija un elemento.", "Sí", "No"].map((una) => `<w:listItem w:displayText="${una}" w:value="x"/>`);
+  const opciones = `<w:dropDownList>${lista.join("")}</w:dropDownList>`;
+  const antigua = (elegida: string) =>
+    parrafo(
+      trozo(
+        `<w:fldChar w:fldCharType="begin"><w:ffData><w:ddList>${elegida}<w:listEntry w:val="Sí"/><w:listEntry w:val="No"/></w:ddList></w:ffData></w:fldChar>`,
+      ),
+      trozo('<w:fldChar w:fldCharType="end"/>'),
+    );
+  const casos: readonly (readonly [string, string])[] = [
+    [control("Elija un elemento.", sinRellenar + opciones), "____ (Sí / No)"],
+    [control("Haga clic aquí para escribir una fecha.", `${sinRellenar}<w:date/>`), "____"],
+    [control("Nombre del grupo", sinRellenar), "Nombre del grupo"],
+    [control("Sí", opciones), "Sí"],
+    [antigua('<w:result w:val="1"/>'), "No"],
+    [antigua(""), "Sí"],
+  ];
+  for (const [cuerpo, leido] of casos) expect(await leer(cuerpo)).toBe(leido);
+});
+
 test("lo que el profesor apunta al margen va detrás de lo que comenta", async () => {
   const cuerpo = parrafo(texto("Nació en 1605"), trozo('<w:commentReference w:id="4"/>'), texto("."));
   const comentario = `<w:comment w:id="4" w:author="Eva">${parrafo(texto("No: "), texto("1547"))}${parrafo()}</w:comment>`;
@@ -266,6 +290,14 @@ test("los párrafos de una celda no se leen como uno solo, y un programa guarda 
       "Mira:<br>int x = 0;<br>while (x < 3) {<br>  x = x + 1;<br>}",
     ],
     [enConsolas("ls -l"), "ls -l"],
+    [
+      parrafo(
+        texto("x = 1", '<w:rFonts w:ascii="Consolas"/>'),
+        trozo("<w:br/>"),
+        texto("y = 2", '<w:rFonts w:ascii="Consolas"/>'),
+      ),
+      "x = 1<br>y = 2",
+    ],
   ];
   const celda = (dentro: string) => `<w:tc>${dentro}</w:tc>`;
   const filas = casos.map(([dentro], i) => `<w:tr>${celda(renglones(`Fila ${i}`))}${celda(dentro)}</w:tr>`);
