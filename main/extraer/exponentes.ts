@@ -36,9 +36,9 @@ export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
 export const escribirRotulo = (rotulo: string): string => `${/\p{L}{4}/u.test(rotulo) ? "" : "⏞"}^${agrupar(rotulo)}`;
 
 const LLAMADA = /^\d{1,3}(?:[,;] ?\d{1,3})*$/;
-/** Ninguna unidad es tan larga, así que detrás de una palabra, de unas siglas o de un punto el número es una llamada. */
+/** Ninguna unidad es tan larga, así que detrás de una palabra, de unas siglas o de un punto el número es una llamada; y «–³» no es «–3». */
 const TRAS_TEXTO =
-  /\p{L}{5}$|[.,;:»”"?!]$|\p{L}{2} (?!(?:sen|[sc]in|cos|tan|cot)h$|\p{L}m[aáií][xn]$)(?:\p{L}{4}|\p{Lu}{3})$/u;
+  /\p{L}{5}$|(?:^|\p{L}{3} )–$|[.,;:»”"?!]$|\p{L}{2} (?!(?:sen|[sc]in|cos|tan|cot)h$|\p{L}m[aáií][xn]$)(?:\p{L}{4}|\p{Lu}{3})$/u;
 /** «Empezó hacia 1760¹»: un año no se eleva a nada, y «calcula 2000²» no es un año. */
 const TRAS_UN_ANO = /(?<!\p{L})(?:en|hacia|desde|hasta|entre|año) (?:1[4-9]\d\d|20[0-3]\d)$/iu;
 /** Ninguna potencia es tan grande, ni son varias. */

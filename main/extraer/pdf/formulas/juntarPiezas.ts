@@ -24,8 +24,8 @@ const HUECO_DE_FUNCION = 0.08;
 /** En un renglón apretado se aparta tan poco lo que va en otra letra que una palabra: «con \textit{m} en kg». */
 const HUECO_ENTRE_PALABRAS = 0.105;
 const ACABA_UNA_PALABRA = /\p{Ll}{2}$/u;
-/** Detrás de «meta-var», la «s» es de su plural. La de una orden, «add the \bear», empieza en su barra. */
-const EMPIEZA_UNA_PALABRA = /^(?!s(?!\p{L}))\\?\p{L}/u;
+/** Detrás de «meta-var», la «s» es de su plural, y detrás de «term», «th» dice cuál es. La de una orden, «add the \bear», empieza en su barra. */
+const EMPIEZA_UNA_PALABRA = /^(?!(?:s|th)(?!\p{L}))\\?\p{L}/u;
 
 /** Lo que una letra inclinada aparta el signo que la cierra, «f(X, Y)», «\cite{clave}», no llega a ser un espacio. */
 export const HUECO_DE_INCLINADA = 0.25;

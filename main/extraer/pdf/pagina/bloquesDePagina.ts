@@ -218,6 +218,8 @@ export class Pagina {
   }
 }
 
-/** «c + bi = 9» y, debajo, «- 24i, d = 18»: lo que cae al principio del renglón es un signo menos. */
+/** «c + bi = 9» y, debajo, «- 24i, d = 18», o «vale: 1.0» y «- [(a + b)/c]»: lo que cae al principio del renglón es un signo menos. */
 const sigueUnaResta = (antes: string, linea: string): boolean =>
-  /[=+|^][^=+|^]{1,15}$/.test(antes) && /[\p{L}\d)|}]$/u.test(antes) && /^[–-] [^\s\p{L}]\S*(?= .*[=+|^])/u.test(linea);
+  /(?:[=+|^][^=+|^]{1,15}|: \d[\d.,]*)$/.test(antes) &&
+  /[\p{L}\d)|}]$/u.test(antes) &&
+  /^[–-] [^\s\p{L}]\S*(?= .*[=+|^])/u.test(linea);

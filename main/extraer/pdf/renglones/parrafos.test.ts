@@ -61,3 +61,21 @@ test("el párrafo que rodea una foto en Word no se parte donde empieza un nombre
   expect(cortados("p1", "p1", "p1", "p1")).toBe(cortados("p1", "p2", "p3", "p4"));
   expect(cortados("p1", "p1", "p1", "p1").split("\n\n").length).toBeGreaterThan(3);
 });
+
+test("detrás de dos puntos y un número, el signo menos no es el de un punto; y «th» va con el nombre que numera", () => {
+  expect(leer([["Con los huecos sin contar vale: 1.0", 50, "p1"]], [["- [(fallos + huecos)/(largo)]", 50, "p1"]])).toBe(
+    "Con los huecos sin contar vale: 1.0 - [(fallos + huecos)/(largo)]",
+  );
+  expect(
+    leer([
+      ["the term", 50, "p1"],
+      ["th module", 91.2, "p1"],
+    ]),
+  ).toBe("the termth module");
+  expect(
+    leer([
+      ["the term", 50, "p1"],
+      ["module", 91.2, "p1"],
+    ]),
+  ).toBe("the term module");
+});

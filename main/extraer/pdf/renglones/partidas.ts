@@ -137,14 +137,18 @@ const SIGLAS = /^\p{Lu}{2,5}$/u;
 // oxlint-disable-next-line no-control-regex
 const MITADES = /(?<!\p{L})\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
 
-/** En inglés, lo que va detrás de éstas casi nunca se le pega: «bizarre-looking». Las otras hacen una sola: «overlooking». */
+/** En inglés, lo que va delante de éstas casi nunca se les pega: «bizarre-looking». Las otras hacen una sola: «overlooking». */
 const SEGUNDA =
-  /^(?:based|looking|oriented|specific|dependent|independent|driven|safe|free|defined|supplied|generated|encoded|enabled|compatible|aware|friendly|like|level|readable)$/i;
+  /^(?:based|looking|oriented|specific|dependent|independent|driven|safe|free|defined|supplied|generated|encoded|enabled|compatible|aware|friendly|like|level|readable|prone|tuned|tuning|quality|dimensional|order|purpose|term|effective|intensive|efficient|(?:in)?sensitive|threaded|separated|delimited|terminated|valued|aligned|justified|coded|shaped|speed|resolution|performance|precision|click|source)$/i;
+/** Éstas también se pegan en alemán, «Dateiformat», pero a un nombre, que empieza por mayúscula. */
+const SEGUNDA_TRAS_MINUSCULA = /^\p{Ll}.*-(?:standard|formats?|interfaces?|config)$/u;
+const PAREJA = /^(?:(?:compile|real|full|part)-time|command-line|trade-offs?|top-down|bottom-up)$/i;
 /** «badly-written»: un adverbio inglés no acaba en medio de una palabra. «analy-tics» y «apply-ing» no lo son. */
 const TRAS_ADVERBIO = /\p{L}{2}[^ao]ly-\p{L}{4,}$/u;
 /** «teórico-práctico»: en una sola palabra, la tilde no iría tan atrás. */
 const TRAS_ESDRUJULA = /[áéíóú][^\Waeiou]{1,2}ico$/iu;
-const SE_PEGA = /^(?:.{1,3}|inter|intra|multi|over|under|super|hyper|trans|photo|counter|child|business)$/i;
+const SE_PEGA =
+  /^(?:(?!(?:one|two|six|ten|low|now)$).{1,3}|inter|intra|multi|pluri|cuatri|over|under|super|hyper|trans|photo|counter|child|business)$/i;
 
 /** Lo más que suele quedar debajo de una palabra que se parte: «-ciones», «-mente». */
 const FINAL_DE_PARTIDA = 6;
@@ -279,7 +283,10 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
             (ultima.length > 3 || estan(ultima)) &&
             !estan(ultima + detras));
         const vaTrasUnaSigla = SIGLAS.test(ultima) && /^\p{Ll}(?:\p{Ll}{2}|$)/u.test(detras) && !palabras.has(entera); // «OS-dependent» y «ARN-m», no «GNUstep»
-        const esInglesa = (SEGUNDA.test(detras) && !SE_PEGA.test(antes)) || TRAS_ADVERBIO.test(`${antes}-${detras}`);
+        const conElSuyo = `${antes}-${detras}`;
+        const esSegunda = SEGUNDA.test(detras) || SEGUNDA_TRAS_MINUSCULA.test(conElSuyo);
+        const esInglesa =
+          (esSegunda && !SE_PEGA.test(antes)) || PAREJA.test(conElSuyo) || TRAS_ADVERBIO.test(conElSuyo);
         const [una, otra] = [ultima.toLowerCase(), detras.toLowerCase()];
         const esComoOtras =
           !palabras.has(entera) &&
@@ -294,7 +301,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
           vaTrasUnaSigla ||
           esComoOtras ||
           esDeMaquina(antes, detras) ||
-          conGuion.has(`${antes}-${detras}`.toLowerCase());
+          conGuion.has(conElSuyo.toLowerCase());
         return lleva ? `-${detras}` : detras;
       },
     );
