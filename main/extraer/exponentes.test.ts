@@ -78,6 +78,7 @@ test("las letras de un subíndice llevan su signo, y los números van pegados do
     ["a", "1,2", "a_(1,2)"],
     ["v", "1a", "v_(1a)"],
     ["σ", "x y", "σ_xy"],
+    ["c", "H 2O", "c_(H2O)"],
     ["v", "ma\u0301x", "v_ma\u0301x"],
     ["", "2", "2"],
   ] as const;
@@ -87,6 +88,8 @@ test("las letras de un subíndice llevan su signo, y los números van pegados do
 test("lo que va más arriba o más abajo en un texto no se pega a lo que lo sigue si sería otra cosa", () => {
   const casos = [
     ["x^n", 1, "a", 0, "x^n a"],
+    ["e^2", 1, "x", 0, "e^2 x"],
+    ["x^2", 1, "y", 0, "x^2y"],
     ["v_f", -1, "t", 0, "v_f t"],
     ["v0", -1, "t", 0, "v0 t"],
     ["H2", -1, "O", 0, "H2O"],

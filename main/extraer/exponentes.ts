@@ -5,7 +5,7 @@ import { quitarDestacado } from "./destacado.ts";
  * trae uno solo se ven: «f^(n)».
  */
 export const agrupar = (texto: string): string =>
-  /^(?:\p{N}*|[\p{L}∆]\p{M}*|\p{L}+\p{N}*|[+−⊤∁□-]|\((?:\p{L}+|\p{N}+)\))$/u.test(texto.normalize())
+  /^(?:\p{N}*|[\p{L}∆]\p{M}*|\p{L}+\p{N}*|[+−⊤∁□-]|\((?:[\p{L}∆]+|\p{N}+)\)\p{M}?)$/u.test(texto.normalize())
     ? texto
     : `(${texto})`;
 
@@ -17,6 +17,19 @@ export const agruparEnQuebrado = (texto: string): string =>
 export const PRODUCTO =
   /^(?:(?![dδ∂Δ]|[kcmn][gmsl]$|Hz|Pa|\p{Lu}{3}|\p{L}*[a-zñ]{3})\p{L}{2,4}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
 
+/** «x + 1 = 3», «Cu ⇌ Cu^(2+) + 2 e^−»: ni se divide por otra ni lleva una raya encima, como la «x = 1» de un extremo o de «P(x = 1)». */
+export function esIgualdad(texto: string): boolean {
+  const sinParentesis = texto.replace(/(?<=[\p{L}\p{M}_^])\([^()]*\)/gu, "");
+  return sinParentesis === texto ? /[=⇌⇄→⟶]/.test(texto) : esIgualdad(sinParentesis);
+}
+
+/**
+ * La raya que cubre varias cosas: «(xy)̄» es la media de los productos, y «x̄ȳ», el producto de las medias. En «0,3̅6̅» la lleva cada
+ * cifra que se repite.
+ */
+export const ponerRaya = (texto: string): string =>
+  /^\d+$/.test(texto) ? texto.replace(/\d/g, "$&\u0305") : `(${texto})\u0304`;
+
 const ABRE = /^(?:[\p{L}\p{N}({√∛∜∑∏∫∮∂∇∆⟨⌊⌈]|\[(?=[\p{L}\p{N}(−]))/u;
 
 /**
@@ -26,9 +39,13 @@ const ABRE = /^(?:[\p{L}\p{N}({√∛∜∑∏∫∮∂∇∆⟨⌊⌈]|\[(?=[\p
 export const seJuntaAlQuebrado = (texto: string, siguiente: string): boolean =>
   ABRE.test(siguiente) || (/^[|∥‖](?![_^])/.test(siguiente) && texto.split(siguiente[0]!).length % 2 === 1);
 
+/** «e²x» no es «e^(2x)», ni «2³x», «2^(3x)». */
+const DE_UNA_EXPONENCIAL = /(?:(?<!\p{L})e|(?<![_\p{L}\p{M}\p{N}])\p{N}+)\^\p{N}+$/u;
+
 /** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. Detrás de un subíndice, también: «q_ij^2 Z». */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
   (/_(?:\p{L}+|\([^()]*\))\^\p{N}+$/u.test(texto) && /^\p{L}/u.test(siguiente)) ||
+  (DE_UNA_EXPONENCIAL.test(texto) && /^\p{L}/u.test(siguiente)) ||
   (/[_^][\p{L}\p{M}]+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||
   (/\^\p{N}+$/u.test(texto) && /^\p{N}/u.test(siguiente));
 
@@ -105,8 +122,8 @@ export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.tri
  */
 export function escribirSubindice(base: string, suyo: string): string {
   if (!suyo) return "";
-  // Hay letras que las separan: «σ_(x y)» es «σ_xy», y «r_(ev)», «r_ev».
-  const escrito = /^(?:\p{L} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
+  // Hay letras que las separan: «σ_(x y)» es «σ_xy», «r_(ev)», «r_ev», y «c_(H 2O)», «c_(H2O)».
+  const escrito = /^(?:\p{L} ?|\p{Lu} ?\p{N} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
   const sePega = /^[\p{N}′∞]*$/u.test(escrito) && /(?:^|[\p{L}\p{M}′]|\p{L}[^()]*\))$/u.test(base);
   if (sePega && !acabaEnFuncion(base)) return escrito;
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_${agrupar(escrito)}`;

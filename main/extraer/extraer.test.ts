@@ -243,7 +243,7 @@ test("los números que un isótopo lleva delante no se pegan a él, y los de una
     [movido("141", 8) + movido("56", -2) + trozo("Ba"), "^141_56 Ba"],
     [arriba("235") + abajo("92") + trozo("U + ") + abajo("0") + arriba("1") + trozo("n"), "^235_92 U + ^1_0 n"],
     [trozo("El ") + arriba("14") + trozo("C"), "El ^14 C"],
-    [trozo("10") + arriba("14") + trozo("C"), "10^14C"],
+    [trozo("10") + arriba("14") + trozo("C"), "10^14 C"],
     [arriba("3") + trozo("Con decimales"), "3Con decimales"],
     [trozo("SO") + abajo("4") + arriba("2") + trozo("H"), "SO4^2H"],
     [
@@ -441,7 +441,7 @@ test("las fórmulas de un Word y de una presentación se leen como se teclearía
     `<w:p>${m("oMathPara", formula).replace("Para>", 'Para xmlns:m="m">')}</w:p><w:p>${mixto}</w:p><w:p>${condicion}</w:p><w:p>${suma}</w:p><w:p>${onda}</w:p>`;
   const escrita = "a = (v_m+1)/(t^2) √([1 < x])";
   expect((await leer("formula.docx", await hacerZip(partesDeWord(word)))).texto).toBe(
-    `Sea 10^8${escrita}\n\n${escrita}\n\n2 1/3 x\n\nP(ä|b)\n\nΣ_(i=1)^9 i\n\nV sen tH^+ +2`,
+    `Sea 10^8 ${escrita}\n\n${escrita}\n\n2 1/3 x\n\nP(ä|b)\n\nΣ_(i=1)^9 i\n\nV sen tH^+ +2`,
   );
   const diapositivas = { "ppt/slides/slide1.xml": diapositiva(forma("", "title", `<a:p>${formula}</a:p>`)) };
   expect((await leer("formula.pptx", await hacerZip(diapositivas))).texto).toBe(`## Diapositiva 1 · ${escrita}`);
@@ -480,6 +480,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [t("2") + m("rad", m("deg", t("3")), m("e", x)) + m("rad", m("deg", t("n")), m("e", x)), "2∛x ⁿ√x"],
     [m("sSubSup", m("e", t("∑")), m("sub", t("i = 1")), m("sup", t("n"))) + x, "∑_(i=1)^n x"],
     [m("sSubSup", m("e", t("\u200b")), m("sub", t("7")), m("sup", t("14"))) + t("N"), "^14_7 N"],
+    [t("0,") + m("bar", con("", "top"), m("e", t("36"))), "0,3\u03056\u0305"],
     [m("bar", con("", "top"), m("e", t("x+y"))) + m("acc", con("⃗"), m("e", x)), "(x+y)\u0304x\u20d7"],
     [
       m("bar", con("", "top"), m("e", sup(x, t("2")))) + sup(m("acc", con("¯"), m("e", x)), t("2")),

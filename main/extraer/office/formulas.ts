@@ -7,6 +7,7 @@ import {
   escribirFilasDeMatriz,
   escribirRotulo,
   escribirSubindice,
+  ponerRaya,
   PRODUCTO,
   seJuntaAlExponente,
   seJuntaAlQuebrado,
@@ -227,7 +228,8 @@ const contenidoDe = (nodo: Nodo | undefined): readonly Nodo[] =>
 function conTilde(texto: string, tilde: string): string {
   const [, letra, indice] = /^(\p{L}\p{M}*)(\d*(?:_(?:[\p{L}\p{N}]+|\([^()]*\)))*)$/u.exec(texto) ?? [];
   if (letra) return letra + tilde + indice;
-  return tilde && !/^.\p{M}*$/su.test(texto) ? `(${texto})${tilde}` : texto + tilde;
+  if (!tilde || /^.\p{M}*$/su.test(texto)) return texto + tilde;
+  return tilde === "\u0304" ? ponerRaya(texto) : `(${texto})${tilde}`;
 }
 
 const letrasDe = ({ texto, hijos }: Nodo): string => texto + hijos.map(letrasDe).join("");

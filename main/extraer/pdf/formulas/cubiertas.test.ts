@@ -51,7 +51,7 @@ test("en una página web, la raya de unas cifras o de unas letras es sólo de el
       ],
     ],
     [
-      "(A\u0305+\u0305B\u0305)\u0305",
+      "((A+B)\u0304)\u0304",
       [
         ["A", 50, 57],
         ["+", 57, 64],
@@ -63,7 +63,7 @@ test("en una página web, la raya de unas cifras o de unas letras es sólo de el
       ],
     ],
     [
-      "((A\u0304)\u0305)\u0305",
+      "((A\u0304)\u0304)\u0304",
       [["A", 50, 57]],
       [
         [50, 57, 8.5],

@@ -6,7 +6,7 @@ import { altoDe, enRenglones, escribirPiezas, medioDe, OPERADOR, PEQUENA, type P
 
 const LIMITE = /(?:l[íiı]m|m[áa]x|m[íiı]n|sup|[íiı]nf)\s*$/u;
 const SUMA = new RegExp(`[${OPERADORES}]\\s*$`, "u");
-const INTEGRAL = new RegExp(`[${INTEGRALES}]\\s*$`, "u");
+export const INTEGRAL = new RegExp(`[${INTEGRALES}]\\s*$`, "u");
 export const FLECHA = /(?:−*→|⟶)\s*$/;
 /** También llevan algo encima o debajo, si está justo en su medio: «=^(L'H)». */
 export const RELACION = /^(?:=+|[≡≅≃≈∼≤≥⇒⇐⇔⟹⟸⟺⇄⇆⇌⇀⟷↔⟵←↦↪↠]|←−|⇐⇒)\s*$/;
@@ -16,7 +16,7 @@ const CIERRA = /^[)\]}|∣‖]$/u;
 /** Una suma que no es más alta que esto cabe en su renglón. */
 const SUMA_BAJA = 1.2;
 /** Lo que un extremo puede separarse de lo suyo, y lo que una de sus letras de la siguiente. */
-const HUECO = 0.7;
+export const HUECO = 0.7;
 const HUECO_DE_EXTREMO = 0.45;
 /** Entre las palabras de uno que no tiene otro cerca: «max_(n,given k)». */
 const HUECO_DE_PALABRA = 0.5;
@@ -106,36 +106,6 @@ const escribir = (signo: string, piezas: readonly Pieza[]): string =>
           .map((renglon) => escribirPiezas(renglon).replace(/,$/, ""))
           .join(", "),
       );
-
-/**
- * Hay quien escribe los límites de una integral en negrita con «\\mbox», y salen tan grandes como lo que integra: van justo detrás
- * de ella, el de arriba encima del de abajo.
- */
-export function encogerLimites(piezas: readonly Pieza[]): readonly Pieza[] {
-  const sonLimites = ([integral, una, otra, detras]: readonly Pieza[]): boolean => {
-    if (!detras || !INTEGRAL.test(integral!.texto) || una!.tam !== otra!.tam) return false;
-    const [baja, sube] = [otra!, una!].map(({ y, tam }) => (y - detras.y) / tam) as [number, number];
-    const vanDetras = [una!, otra!].every(({ x, tam }) => Math.abs(x - integral!.fin) < 0.5 * tam);
-    return vanDetras && detras.x > Math.max(una!.fin, otra!.fin) && sube > 0.4 && baja < -0.2 && baja > -0.8;
-  };
-  const grandes = new Set(
-    piezas.flatMap((_, i) => (sonLimites(piezas.slice(i, i + 4)) ? piezas.slice(i + 1, i + 3) : [])),
-  );
-  return piezas.map((pieza) => (grandes.has(pieza) ? { ...pieza, tam: 0.7 * pieza.tam } : pieza));
-}
-
-/** Una flecha que se alarga no encoge en un extremo, y sus letras sí: «F(q)|_(q⟶0)». */
-export const encogerFlechas = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.map((pieza, i) => {
-    const { texto, x, fin, y, tam } = pieza;
-    const [antes, detras] = [piezas[i - 1], piezas[i + 1]];
-    if (!antes || !detras || !FLECHA.test(texto)) return pieza;
-    const estanEnSuRenglon = [antes, detras].every(
-      (otra) => otra.tam < PEQUENA * tam && Math.abs(otra.y - y) < 0.05 * tam,
-    );
-    const vanPegadas = x - antes.fin < HUECO * tam && detras.x - fin < HUECO * tam;
-    return estanEnSuRenglon && vanPegadas ? { ...pieza, tam: detras.tam } : pieza;
-  });
 
 interface Extremos {
   readonly arriba: readonly Pieza[];

@@ -1,16 +1,10 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
+import { encogerFlechas, encogerLimites } from "./encoger.ts";
 import { ponerErrores } from "./errores.ts";
-import {
-  encogerFlechas,
-  encogerLimites,
-  FLECHA,
-  llevaExtremos,
-  ponerExtremos,
-  RELACION,
-  vaSeguida,
-} from "./extremos.ts";
+import { FLECHA, llevaExtremos, ponerExtremos, RELACION, vaSeguida } from "./extremos.ts";
+import { ponerInclinados } from "./inclinados.ts";
 import { ponerLlaves, ponerLlavesDeQuebrado, sinRayasDeLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
 import { partir } from "./cambiarPiezas.ts";
@@ -36,7 +30,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   const rayas = todas.map((raya) => ({ ...raya, orden: ordenDe(raya, sueltas) }));
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = sinRayasDeLlaves(sinBordes(rayas.filter(estaTumbada)), sueltas);
-  const separadas = encogerLimites(acercarRayas(sueltas))
+  const separadas = encogerLimites(acercarRayas(sueltas), tumbadas)
     .flatMap(soltarRaya)
     .flatMap(soltarRelacion)
     .flatMap(soltarParentesis);
@@ -74,7 +68,7 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
       ponerQuebrado(piezas, raya, sinRaices) ??
       piezas;
   }
-  const conLlaves = ponerLlaves(ponerSinLlave(juntar(piezas, () => true, dePie)));
+  const conLlaves = ponerLlaves(ponerSinLlave(ponerInclinados(juntar(piezas, () => true, dePie))));
   return ponerRotulos(ponerNombresDeSustancias(conLlaves)).map(escribirLargas);
 }
 

@@ -43,6 +43,8 @@ function huecoDe(piezas: readonly Seguida[], i: number, texto: string): number {
   const [anterior, { texto: escrito, esQuebrado }, siguiente] = [piezas[i - 1], piezas[i]!, piezas[i + 1]];
   const esDeQuebrado = (esQuebrado || anterior?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto);
   if (esDeQuebrado && seJuntaAlQuebrado(texto, escrito)) return -Infinity;
+  // «√gt» sería la raíz de las dos.
+  if (/√[\p{L}\p{N}]\p{M}*$/u.test(anterior?.texto ?? "") && /^[\p{L}\p{N}]/u.test(escrito)) return -Infinity;
   // Los puntos de «1, . . . , n» van sueltos.
   const sonPuntos = /^[.,]/.test(escrito) && (texto.endsWith(".") || siguiente?.texto.startsWith("."));
   // El de una orden, «si tienes . en el PATH», no acaba la frase de antes.

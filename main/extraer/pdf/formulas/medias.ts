@@ -1,3 +1,4 @@
+import { esIgualdad, ponerRaya } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { sustituir } from "./cambiarPiezas.ts";
 import { soltarCubierta } from "./cubiertas.ts";
@@ -42,7 +43,7 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   const cabe = altura > Math.max(0.5, sobresale) && altura < techo + sobresale && !divide;
   // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla, o de debajo del techo de un árbol.
   const esDeTexto = (FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito)) || /\p{Ll}{3} \p{Ll}{3}/u.test(escrito);
-  if (!cabe || esDeTexto || !/[\p{L}\d∂]/u.test(escrito)) return null;
+  if (!cabe || esDeTexto || esIgualdad(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return null;
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
   // Una página web deja un poco de sitio detrás de cada subíndice.
   const subindices = suyas.filter(({ tam }) => tam < PEQUENA * manda.tam).length;
@@ -68,11 +69,7 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   // Con su exponente es la media del cuadrado, y no el cuadrado de la media.
   const esSuyo = ({ tam, y }: Pieza) => tam < PEQUENA * manda.tam && y < manda.y;
   const esUna = /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || esSuyo(una));
-  const conRaya = esUna
-    ? escrito.replace(/^./u, "$&\u0304")
-    : llevaOtra || sobresale > 0.2 || escrito.includes("_")
-      ? `(${escrito})\u0305`
-      : escrito.replace(/[^\p{M}]\p{M}*/gu, "$&\u0305");
+  const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : ponerRaya(escrito);
   const primera = suyas[0]!;
   // Una tercera raya queda lejos de las letras, pero pegada a la segunda.
   const conSuAlto = llevaOtra ? { ...primera, alto: { ...altoDe(primera), arriba: raya.arriba } } : primera;

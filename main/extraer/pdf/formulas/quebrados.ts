@@ -1,4 +1,4 @@
-import { agrupar, agruparEnQuebrado, PRODUCTO } from "../../exponentes.ts";
+import { agrupar, agruparEnQuebrado, esIgualdad, PRODUCTO } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
@@ -112,7 +112,10 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const loDeArriba = (premisas.length > 0 ? premisas : [encima])
     .map((premisa) => escribirPiezas(enFila(premisa)))
     .join("; ");
-  const [arriba, abajo] = [loDeArriba, escribirPiezas(enFila(debajo))].map(agruparEnQuebrado) as [string, string];
+  const loDeAbajo = escribirPiezas(enFila(debajo));
+  // La raya que hay entre dos ecuaciones o dos reacciones es la de su suma.
+  if (premisas.length === 0 && esIgualdad(loDeArriba) && esIgualdad(loDeAbajo)) return null;
+  const [arriba, abajo] = [loDeArriba, loDeAbajo].map(agruparEnQuebrado) as [string, string];
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
   const dividido = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
   const exponente = vaCubierto(raya, piezas, suyas, rayas) ? [] : exponenteDe(raya, piezas, suyas);

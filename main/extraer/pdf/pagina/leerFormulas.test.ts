@@ -368,7 +368,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["[^a-z] y ˆfoo", ["[ˆa-z] y ˆfoo", 50, 0]],
     ["[:^upper:]", ["[:ˆupper:]", 50, 0]],
     ["2,35\u0304 = 1", ["2,3", 50, 0], ["–", 65, 7], ["5 = 1", 65, 0]],
-    ["Es −4^2k(x + 4)", ["Es", 50, 0, 11], ["−4", 66, 0, 8], ["2", 74, 3.6, 5.5], ["k(x + 4)", 77.2, 0, 8]],
+    ["Es −4^2 k(x + 4)", ["Es", 50, 0, 11], ["−4", 66, 0, 8], ["2", 74, 3.6, 5.5], ["k(x + 4)", 77.2, 0, 8]],
     ["e^(lim_(x→0) x)", ["e", 50, 0, 11], ["x→0", 55, 2.2, 6], ["lim", 57, 7.1, 8], ["x", 70, 7.1, 8]],
     ["2σ^2", ["2", 50, 0, 6], ["σ", 53, 0, 6], ["2", 56.6, 1.5, 6]],
     ["v0^2 + 1", ["v", 50, 0], ["2", 55, 4, 7], ["0", 55, -3, 7], ["+ 1", 61, 0]],
@@ -1095,13 +1095,13 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ],
     ["(a sinh x)/b", [raya(50, 95, 2.5)], ["a sinh x", 52.5, 7], ["b", 70, -7]],
     [
-      "(A̅B̅)/(C̅D̅) = 2",
+      "(AB)̄/(CD)̄ = 2",
       [{ ...raya(50.4, 60.4, 15), cubre: true }, raya(50, 61, 2.5), { ...raya(50, 61, 0.5), cubre: true }],
       ["AB", 50.4, 6.8],
       ["CD", 50.5, -7.7],
       ["= 2", 64, 0],
     ],
-    ["1/(∆̅t̅)", [raya(50, 60, 2.5), raya(50, 60, 0.5)], ["1", 52.5, 7], ["∆", 50, -8], ["t", 55, -8]],
+    ["1/(∆t)̄", [raya(50, 60, 2.5), raya(50, 60, 0.5)], ["1", 52.5, 7], ["∆", 50, -8], ["t", 55, -8]],
     [
       "(2 x/y)/(√b)",
       [raya(60, 65, 14), raya(52, 67, 2.5), raya(62, 67, 0.5)],
@@ -1241,7 +1241,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     // Dos renglones de una celda: la raya de la media de debajo no divide a la de encima.
     ["x̄ · z̄", [raya(50, 55, 18.4), raya(50, 55, 5.9)], ["x", 50, 12.5], ["·", 57, 12.5], ["z", 50, 0]],
     // Ni la de un conjugado a lo que se iguala en el renglón de encima.
-    ["= a + b = c̅ ̅+̅ ̅d̅", [raya(64, 89, 7.9)], ["=", 54, 14], ["a + b", 64, 14], ["=", 54, 0], ["c + d", 64, 0]],
+    ["= a + b = (c + d)̄", [raya(64, 89, 7.9)], ["=", 54, 14], ["a + b", 64, 14], ["=", 54, 0], ["c + d", 64, 0]],
     // Ni la de lo subrayado en una frase lo divide entre lo que tiene debajo.
     ["a x + y b c d", [raya(65, 90, 9.3)], ["a", 55, 12.5], ["x + y", 65, 12.5], ["b", 93, 12.5], ["c d", 70, 0]],
     // Ni la de un nombre, con un espacio de máquina de escribir detrás.
@@ -1460,9 +1460,9 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["=", 70, 0],
     ],
     // La del conjugado de algo alto cubre todo lo que lleva debajo.
-    ["(∫_a f)\u0305", [raya(50, 67, 16)], ["∫", 50, 14, 10, "x24"], ["a", 55.5, -9, 7], ["f", 62, 0]],
+    ["(∫_a f)\u0304", [raya(50, 67, 16)], ["∫", 50, 14, 10, "x24"], ["a", 55.5, -9, 7], ["f", 62, 0]],
     [
-      "(a/b)\u0305^(−1) = a\u0304/b\u0304",
+      "(a/b)\u0304^(−1) = a\u0304/b\u0304",
       [raya(49, 56, 15), raya(50, 55, 2.5), raya(80, 85, 13), raya(80, 85, 2.5), raya(80, 85, -1)],
       ["a", 50, 7],
       ["b", 50, -7],
@@ -1472,7 +1472,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["b", 80, -7],
     ],
     [
-      "((1/z))\u0305^(−1)",
+      "((1/z))\u0304^(−1)",
       [raya(50, 66, 19), raya(55.5, 60.5, 2.5)],
       ["(", 50, 17, 10, "x29"],
       ["1", 55.5, 7],
@@ -1496,15 +1496,15 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["3", 58, -21],
     ],
     ["f(1/z\u0304)", [raya(65, 70, 6)], ["f(1", 45, 0], ["/z", 60, 0], [")", 70, 0]],
-    ["0,3̅ y A̅B̅", [raya(60, 65, 8), raya(75, 85, 8)], ["0,", 50, 0], ["3", 60, 0], ["y", 68, 0], ["AB", 75, 0]],
+    ["0,3̅ y (AB)̄", [raya(60, 65, 8), raya(75, 85, 8)], ["0,", 50, 0], ["3", 60, 0], ["y", 68, 0], ["AB", 75, 0]],
     // El techo de un árbol sintáctico.
     ["the cat", [raya(50, 85, 8)], ["the cat", 50, 0]],
-    ["U ⊆ A̅i̅s̅l̅(̅U̅)̅", [raya(75, 110, 8)], ["U ⊆", 50, 0], ["Aisl(U)", 75, 0]],
+    ["U ⊆ (Aisl(U))̄", [raya(75, 110, 8)], ["U ⊆", 50, 0], ["Aisl(U)", 75, 0]],
     ["A P(Ā)", [{ ...raya(60, 65, 8), cubre: true }], ["A", 60, 14], ["P(", 50, 0], ["A", 60, 0], [")", 65, 0]],
     // En newtx, el exponente sube más la raya.
-    ["v̅^̅2̅ = 3", [{ ...raya(50, 58.5, 9.8), cubre: true }], ["v", 50, 0], ["2", 55, 3, 7], ["= 3", 62, 0]],
+    ["(v^2)̄ = 3", [{ ...raya(50, 58.5, 9.8), cubre: true }], ["v", 50, 0], ["2", 55, 3, 7], ["= 3", 62, 0]],
     [
-      "x̅^̅2̅ − x̄^2",
+      "(x^2)̄ − x̄^2",
       [raya(50, 58.5, 8.5), raya(75, 80, 6)],
       ["x", 50, 0],
       ["2", 55, 3, 7],
@@ -1525,7 +1525,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["2", 64.5, -7],
     ],
     [
-      "(A\u0305+\u0305B\u0305 + C\u0304)\u0305",
+      "((A+B)\u0304 + C\u0304)\u0304",
       [raya(50, 65, 8), raya(75, 80, 8), raya(50, 80, 11)],
       ["A+B", 50, 0],
       ["+", 67.5, 0],

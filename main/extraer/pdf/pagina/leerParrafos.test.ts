@@ -53,6 +53,7 @@ test("el número con que acaba una frase no empieza una lista al caer al princip
   const seguidos = (...textos: readonly string[]) => leer(...textos.map((texto, i): Trozo => [texto, 50, 48 - 12 * i]));
   expect(seguidos(frase, "2. El primero llovió.")).toBe(`${frase} 2. El primero llovió.`);
   expect(seguidos(frase, "iv. El primero llovió.")).toBe(`${frase} iv. El primero llovió.`);
+  expect(seguidos(`${frase}, donde f(1) =`, "0. Luego llovió.")).toBe(`${frase}, donde f(1) = 0. Luego llovió.`);
   expect(seguidos(frase, "1. La del lunes", "2. La del martes")).toBe(`${frase}\n\n1. La del lunes\n2. La del martes`);
 });
 

@@ -74,13 +74,14 @@ function numeroDe({ texto }: LineaDePdf): number {
 }
 
 /**
- * «la figura» y, debajo, «2. Se considera», o «el capítulo» y «iv. Allí»: el número con que acaba una frase puede caer al
+ * «la figura» y, debajo, «2. Se considera», «el capítulo» y «iv. Allí», o «f(1) =» y «0. Luego»: el número con que acaba una frase puede caer al
  * principio de un renglón. El de una lista tiene cerca al que va antes o al que lo sigue.
  */
 export function acabaEnNumero(lineas: readonly LineaDePdf[], i: number): boolean {
   const [anterior, linea] = [lineas[i - 1], lineas[i]!];
   const numero = numeroDe(linea);
-  const quedaAMedias = /\p{Ll}{2},?$/u.test(anterior?.texto ?? "") && anterior!.texto.length > RENGLON_DE_TEXTO;
+  const quedaAMedias =
+    /(?:\p{Ll}{2},?|[=≠<>≤≥≈])$/u.test(anterior?.texto ?? "") && anterior!.texto.length > RENGLON_DE_TEXTO;
   if (!quedaAMedias || Number.isNaN(numero)) return false;
   const esDeSuLista = (una: LineaDePdf) =>
     Math.abs(numeroDe(una) - numero) === 1 && Math.abs(una.x - linea.x) < linea.tam;

@@ -199,7 +199,7 @@ const vaDebajo = (titulo: Pieza, { texto }: Pieza): boolean =>
 const ACABA_UNA_NOTA = /(?:\p{L}{3}|\d{2})[)»”]?\s*$|\.\s*$/u;
 
 /** El exponente de un paréntesis grande va en su esquina. */
-const CIERRA = /[)\]}|∣]\u0305?\s*$/u;
+const CIERRA = /[)\]}|∣][\u0304\u0305]?\s*$/u;
 
 /** Los de «x^(x^(⋰^x))» suben uno tras otro hasta el último exponente. */
 const PUNTO_DE_TORRE = /^[.·⋅]\s*$/;

@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import type { Raya } from "../dibujos/trazados.ts";
+import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
+import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
+
+const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
+
+test("una fórmula puesta en un renglón no dice otra cantidad", () => {
+  const casos: readonly (readonly [string, readonly Raya[], ...Trozo[]])[] = [
+    // Lo que se divide y lo que divide, en pequeño a los lados de una barra inclinada.
+    [
+      "por (−1)/(a cos t) da",
+      [],
+      ["por", 50, 0],
+      ["−1", 70, 1.6, 7],
+      ["/", 77, 0],
+      ["a cos t", 82, 0, 7],
+      ["da", 112, 0],
+    ],
+    ["son (a+b)/c y", [], ["son", 50, 0], ["a+b", 70, 3.6, 7], ["/", 81, 0], ["c", 86, 0, 7], ["y", 94, 0]],
+    // La raíz es sólo de la primera.
+    ["2√g t", [raya(55, 60, 8)], ["2", 45, 0], ["√", 50, 8, 10, "x10"], ["g", 55, 0], ["t", 60, 0]],
+    // LibreOffice pinta la integral como una letra más.
+    ["∫ 1/x dx", [raya(55, 60, 2.5)], ["∫", 47, 0], ["1", 55, 7], ["x", 55, -7], ["dx", 63, 0]],
+  ];
+  for (const [leido, rayas, ...trozos] of casos) {
+    expect(paginaPdfAMarkdown(situar(trozos, rayas), new Map(), null).markdown).toBe(leido);
+  }
+});
+
+test("la raya de una suma de reacciones no es la de un quebrado, ni cubre el resultado", () => {
+  const [zinc, cobre, suma] = ["Zn ⇌ A + 2e", "(B + e ⇌ Cu)·2", "Zn + B ⇌ A + Cu"];
+  const leer = (deLaSuma: Raya) =>
+    paginaPdfAMarkdown(
+      situar(
+        [
+          [zinc, 50, 28],
+          [cobre, 50, 14],
+          [suma, 50, 0],
+        ],
+        [deLaSuma],
+      ),
+      new Map(),
+      null,
+    ).markdown;
+  const casos = [raya(50, 125, 10), { ...raya(50, 125, 9), cubre: true }];
+  expect(casos.map(leer)).toEqual(casos.map(() => [zinc, cobre, suma].join("\n\n")));
+});
