@@ -13,7 +13,7 @@ import { apartarFiguras } from "./renglones/figurasEnMedio.ts";
 import { juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/entrePaginas.ts";
 import { juntarDirecciones } from "./renglones/direcciones.ts";
 import { guionesDelDocumento } from "./renglones/partidas.ts";
-import { interlineaDoble } from "./renglones/saltos.ts";
+import { interlineaDoble } from "./renglones/interlineas.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { conSuInterlinea } from "./codigo/interlinea.ts";
 import { juntarProgramas } from "./codigo/entrePaginas.ts";

@@ -5,7 +5,7 @@ import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
 import { quitarRepetidas } from "./repetidas.ts";
 import { guionesDelDocumento } from "../renglones/partidas.ts";
-import { interlineaDoble } from "../renglones/saltos.ts";
+import { interlineaDoble } from "../renglones/interlineas.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
 
 test("cada obra de una bibliografía va en su párrafo, aunque sus palabras estén muy separadas", () => {
@@ -46,6 +46,11 @@ test("el nombre de una función, en letra de máquina, encabeza lo que hace y no
   expect(leer(...manual)).toBe(
     "Devuelve nada\n\nleer_todos_los_datos(desde, hasta)\n\nLee los datos que haya entre los dos.",
   );
+  const nombre: Trozo = ["▷ LeerTodo(datos) (función)", 50, 24, 10, "f"];
+  expect(leer(nombre, ["Devuelve: verdadero o falso", 70, 12])).toBe(`${nombre[0]}\n\nDevuelve: verdadero o falso`);
+  const ancha = "Todo esto llega hasta el borde derecho de la página.";
+  const punto = leer(["•", 50, 36], ["Fichero", 60, 36, 10, "f"], ["el que se va a leer", 60, 24], [ancha, 50, 0]);
+  expect(punto).toBe(`- Fichero\n\nel que se va a leer\n\n${ancha}`);
 });
 
 test("el número con que acaba una frase no empieza una lista al caer al principio de un renglón", () => {
@@ -160,6 +165,15 @@ test("dos renglones cortos que miden casi lo mismo no son del mismo párrafo", (
     10,
   ]);
   expect(pagina.split("\n\n")).toEqual([...renglones, largo]);
+  // En una portada van centrados, y les sobra sitio por los dos lados.
+  const portada = [
+    "Departamento de Física Aplicada",
+    "Sección de Materiales Avanzados",
+    "Instituto de Investigación de la Salud del Sur",
+    "Facultad de Genética y de Ciencias de los Genomas Modernos",
+  ];
+  const centrada = portada.map((texto, i): Trozo => [texto, 250 - 2.5 * texto.length, 100 - 12 * i]);
+  expect(leer(...centrada).split("\n\n")).toEqual(portada);
 });
 
 test("en una página que sólo lleva un poema, cada verso va en su renglón", () => {
@@ -1179,6 +1193,8 @@ test("una frase en inglés que queda en «the» sigue debajo, aunque sea por una
   const [frase, sigue] = ["The request has to be sent again to the", "TPM, which only takes one key at a time."];
   const ancha = "Each of the boxes stands for a key that waits now.";
   expect(leer([frase, 50, 60], [sigue, 50, 48], [ancha, 50, 12])).toBe(`${frase} ${sigue}\n\n${ancha}`);
+  const deLetras = "It depends on the type of x and y";
+  expect(leer([deLetras, 50, 60], [ancha, 50, 48])).toBe(`${deLetras}\n\n${ancha}`);
   const conOrden = leer([frase, 50, 60], ["make", 80, 48, 10, "f"], [ancha, 50, 12]);
   expect(conOrden).toBe(`${frase}\n\n\`\`\`\nmake\n\`\`\`\n\n${ancha}`);
 });

@@ -35,7 +35,10 @@ const esUnaFuncion = ({ texto, piezas }: LineaDePdf): boolean =>
 /** «read_all(datos, desde)» va sola encima de lo que hace, algo más adentro, aunque no cupiera en el renglón de antes. */
 const encabezaUnaFuncion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   (esUnaFuncion(linea) && anterior.y - linea.y > 1.5 * linea.tam) ||
-  (esUnaFuncion(anterior) && /^\p{Lu}/u.test(linea.texto) && linea.y < anterior.y && linea.x > anterior.x + linea.tam);
+  ((esUnaFuncion(anterior) || (anterior.paso !== null && linea.paso === null && !/[,(]$/.test(anterior.texto))) &&
+    /^\p{Lu}/u.test(linea.texto) &&
+    linea.y < anterior.y &&
+    linea.x > anterior.x + linea.tam);
 
 /** «prueba: lo que hace», que sobresale de lo que no le cabe y de la explicación de antes, aunque vaya en minúscula. */
 const empiezaOtraExplicacion = (

@@ -181,9 +181,9 @@ const vaSolaEnNegrita = (anterior: LineaDePdf, linea: LineaDePdf) =>
   acabaLaFrase(anterior) &&
   /^\p{L}{3}/u.test(linea.texto);
 
-/** Unas palabras a la derecha, como el «Pág. 2» de una cabecera, no siguen en la frase que empieza debajo en el margen. */
+/** Unas palabras a la derecha, como el «Pág. 2» de una cabecera, u otra letra no siguen en la frase que empieza debajo en el margen. */
 const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
-  anterior.texto.length < 40 &&
+  (anterior.texto.length < 40 || Math.abs(anterior.tam - linea.tam) > 0.05 * linea.tam) &&
   linea.x < anterior.x - 5 * linea.tam &&
   linea.y < anterior.y &&
   /^\p{Lu}/u.test(linea.texto);

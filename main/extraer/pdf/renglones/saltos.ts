@@ -42,29 +42,34 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if ((acabaLaFrase(linea) || sonDeParrafos) && tieneSangria(siguiente, [linea, lineas[i + 2]])) return true;
   if (acabaLaFrase(linea) && lineas[i - 1] && cambiaElMargen(lineas[i - 1]!, linea, siguiente)) return true;
   if ((acabaLaFrase(linea) && cuelga(lineas[i + 2], siguiente)) || vaEntreTerminos(lineas, i)) return true;
-  if (sonDosOrdenes(linea, siguiente, margen) || estaEnUnaSinopsis(lineas, i)) return true;
+  if (acabaUnaOrden(linea, siguiente, margen) || estaEnUnaSinopsis(lineas, i)) return true;
   // «5 es menor que 9» y «5 es menor que 8» miden lo mismo, y son dos pasos.
   const sinCifras = ({ texto }: LineaDePdf) => texto.replace(/\d/g, "");
   const igualDeLarga = (otra: LineaDePdf | undefined) =>
     otra !== undefined &&
     sinCifras(otra) !== sinCifras(linea) &&
-    linea.texto.length > 25 &&
+    Math.min(linea.texto.length, otra.texto.length) > 25 &&
     Math.abs(otra.fin - linea.fin) < 0.05 * linea.tam;
   // Dos puntos pueden medir lo mismo: «openssl 0.9 o posterior» y «libxml2 2.6 o posterior».
   const esOtroPunto =
     PUNTO.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto) && siguiente.x < linea.x + 0.5 * linea.tam;
-  if ((!esOtroPunto && igualDeLarga(lineas[i - 1])) || igualDeLarga(siguiente) || sigueSuPunto(lineas, i)) return false;
+  // Dos renglones cortos que no se siguen pueden acabar a la vez por casualidad; tres, no.
+  const puedeSeguir =
+    linea.texto.length > RENGLON_DE_TEXTO ||
+    /^\p{Ll}/u.test(siguiente.texto) ||
+    FALTA_ALGO.test(linea.texto) ||
+    /[,-]$/.test(linea.texto) ||
+    lineas.slice(Math.max(0, i - 2), i + 3).filter(igualDeLarga).length > 1;
+  const estaLleno = (!esOtroPunto && igualDeLarga(lineas[i - 1])) || igualDeLarga(siguiente);
+  if ((estaLleno && puedeSeguir) || sigueSuPunto(lineas, i)) return false;
   const empiezaOtra = (linea.texto.endsWith(":") ? /^(?!\p{Ll}{2})/u : /^[¿¡«(]?\p{Lu}/u).test(siguiente.texto);
   if (acabaLaFrase(linea) && empiezaOtra && seQuedaCorta(lineas, linea, margen)) return true;
   // Lo que sigue a un «=» puede no caber entero, y una página web lo baja sin partirlo.
   const quedaAMedias =
     linea.texto.length > RENGLON_DE_TEXTO && /\p{Ll}{2} \p{Ll}{2}.* [=≈<>≤≥+−·×]$/u.test(linea.texto);
   if (quedaAMedias && !siguiente.texto.startsWith("=")) return false;
-  const sobra =
-    (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) -
-    linea.fin -
-    anchoDeLaPrimera(siguiente) -
-    0.8 * linea.tam;
+  const detras = (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) - linea.fin;
+  const sobra = detras - anchoDeLaPrimera(siguiente) - 0.8 * linea.tam;
   const casiCabe = sobra > -0.5 * anchoDeLaPrimera(siguiente) && !FALTA_ALGO.test(linea.texto);
   if (casiCabe && empiezaPorSuNombre(siguiente)) return true;
   // Una cita o el texto que rodea una foto son más estrechos que el resto, y sus frases siguen debajo.
@@ -75,18 +80,25 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const aMedias =
     sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/(?:[.:;?!]|:=)$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
+  if (!aMedias && estanCentrados(linea, siguiente) && sobra + detras > 0) return true;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
 }
 
-/** En un punto, una orden entera que deja sitio detrás para lo que empieza la siguiente. */
-function sonDosOrdenes(linea: LineaDePdf, siguiente: LineaDePdf, margen: number): boolean {
+/** En una portada, a cada renglón le sobra lo mismo por delante que por detrás. Un título en mayúsculas puede ocupar dos. */
+const estanCentrados = (una: LineaDePdf, otra: LineaDePdf): boolean =>
+  !una.texto.endsWith(",") &&
+  /^\p{Lu}\p{Ll}/u.test(otra.texto) &&
+  Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * una.tam &&
+  Math.abs(una.x - otra.x) > 0.5 * una.tam;
+
+/** En un punto, una orden que deja sitio detrás para lo que lleva debajo: es otra, o lo que la explica. */
+function acabaUnaOrden(linea: LineaDePdf, siguiente: LineaDePdf, margen: number): boolean {
   const [punto, ...orden] = linea.piezas ?? [];
   return (
     punto !== undefined &&
     PUNTO_SUELTO.test(punto.texto) &&
     orden[0]?.fija === true &&
     orden.every(({ fija, texto }) => fija || !/\p{L}/u.test(texto)) && // el «∼» de una fórmula de R va en otra letra
-    siguiente.piezas?.[0]?.fija === true &&
     siguiente.y < linea.y &&
     linea.fin + anchoDeLaPrimera(siguiente) + linea.tam < margen
   );
@@ -219,9 +231,9 @@ function sonDefiniciones(lineas: readonly LineaDePdf[], i: number): boolean {
   );
 }
 
-/** Ninguna frase acaba así. */
+/** Ninguna frase acaba así, salvo «of x and y». */
 export const FALTA_ALGO =
-  / (?:de|del|el|la|los|las|un|una|y|o|a|al|en|que|con|por|the|an|of|and|or|from|its|their|your)$/;
+  / (?:de|del|el|la|los|las|un|una|(?<! (?:and|or|of) )y|o|a|al|en|que|con|por|the|an|of|and|or|from|its|their|your)$/;
 
 /** «pág.» y debajo «12». */
 export const LLEVA_NUMERO = /(?<!\p{L})(?:pp|p[áa]?gs?|n[úu]m|art|cap|fig|vol)\.$/iu;
@@ -466,47 +478,4 @@ function columnaDeAlLado(lineas: readonly LineaDePdf[], { x, fin, y, tam }: Line
   );
   const deTexto = [...columnas].flatMap(([suX, suyas]) => (suyas.length < RENGLONES_DE_COLUMNA ? [] : [suX]));
   return deTexto.some((suX) => Math.abs(suX - x) < tam) ? Math.min(...deTexto.filter((suX) => suX > fin)) : Infinity;
-}
-
-const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>
-  margenDerecho(lineas, linea) - linea.fin < 3 * linea.tam;
-
-/** Las de una redacción de dos páginas. Si son menos, bastan unas pocas que lleguen de verdad al margen. */
-const FRASES_PARA_SABERLO = 8;
-const FRASES_SEGURAS = 3;
-/** Lo menos que separa los renglones de un trabajo a doble espacio, en letras. */
-const DOBLE = 1.7;
-
-/** Lo que separa los renglones en que se parte cada frase, de menos a más. Dos órdenes seguidas no son una frase. */
-const saltosDeFrase = (paginas: readonly (readonly LineaDePdf[])[], soloLlenos = true) =>
-  paginas
-    .flatMap((lineas) =>
-      lineas.flatMap((linea, i) => {
-        const siguiente = lineas[i + 1];
-        const parteUnaFrase =
-          siguiente?.tam === linea.tam &&
-          linea.y > siguiente.y &&
-          !linea.paso &&
-          !(siguiente.paso && siguiente.x > linea.x + linea.tam) && // un ejemplo
-          /\p{L}{2}[,-]?$/u.test(linea.texto) &&
-          /^\p{Ll}{2}/u.test(siguiente.texto) &&
-          (!soloLlenos || llegaAlBorde(lineas, linea));
-        return parteUnaFrase ? [{ salto: linea.y - siguiente.y, tam: linea.tam }] : [];
-      }),
-    )
-    .sort((a, b) => a.salto - b.salto);
-
-/** Lo que separa los renglones de un trabajo a doble espacio, donde el hueco no dice que empiece otro párrafo; 0 si van como siempre. */
-export function interlineaDoble(paginas: readonly (readonly LineaDePdf[])[]): number {
-  const todos = paginas.length > 1 ? saltosDeFrase(paginas, false) : [];
-  const saltos = todos.length < FRASES_PARA_SABERLO ? saltosDeFrase(paginas) : todos;
-  const medio = saltos[saltos.length >> 1];
-  return medio && saltos.length >= FRASES_SEGURAS && medio.salto > DOBLE * medio.tam ? medio.salto : 0;
-}
-
-/** Lo más que separa dos renglones de una página, que con una orden pueden ser algo más altos; 0 si hay pocos para saberlo. */
-export function entreRenglones(lineas: readonly LineaDePdf[]): number {
-  const saltos = saltosDeFrase([lineas]).map(({ salto }) => salto);
-  const medio = saltos[saltos.length >> 1]!;
-  return saltos.length < FRASES_SEGURAS ? 0 : saltos.findLast((salto) => salto < 1.3 * medio)!;
 }
