@@ -17,12 +17,19 @@ const nada = {
 };
 
 test("de las imágenes de una página sólo cuentan las que pueden decir algo, y un dibujo hecho de trozos es una", () => {
-  const encima = { str: "Título", width: 50, transform: [10, 0, 0, 10, 150, 400] };
+  const encima = { str: "Título", width: 50, transform: [20, 0, 0, 20, 150, 400] };
   const suelta = { ...encima, str: "(12)" };
+  const rotulo = { ...encima, str: "Menú principal", transform: [10, 0, 0, 10, 150, 400] };
   const casos: readonly (readonly [imagenes: Sitio[], cuentan: Sitio[], escrito?: typeof encima])[] = [
     [[captura], [captura]],
     [[captura], [], encima],
     [[captura], [captura], suelta],
+    [[captura], [captura], rotulo],
+    [
+      [captura],
+      [],
+      { ...rotulo, str: "Lo que se explica en este recuadro de color es el texto de la página, y no una captura." },
+    ],
     // El renglón que va justo encima, con su base dentro, no está en ella.
     [[captura], [captura], { ...encima, transform: [10, 0, 0, 10, 150, 498] }],
     [[sitio(50, 700, 30, 30), sitio(50, 600, 400, 6), sitio(0, 0, 600, 820)], []],
@@ -81,6 +88,17 @@ test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres den
   const ejes = [...cajas, ...marcas];
   const conEjes = sitio(100, 298, 300, 202);
   expect(imagenesConAlgo({ ...nada, torcidos: [captura], rayas: ejes }, [suelta])).toEqual([conEjes]);
+  // Las barras pueden ser rayas; las de una tabla, aunque sean cortas, no llevan marcas en los dos ejes.
+  const deRayas = [
+    ...cajas,
+    ...marcas.flatMap((una) => [
+      { ...una, abajo: 295 },
+      { ...una, abajo: 310, arriba: 480 },
+    ]),
+  ];
+  const deLado = [0, 1, 2].map((i) => ({ x: 97, fin: 100, abajo: 300 + 80 * i, arriba: 300 + 80 * i }));
+  expect(imagenesConAlgo({ ...nada, rayas: [...deRayas, ...deLado] }, [suelta])).toEqual([sitio(97, 295, 303, 205)]);
+  expect(imagenesConAlgo({ ...nada, rayas: deRayas }, [suelta])).toEqual([]);
   const barras = [0, 1, 2, 3].map((i) => ({ x: 100 + 75 * i, fin: 175 + 75 * i, abajo: 300, arriba: 500 }));
   expect(imagenesConAlgo({ ...nada, fondos: barras }, [])).toEqual([captura]);
   const enUna = { ...suelta, transform: [10, 0, 0, 10, 110, 400] };
@@ -113,7 +131,7 @@ test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de su
   const pagina = (letras: number, ...conAlgo: Sitio[]) => ({
     plano: "x".repeat(letras),
     lineas: [{ y: 600 }],
-    dibujado: { imagenes: conAlgo, papel: PAPEL },
+    dibujado: { torcidos: [] as Sitio[], rayas: [], papel: PAPEL },
     conAlgo,
   });
   const logotipo = sitio(400, 700, 130, 60);
@@ -121,6 +139,14 @@ test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de su
   const deVarias = [pagina(900, logotipo, captura), pagina(900, logotipo, captura), pagina(900, logotipo, captura)];
   expect(imagenesSinLeer(deVarias)).toEqual([[captura], [captura], [captura]]);
   expect(imagenesSinLeer([pagina(900, logotipo, captura)])).toEqual([[captura]]);
+  // Tres gráficas pequeñas en el mismo sitio de tres páginas son distintas si no llevan los mismos trazos.
+  const [grafica, deOtroAlto] = [sitio(100, 300, 150, 100), (alto: number) => [sitio(110, 310, 130, alto)]];
+  const graficas = [30, 50, 70].map((alto) => ({
+    ...pagina(900, grafica),
+    dibujado: { torcidos: deOtroAlto(alto), rayas: [], papel: PAPEL },
+  }));
+  expect(imagenesSinLeer(graficas)).toEqual([[grafica], [grafica], [grafica]]);
+  expect(imagenesSinLeer([graficas[0]!, graficas[0]!, graficas[0]!])).toEqual([[], [], []]);
   // La franja de arriba de unas diapositivas es más grande; un esquema que sale en varias lleva encima su título.
   const [franja, linea] = [sitio(0, 560, 800, 100), sitio(0, 300, 800, 100)];
   const diapositivas = Array(3).fill(pagina(900, franja, linea));

@@ -37,10 +37,16 @@ const sonRotulos = (escritos: readonly string[]): boolean =>
 const PALABRA = /\p{L}{3}/u;
 const FRASE = /(?<!\p{L})(?:\p{L}{2,},? ){3}/u;
 
-/** Los números y las letras con que alguien señala las partes de una captura no son lo que dice. */
-const esUnFondo = (imagen: Sitio, trozos: readonly Trozo[]): boolean => {
-  const escritos = loDeEncima(imagen, trozos);
-  return !sonRotulos(escritos) || escritos.some((str) => PALABRA.test(str));
+/** De lo que mide una captura de alto, lo más que mide la letra de los nombres que señalan sus partes. */
+const ALTO_DE_ROTULO = 1 / 12;
+
+/** Los números y los nombres con que alguien señala las partes de una captura no son lo que dice. */
+const esUnFondo = (imagen: Sitio, trozos: readonly Trozo[], rotulo = ALTO_DE_ROTULO * imagen.alto): boolean => {
+  const escritos = trozosDeEncima(imagen, trozos);
+  return (
+    !sonRotulos(escritos.map(({ str }) => str)) ||
+    escritos.some(({ str, transform }) => PALABRA.test(str) && transform[3]! > rotulo)
+  );
 };
 
 /** De lo que mide una gráfica, lo más que ocupa de ancho su leyenda, y lo menos que ocupa una de sus curvas. */
@@ -165,7 +171,7 @@ export function imagenesConAlgo(
       rotulosDe(renglones),
     ),
     ...dibujosDe(barrasDe(fondos, trozos), derechos, (dibujo, hayVarias) => {
-      return hayVarias && miden(dibujo) && !esUnFondo(dibujo, trozos);
+      return hayVarias && miden(dibujo) && !esUnFondo(dibujo, trozos, 0);
     }),
   ];
   return [...vistos, ...sinCurvas.filter((uno) => !vistos.some((visto) => seTocan(uno, visto)))];
@@ -182,15 +188,25 @@ const LARGO_DE_UNA_FRANJA = 5;
 interface PaginaConImagenes {
   readonly plano: string;
   readonly lineas: readonly { readonly y: number }[];
-  readonly dibujado: Pick<Dibujado, "imagenes" | "papel">;
+  readonly dibujado: Pick<Dibujado, "torcidos" | "rayas" | "papel">;
   readonly conAlgo: readonly Sitio[];
 }
+
+/** Dos gráficas distintas pueden ocupar lo mismo en el mismo sitio, pero no con los mismos trazos. */
+function huellaDe(imagen: Sitio, { torcidos, rayas }: PaginaConImagenes["dibujado"]): string {
+  const suyos = [...torcidos, ...rayas.map(sitioDeRaya)].filter((trazo) => estaDentro(trazo, imagen));
+  return `${rastroDe(imagen)} ${Math.round(suyos.reduce((suma, { ancho, alto }) => suma + ancho + alto, 0))}`;
+}
+
+const estaDentro = (trazo: Sitio, { x, y, ancho, alto }: Sitio): boolean =>
+  trazo.x >= x && trazo.y >= y && trazo.x + trazo.ancho <= x + ancho && trazo.y + trazo.alto <= y + alto;
 
 /** Las de cada página que dicen algo que no está en su texto. Ni la de la portada ni un logotipo son para estudiar. */
 export function imagenesSinLeer(paginas: readonly PaginaConImagenes[]): readonly (readonly Sitio[])[] {
   const veces = new Map<string, number>();
-  for (const { conAlgo } of paginas) {
-    for (const sitio of new Set(conAlgo.map(rastroDe))) veces.set(sitio, (veces.get(sitio) ?? 0) + 1);
+  for (const { conAlgo, dibujado } of paginas) {
+    const suyas = new Set(conAlgo.map((imagen) => huellaDe(imagen, dibujado)));
+    for (const huella of suyas) veces.set(huella, (veces.get(huella) ?? 0) + 1);
   }
   return paginas.map(({ conAlgo, plano, lineas, dibujado }, i) => {
     const esPortada =
@@ -199,7 +215,7 @@ export function imagenesSinLeer(paginas: readonly PaginaConImagenes[]): readonly
     const esUnLogotipo = (imagen: Sitio) => {
       const esPequeno = imagen.ancho * imagen.alto < PARTE_DE_UN_LOGOTIPO * dibujado.papel;
       const vaEncimaDeTodo = lineas.every(({ y }) => y < imagen.y + imagen.alto);
-      if (veces.get(rastroDe(imagen))! < VECES_DE_UN_LOGOTIPO) return esPequeno && i === 0 && vaEncimaDeTodo;
+      if (veces.get(huellaDe(imagen, dibujado))! < VECES_DE_UN_LOGOTIPO) return esPequeno && i === 0 && vaEncimaDeTodo;
       return esPequeno || (vaEncimaDeTodo && imagen.ancho > LARGO_DE_UNA_FRANJA * imagen.alto);
     };
     return conAlgo.filter((imagen) => !esUnLogotipo(imagen));

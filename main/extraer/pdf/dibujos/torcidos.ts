@@ -135,6 +135,35 @@ function unirConLoDerecho(torcidos: readonly Trazos[], derechos: readonly Raya[]
 /** La curva de una gráfica puede ser un solo trazo, entre sus dos ejes y las marcas de cada uno. */
 const MARCAS_DE_UNOS_EJES = 8;
 
+const LARGO_DE_MARCA = [2, 10] as const;
+const MARCAS_DE_UN_EJE = 3;
+
+/** Las barras o los escalones de una gráfica son rayas derechas, como las de una tabla, que no lleva marcas en sus bordes. */
+function tieneEjes(zona: Sitio, derechos: readonly Raya[]): boolean {
+  const suyas = derechos.filter((raya) => seTocan(sitioDeRaya(raya), zona, 0));
+  const tumbadas = suyas.map(({ x, fin, abajo, arriba }) => ({ x: abajo, fin: arriba, abajo: x, arriba: fin }));
+  return hayMarcas(suyas) && hayMarcas(tumbadas);
+}
+
+/** Varias rayas de pie, muy cortas e iguales, que salen cada una de una larga o del borde de un recuadro. */
+function hayMarcas(rayas: readonly Raya[]): boolean {
+  const largas = rayas.filter(({ x, fin }) => fin - x > LARGO_DE_MARCA[1]);
+  const marcas = rayas.filter(
+    ({ x, fin, abajo, arriba }) =>
+      fin - x < 1 &&
+      arriba - abajo > LARGO_DE_MARCA[0] &&
+      arriba - abajo < LARGO_DE_MARCA[1] &&
+      largas.some(
+        (larga) =>
+          larga.x < x + 1 &&
+          larga.fin > x - 1 &&
+          (Math.abs(larga.abajo - arriba) < 1 || Math.abs(larga.arriba - abajo) < 1),
+      ),
+  );
+  const iguales = Map.groupBy(marcas, ({ abajo, arriba }) => `${Math.round(abajo)} ${Math.round(arriba)}`);
+  return [...iguales.values()].some((suyas) => new Set(suyas.map(({ x }) => Math.round(x))).size >= MARCAS_DE_UN_EJE);
+}
+
 /**
  * Los dibujos hechos de trazos, cada uno entero. Si lo que lo rodea no es de un dibujo, como el marco de una página o una
  * tabla, queda lo que esté torcido.
@@ -148,7 +177,8 @@ export const dibujosDe = (
   unirConLoDerecho(unirConRotulos(juntarTorcidos(torcidos), rotulos), derechos).flatMap((zona) => {
     const cuantos = zona.torcidos.reduce((suma, suyos) => suma + suyos.cuantos, 0);
     const hayMuchos = cuantos >= TRAZOS_DE_UN_DIBUJO;
-    const puedeSerUno = hayMuchos || (cuantos > 0 && zona.derechos >= MARCAS_DE_UNOS_EJES);
+    const puedeSerUno =
+      hayMuchos || (zona.derechos >= MARCAS_DE_UNOS_EJES && (cuantos > 0 || tieneEjes(zona.sitio, derechos)));
     if (puedeSerUno && puedeSerlo(zona.sitio, hayMuchos)) return [zona.sitio];
     return zona.torcidos.flatMap((suyos) =>
       suyos.cuantos >= TRAZOS_DE_UN_DIBUJO && puedeSerlo(suyos.sitio, true) ? [suyos.sitio] : [],
