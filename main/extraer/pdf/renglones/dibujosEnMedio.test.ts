@@ -34,6 +34,17 @@ test("el dibujo del que habla una frase deja su sitio, y el adorno de un enlace 
     ["en su página.", 0],
   ] as const;
   expect(leer(enlace, [103, 99, 12, 10])).toBe("Lo dice la Wikipediaen su página.");
+  const suelto = [
+    ["Para volver, pulsa", 18],
+    [", y para seguir:", 18],
+    ["y después Intro.", 0],
+  ] as const;
+  expect(leer(suelto, [94, 99, 10, 10], [192, 99, 10, 10]), "sin nada que lo anuncie").toBe(
+    "Para volver, pulsa [imagen], y para seguir: [imagen] y después Intro.",
+  );
+  expect(leer(suelto, [90, 99, 12, 10]), "pegado a un enlace").toBe(
+    "Para volver, pulsa, y para seguir:y después Intro.",
+  );
   const arbol = [
     ["a", 18],
     ["b", 0],

@@ -1,4 +1,5 @@
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
+import { CIERRA } from "../formulas/juntarPiezas.ts";
 import { FALTA_ALGO } from "./saltos.ts";
 import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
@@ -11,6 +12,7 @@ const MAYOR = 2.5;
 const ESPACIO = 1.1;
 /** Sin otra palabra detrás puede ser de otra cosa. */
 const ESPACIO_AL_FINAL = 0.8;
+const PEGADO = 0.15;
 
 /** «el botón», «el símbolo», «pero», «es»: lo que viene detrás sólo se sabe si se ve. */
 const LO_ANUNCIA =
@@ -30,10 +32,13 @@ export function ponerDibujosEnMedio<T extends Trozo>(
   const escritos = trozos.filter(({ str }) => str.trim());
   const loQueSigue = new Map(escritos.map((trozo, i) => [trozo, escritos[i + 1]]));
   return trozos.flatMap((trozo) => {
-    const dibujo = leFaltaAlgo(trozo.str) ? elDeDetras(trozo, loQueSigue.get(trozo), dibujos) : undefined;
+    const siguiente = loQueSigue.get(trozo);
+    const puedeFaltarle = leFaltaAlgo(trozo.str) || dejaUnHueco(trozo, siguiente);
+    const dibujo = puedeFaltarle ? elDeDetras(trozo, siguiente, dibujos) : undefined;
     if (!dibujo || escritos.some((otro) => estaEncima(otro, dibujo))) return [trozo];
     const { x, ancho } = dibujo;
-    return [trozo, { ...trozo, str: ` ${IMAGEN_SIN_LEER} `, width: ancho, transform: trozo.transform.with(4, x) }];
+    const str = ` ${IMAGEN_SIN_LEER}${CIERRA.test(siguiente?.str ?? "") ? "" : " "}`;
+    return [trozo, { ...trozo, str, width: ancho, transform: trozo.transform.with(4, x) }];
   });
 }
 
@@ -43,8 +48,14 @@ function leFaltaAlgo(str: string): boolean {
   return texto.length > 1 && (FALTA_ALGO.test(` ${texto}`) || LO_ANUNCIA.test(texto));
 }
 
+/** «pulsa ⌀, y» o «los botones: ⌀ y ⌀»: nadie separa una coma de su palabra, ni empieza por «y» lo que anuncia. */
+const dejaUnHueco = ({ str, transform }: Trozo, siguiente: Trozo | undefined): boolean =>
+  siguiente !== undefined &&
+  Math.abs(siguiente.transform[5]! - transform[5]!) < 0.1 * transform[3]! &&
+  /[\p{L}:] [.,;:)]|[:;] \p{Ll}/u.test(`${str.trim().at(-1)} ${siguiente.str.trim()[0]}`);
+
 /** Lo dibujado entre un trozo y el siguiente de su renglón, si llena el hueco. */
-function elDeDetras({ width, transform }: Trozo, siguiente: Trozo | undefined, dibujos: readonly Sitio[]) {
+function elDeDetras({ str, width, transform }: Trozo, siguiente: Trozo | undefined, dibujos: readonly Sitio[]) {
   const [, , , tam = 0, x = 0, y = 0] = transform;
   const desde = x + width;
   const hasta = siguiente && Math.abs(siguiente.transform[5]! - y) < 0.1 * tam ? siguiente.transform[4]! : undefined;
@@ -59,7 +70,10 @@ function elDeDetras({ width, transform }: Trozo, siguiente: Trozo | undefined, d
   });
   if (!primero) return undefined;
   const entero = demas.reduce(juntar, primero);
+  // El adorno de un enlace va pegado a él.
+  const vaSuelto = leFaltaAlgo(str) || str.endsWith(" ") || entero.x - desde > PEGADO * tam;
   const cabe =
+    vaSuelto &&
     entero.x - desde < (hasta === undefined ? ESPACIO_AL_FINAL : ESPACIO) * tam &&
     (hasta === undefined || hasta - entero.x - entero.ancho < ESPACIO * tam) &&
     Math.max(entero.ancho, entero.alto) > MENOR * tam &&
