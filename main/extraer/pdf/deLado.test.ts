@@ -38,11 +38,18 @@ test("los nombres inclinados de las barras de un gráfico van a la altura a la q
     { str: "Enero", width: 25, transform: [...subiendo!, 50, 100] },
     { str: "Feb", width: 15, transform: [...subiendo!, 76, 108] },
     { str: "Marzo", width: 25, transform: [...bajando!, 90, 120] },
+    // Más largo que la barra, sin llegar al de la siguiente; lo que lo continúa sí lo toca.
+    { str: "Septiembre", width: 50, transform: [...subiendo!, 150, 80] },
+    { str: "Octu", width: 20, transform: [...subiendo!, 171, 92] },
+    { str: "bre", width: 15, transform: [...subiendo!, 183, 108] },
   ];
   expect(tumbarLoDeLado(trozos).map(({ width, transform }) => [...transform, width])).toEqual([
     [10, 0, 0, 10, 50, 120, 15],
     [10, 0, 0, 10, 76, 120, 9],
     [10, 0, 0, 10, 90, 120, 15],
+    [10, 0, 0, 10, 150, 120, 18],
+    [10, 0, 0, 10, 171, 108, 12],
+    [10, 0, 0, 10, 183, 120, 9],
   ]);
 });
 

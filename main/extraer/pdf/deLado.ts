@@ -3,6 +3,8 @@ import { estaDeLado, estaInclinado } from "./giro.ts";
 import type { Trozo } from "./trozo.ts";
 
 const ALTO_DE_LETRA = 0.6;
+/** Lo que separa dos palabras, en letras. */
+const ENTRE_ROTULOS = 0.3;
 
 /**
  * Lo que en una página derecha sigue de lado, como los nombres de las barras de un gráfico, ocupa sólo lo que alzan sus
@@ -17,18 +19,28 @@ export function tumbarLoDeLado<T extends Trozo>(trozos: readonly T[]): readonly 
     else rotulos.push([trozo]);
   }
   const juntos = rotulos.map(juntarRotulo);
-  return quitarMarcasDeAgua(juntos).map((trozo) => {
+  return quitarMarcasDeAgua(juntos).map((trozo, i, todos) => {
     const [a = 0, b = 0, c = 0, d = 0, x = 0, y = 0] = trozo.transform;
     const tam = Math.hypot(c, d);
     const [avanza, sube] = [a, b].map((lado) => (trozo.width * lado) / Math.hypot(a, b)) as [number, number];
     if (estaInclinado(trozo.transform)) {
       const sitio = [tam, 0, 0, tam, x + Math.min(0, avanza), y + Math.max(0, sube)];
-      return { ...trozo, width: Math.abs(avanza), transform: sitio };
+      const hastaElOtro = aLoQueEsta(trozo, todos[i + 1]) - ENTRE_ROTULOS * tam;
+      return { ...trozo, width: Math.min(Math.abs(avanza), Math.max(0, hastaElOtro)), transform: sitio };
     }
     if (!estaDeLado(trozo)) return trozo;
     const width = ALTO_DE_LETRA * tam;
     return { ...trozo, width, transform: [tam, 0, 0, tam, b > 0 ? x - width : x, b > 0 ? y : y - trozo.width] };
   });
+}
+
+/** Lo que se aparta de un rótulo inclinado el que lleva al lado, que empieza debajo o encima de él y no donde acaba. */
+function aLoQueEsta({ transform }: Trozo, otro: Trozo | undefined): number {
+  const [a = 0, b = 0, c = 0, d = 0, x = 0, y = 0] = transform;
+  const [suA = 0, suB = 0, , , suX = 0, suY = 0] = otro?.transform ?? [];
+  const seAparta = Math.abs((suX - x) * b - (suY - y) * a) / Math.hypot(a, b);
+  const vaAlLado = a === suA && b === suB && suX > x && seAparta > Math.hypot(c, d) / 2;
+  return vaAlLado ? suX - x : Infinity;
 }
 
 const TAMANO_DE_MARCA = 30;
