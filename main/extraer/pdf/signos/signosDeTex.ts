@@ -216,6 +216,8 @@ const conVersalitas = (texto: string): string =>
     .replace(/(?<=\p{L})[\ue039\ue03c](?=\p{L})/gu, (unidas) => (unidas === "\ue039" ? "ft" : "tt"))
     .replace(/[\uf730-\uf739\uf761-\uf77a\uf7e0-\uf7fe]/g, (letra) => String.fromCharCode(letra.charCodeAt(0) - 0xf700))
     .replace(/[\uf6d9\uf8e9]/g, "©")
+    .replace(/[\uf6da\uf8e8]/g, "®")
+    .replace(/[\uf6db\uf8ea]/g, "™")
     .replace(/(?<=[\p{L}\ue051-\ue06a])[\ue051-\ue06a]|[\ue051-\ue06a](?=[\p{L}\ue051-\ue06a])/gu, (letra) =>
       String.fromCharCode(letra.charCodeAt(0) - 0xe051 + 0x61),
     );
