@@ -344,6 +344,7 @@ async function conSusSignos(
   letras: Letras,
   {
     letras: pintadas,
+    imagenes,
     rayas,
     fasores,
     rayadas,
@@ -385,6 +386,7 @@ async function conSusSignos(
   const completos = ponerHuecos(
     ponerEuros(ponerGuionesBajos(ponerFasores(deTex, fasores, pintadas), rayas, pintadas), rayas),
     rayas,
+    imagenes,
   );
   const todos = quitarNotas(completos, rayas);
   const mudas = letrasMudas(todos, conNombre);

@@ -114,6 +114,9 @@ test("la raya para escribir una palabra es un hueco de la frase, y la de una fó
   expect(leer([inventor, cuando], raya, deDebajo)).toBe("La inventó ____en 1769.");
   const lado = { ...raya, fin: raya.x, abajo: 690, arriba: 699 };
   expect(leer([inventor, cuando], raya, deDebajo, lado)).toBe("La inventóen 1769.");
+  // La que entra en una captura señala algo en ella; la que lleva un dibujo debajo, o al lado, es para escribir.
+  const conImagen = (x: number) => ponerHuecos([inventor], [raya], [{ x, y: 600, ancho: 200, alto: 200 }]).length;
+  expect([110, 90, 170].map(conImagen)).toEqual([1, 2, 2]);
 });
 
 test("la marca «√» de una tabla baja a su fila, y una raíz con su raya se queda donde estaba, aunque sea de varios trozos", () => {

@@ -1,4 +1,4 @@
-import { GUION_BAJO, type Raya } from "./trazados.ts";
+import { GUION_BAJO, type Raya, type Sitio } from "./trazados.ts";
 import { enMedioDe, type Trozo } from "../trozo.ts";
 
 /** A qué altura del renglón va el medio del de LaTeX, en puntos. */
@@ -211,11 +211,23 @@ function esDeCaja(raya: Raya, rayas: readonly Raya[]): boolean {
   return hayOtra && rayas.some(esUnLado);
 }
 
+/** La que va de unas palabras a la parte de una captura de la que hablan. */
+const senala = ({ x, fin, abajo }: Raya, imagen: Sitio): boolean =>
+  abajo > imagen.y &&
+  abajo < imagen.y + imagen.alto &&
+  x < imagen.x &&
+  fin < imagen.x + imagen.ancho &&
+  fin - imagen.x > (fin - x) / 2;
+
 /**
  * Las rayas para escribir de un examen, «La inventó ____ en 1769»: son un dibujo detrás de una palabra, sin nada escrito
  * encima. Sin ellas, la frase parecería estar entera.
  */
-export function ponerHuecos<T extends Trozo>(trozos: readonly T[], rayas: readonly Raya[]): readonly T[] {
+export function ponerHuecos<T extends Trozo>(
+  trozos: readonly T[],
+  rayas: readonly Raya[],
+  imagenes: readonly Sitio[] = [],
+): readonly T[] {
   const { largo, separa, cuelga } = HUECO_PARA_ESCRIBIR;
   const huecos = new Map<T, T>();
   for (const raya of rayas) {
@@ -233,7 +245,7 @@ export function ponerHuecos<T extends Trozo>(trozos: readonly T[], rayas: readon
     const [tam, acaba] = [ultimo.transform[3]!, ultimo.transform[4]! + ultimo.width];
     const vaDetras = Math.abs(x - hueco - acaba) < 0.3 * tam && x - acaba < separa * tam;
     if (!vaDetras || !ANTES_DE_UN_HUECO.test(delante.map(({ str }) => str).join(""))) continue;
-    if (esDeCaja(raya, rayas)) continue;
+    if (esDeCaja(raya, rayas) || imagenes.some((imagen) => senala(raya, imagen))) continue;
     // Entre la raya y un punto no hay espacio; entre ella y una palabra, siempre.
     const width = /^[.,;:?!]/.test(detras[0]?.str ?? "") ? detras[0]!.transform[4]! - x : fin - x - 0.3 * tam;
     huecos.set(ultimo, { ...ultimo, str: " ____", width, transform: ultimo.transform.with(4, x) });

@@ -13,6 +13,14 @@ const esLadoDe = (raya: Raya, { x, fin, abajo, arriba }: Raya): boolean =>
   Math.abs(raya.fin - fin) < 1 &&
   Math.min(Math.abs(raya.abajo - abajo), Math.abs(raya.arriba - arriba)) < 1;
 
+/** Con más, todas del mismo ancho, son el fondo de un botón, que va cambiando de color. */
+const RAYAS_DE_TACHAR = 2;
+
+const sinDegradados = (rayas: readonly Raya[]): readonly Raya[] =>
+  [...Map.groupBy(rayas, ({ x, fin }) => `${x} ${fin}`).values()]
+    .filter(({ length }) => length <= RAYAS_DE_TACHAR)
+    .flat();
+
 /** Lo que cruza una raya a media altura está tachado: quien lo escribió lo dio por malo, y debe verse. */
 export function verTachadas(
   lineas: readonly LineaDePdf[],
@@ -23,12 +31,14 @@ export function verTachadas(
     .toSorted((una, otra) => una.x - otra.x);
   return lineas.map((linea) => {
     const { texto, x, fin, y, tam } = linea;
-    const suyas = tumbadas.filter(
-      (raya) =>
-        cruza(raya, y, tam) &&
-        raya.x > x - 0.5 * tam &&
-        raya.fin < fin + 0.5 * tam &&
-        !cajas.some((caja) => esLadoDe(raya, caja)),
+    const suyas = sinDegradados(
+      tumbadas.filter(
+        (raya) =>
+          cruza(raya, y, tam) &&
+          raya.x > x - 0.5 * tam &&
+          raya.fin < fin + 0.5 * tam &&
+          !cajas.some((caja) => esLadoDe(raya, caja)),
+      ),
     );
     if (suyas.length === 0) return linea;
     // A su altura también está lo de las celdas y las columnas de al lado.
