@@ -294,7 +294,7 @@ function pulirRenglon(texto: string): string {
     sinHuecos
       .replace(/\/ ?∈|∈\//g, "∉")
       .replaceAll("˚A", "Å")
-      .replaceAll("ı\u0301", "í")
+      .replace(/ı([\u0301\u0304])/g, (_, tilde) => `i${tilde}`.normalize("NFC"))
       .replaceAll("ˊı", "í") // el acento de las fórmulas de una página web es otro signo
       .replace(/(?<!\p{L})(?:lım|mın|ınf)(?!\p{L})/gu, (limite) => limite.replace("ı", "í"))
       .replace(/↦(?:−?→|⟶)/g, "↦")

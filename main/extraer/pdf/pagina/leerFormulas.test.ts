@@ -701,7 +701,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["→", 108, 0],
       ["B", 117, 0],
     ],
-    ["difusión y Elba útil", ["difusi ´on y Elba ´util", 50, 0]],
+    ["difusión y Līva útil", ["difusi ´on y Lı\u0304va ´util", 50, 0]],
     ["tamaño y v\u0303", ["tama~", 50, 0], ["no y", 70, 0], ["~", 95, 0], ["v", 95, 0]],
     ["ẋ = x log x", ["˙", 51, 0], ["x", 50, 0], ["= x", 59, 0], ["log", 75.1, 0], ["x", 91.2, 0]],
     ["X_(1) ≤ E_(g(t))", ["X", 50, 0], ["(1)", 55, -2, 7], ["≤ E", 75, 0], ["g(t)", 90, -2, 7]],

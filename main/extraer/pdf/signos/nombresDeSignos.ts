@@ -45,6 +45,7 @@ const DE_TEXTO: ReadonlyMap<string, string> = new Map([
     "\u0012": "`",
     "\u0013": "´",
     "\u0016": "¯",
+    "\u0018": "¸",
     "\u007f": "¨",
     "~": "˜",
     "^": "ˆ",

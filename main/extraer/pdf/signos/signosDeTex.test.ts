@@ -56,6 +56,7 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
   expect(leer("dibujada", ["(x-3)\u00023-y\u00022", 0], ["\u0002", 9])).toEqual(["(x-3)^3-y^2 0", "\u0002 9"]);
   expect(leer("dibujada", ["uned.es/\u0003ana/, 2/\u0003", 0])).toEqual(["uned.es/~ana/, 2/\u0003 0"]);
   expect(leer("dibujada", ["en el \u009f3.2", 0])).toEqual(["en el §3.2 0"]);
+  expect(leer("dibujada", ["cout <\u0017< x, a 25 \u0017A", 0])).toEqual(["cout << x, a 25 ˚A 0"]);
   expect(leer("dibujada", ["Software|Practice", 0])).toEqual(["Software—Practice 0"]);
   expect(leer("deNavegador", ["siete veces|Dado cargado", 0])).toEqual(["siete veces|Dado cargado 0"]);
   expect(leer("texto", ["¾ de taza", 0])).toEqual(["¾ de taza 0"]);

@@ -34,6 +34,9 @@ const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
 /** La que hace un navegador sí lo dice, y tiene nombre. */
 const callaSusLetras = (letra: Letra) => estaDibujada(letra) && !letra.nombre?.includes("+");
 const SIGNOS_DIBUJADOS = "“”„«»–—˚‰ıȷ";
+/** En el sitio del anillo de «Å» está lo que separa los dos signos de «<<», que no se ve. */
+// oxlint-disable-next-line no-control-regex
+const NO_ES_ANILLO = /\u0017(?=[^AUau])/g;
 /**
  * En las que no los traen, la tilde va suelta en el sitio de unas comillas, que nunca se abren pegadas a la letra de
  * delante. Los demás sitios son también los de «λ» o «≤», y se quedan sin leer.
@@ -243,8 +246,10 @@ function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): st
     dibujada && vanSueltas
       ? ponerSueltas(entero)
       : dibujada || /\p{L}{3}/u.test(entero)
-        ? // oxlint-disable-next-line no-control-regex
-          entero.replace(/[\u0010-\u001a]/g, (signo) => SIGNOS_DIBUJADOS[signo.charCodeAt(0) - 0x10]!)
+        ? entero
+            .replace(NO_ES_ANILLO, "")
+            // oxlint-disable-next-line no-control-regex
+            .replace(/[\u0010-\u001a]/g, (signo) => SIGNOS_DIBUJADOS[signo.charCodeAt(0) - 0x10]!)
         : entero;
   if (!dibujada) return conSignos;
   return (
