@@ -22,10 +22,11 @@ function tonoDe([rojo = 0, verde = 0, azul = 0]: readonly number[]): number {
  * «Las palabras en rojo son verbos»: si el documento habla de un color, lo escrito en él dice algo. De los demás, quien los
  * usa de adorno no dice nada.
  */
-export function coloresDeQueHabla(texto: string): (canales: readonly number[]) => boolean {
-  const suyos = COLORES.filter(([nombres]) =>
-    new RegExp(String.raw`(?<!\p{L})(?:en|in|color|amb) (?:${nombres})(?!\p{L})`, "iu").test(texto),
-  );
+export function coloresDeQueHabla(
+  texto: string,
+  hablaDe = (color: string) => new RegExp(String.raw`(?<!\p{L})${color}(?!\p{L})`, "iu"),
+): (canales: readonly number[]) => boolean {
+  const suyos = COLORES.filter(([nombres]) => hablaDe(`(?:en|in|color|amb) (?:${nombres})`).test(texto));
   return (canales) => {
     if (suyos.length === 0 || tinteDe(canales) <= VIVO) return false;
     const tono = tonoDe(canales);

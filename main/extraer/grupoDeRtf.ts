@@ -18,6 +18,8 @@ export interface Grupo {
   readonly nivel: number;
   readonly enTabla: boolean;
   /** La del párrafo, y lo que entra o sale de ella su primer renglón. */
+  /** De qué es la raya de sus tabuladores, si llevan alguna. */
+  readonly guia: string;
   readonly sangrias: { readonly li?: number; readonly fi?: number };
   /** El nivel de título del párrafo, o cero. */
   readonly titulo: number;
@@ -43,8 +45,9 @@ export function conOrden(grupo: Grupo, orden: string, numero: string | undefined
   if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
   if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
   if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
-  if (orden === "pard") return { ...grupo, nivel: 0, titulo: 0, enTabla: false, sangrias: {} };
+  if (orden === "pard") return { ...grupo, nivel: 0, titulo: 0, enTabla: false, sangrias: {}, guia: "" };
   if (orden === "li" || orden === "fi") return { ...grupo, sangrias: { ...grupo.sangrias, [orden]: Number(numero) } };
+  if (/^tl(?:dot|mdot|hyph|ul|th|eq)$/.test(orden)) return { ...grupo, guia: orden };
   if (orden === "intbl") return { ...grupo, enTabla: true };
   if (orden === "outlinelevel") return { ...grupo, titulo: (Number(numero ?? 0) + 1) % 10 }; // el 9 es texto corriente
   if (orden === "super" || orden === "up") return { ...grupo, altura: puesta ? 1 : 0 };

@@ -1,7 +1,7 @@
 import { signoDeDestacado } from "./destacado.ts";
 
 /** «a) Lyon», «(b) París» o «- C. Marsella». */
-const OPCION = /^ *(?:- )?\(?([a-h])[).]-? (?=\S)/i;
+const OPCION = /^[ \t]*(?:- )?\(?([a-h])[).]-?[ \t](?=\S)/i;
 
 export const esOpcion = (texto: string): boolean => OPCION.test(texto);
 

@@ -64,6 +64,8 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
     ["{\\pard\\intbl A\\par}\\cell{\\pard\\intbl B\\par C\\par}\\cell\\row", "A\tB\vC\t\n"],
     ["A\\par{\\footer\\pard\\intbl Pie\\par}B", "A\nB"],
+    ["\\tlul\\tx9 Nombre:\\tab Curso:\\tab\\par", "Nombre: ____ Curso: ____ \n"],
+    ["\\tldot\\tx9 Las aves\\tab 3\\par\\pard Edad:\\tab", "Las aves\t3\nEdad:\t"],
     // Ni el punto de una lista ni un tabulador son otra celda.
     ["\\intbl{\\listtext\\pard 1.\\tab}\\ilvl1 A\\tab B\\nestcell C\\cell\\row", "1. A B\vC\t\n"],
   ];
@@ -91,6 +93,9 @@ test("la respuesta buena de un test de un RTF se distingue por su letra o su col
   for (const [buena, otras, leida] of casos) {
     expect(markdownDeRtf(leer(colores + opciones(buena, otras)))?.split("\n\n")[1]).toBe(leida);
   }
+  // La letra puede ponerla la lista.
+  const deLista = ["Lyon", "{\\b Brest}"].map((una, i) => `{\\listtext ${"ab"[i]})\\tab}${una}\\par `).join("");
+  expect(markdownDeRtf(leer(deLista))).toContain("b)\t**Brest**");
 });
 
 test("en un RTF se distingue lo escrito en el color del que se habla, y lo repasado con el rotulador", () => {

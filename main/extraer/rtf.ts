@@ -1,5 +1,5 @@
 import { alfabetosDe, DE_SIMBOLOS } from "./alfabetosDeRtf.ts";
-import { type Destacado, escribirSubrayado, loQueDestaca, signoDeDestacado, tachar } from "./destacado.ts";
+import { type Destacado, escribirSubrayado, HUECO, loQueDestaca, signoDeDestacado, tachar } from "./destacado.ts";
 import { loQueAnaden, MARCA_DE_SECCION } from "./encabezados.ts";
 import { encabezadosDeRtf } from "./encabezadosDeRtf.ts";
 import { type Altura, escribirDetras } from "./exponentes.ts";
@@ -9,6 +9,7 @@ import { ORDEN_DE_IMAGEN, quitarImagenesDeMas, senalarImagenesDeRtf } from "./im
 import { IMAGEN_SIN_LEER } from "./imagenesPerdidas.ts";
 import { NIVEL_MAS_BAJO, SIN_MARCA } from "./markdownDeRtf.ts";
 import { formaDeParrafo, letrasDeAnchoFijo, sinForma } from "./programasDeRtf.ts";
+import { CAMPO_VACIO, rellenarGuias } from "./office/paraRellenar.ts";
 import { coloresVivos, resaltar } from "./respuestasDeRtf.ts";
 import { signoDeCampo } from "./simbolos.ts";
 
@@ -130,6 +131,7 @@ class LectorDeRtf {
     nivel: 0,
     enTabla: false,
     sangrias: {},
+    guia: "",
     titulo: 0,
   };
   /** Las letras en las que va el párrafo, y lo que se sangra. */
@@ -298,6 +300,8 @@ class LectorDeRtf {
   #acabarForma(): void {
     const deAnchoFijo = [...this.#letras].every((letra) => this.#deAnchoFijo.has(letra));
     if (this.#letras.size > 0) this.#texto = this.acabar() + formaDeParrafo(this.#sangria, deAnchoFijo);
+    const { guia, enTabla } = this.#grupo;
+    if (guia && !enTabla) this.#texto = rellenarGuias(this.acabar(), guia === "tlul");
     this.#letras.clear();
   }
 
@@ -357,7 +361,10 @@ class LectorDeRtf {
     if (this.#cuadros.length > 0 && /[^\n]$/.test(this.acabar())) this.#texto += "\n";
     this.#ponerCuadros();
     // Lo tachado puede venir en varios trozos.
-    return [...this.#parrafos, this.acabar()].join("").replace(/~~( *)~~/g, "$1");
+    return [...this.#parrafos, this.acabar()]
+      .join("")
+      .replace(/~~( *)~~/g, "$1")
+      .replace(CAMPO_VACIO, HUECO);
   }
 
   acabar(): string {

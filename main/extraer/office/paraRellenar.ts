@@ -1,8 +1,8 @@
-import { escribirSubrayado, HUECO } from "../destacado.ts";
+import { escribirSubrayado, HUECO, quitarDestacado } from "../destacado.ts";
 import type { Elemento } from "./codigoDeWord.ts";
 
 /** El campo de un formulario sin rellenar lleva cinco espacios anchos. */
-const CAMPO_VACIO = /\u2002{5}/g;
+export const CAMPO_VACIO = /\u2002{5}/g;
 const CON_GUIA = /<w:pPr>((?:(?!<\/w:pPr>).)*? w:leader="(?!none).*?)<\/w:pPr>(.*?)(?=<\/w:p>)/gs;
 const GUIAS = /<w:tab [^>]*?w:val="(?!clear)[^>]*>/g;
 
@@ -46,15 +46,33 @@ export const marcarHuecos = (xml: string): string =>
     .replace(SIN_RELLENAR, vaciarControl)
     .replace(LISTA_ANTIGUA, escribirElegida);
 
+const llevaAOtraCosa = (escrito: string, esRaya: boolean): boolean =>
+  esRaya ? /^\d/.test(escrito) : escrito !== "" && !escrito.endsWith(":");
+
+/** Lo mismo, en un RTF. El tabulador que va detrás de la marca de una lista es suyo. */
+export function rellenarGuias(parrafo: string, esRaya: boolean): string {
+  const [marca] = /^(?:\t*[^\t]{0,4}[^\p{L}\t]\t(?=[^\t]))?/u.exec(parrafo)!;
+  const [primero, ...trozos] = parrafo.slice(marca.length).split("\t");
+  return (
+    marca +
+    trozos.reduce((antes, trozo) => {
+      const escrito = quitarDestacado(trozo).trim();
+      return antes + (llevaAOtraCosa(escrito, esRaya) ? "\t" : ` ${HUECO} `) + trozo;
+    }, primero!)
+  );
+}
+
 function rellenarTabuladores(parrafo: string, propiedades: string, contenido: string): string {
   const guias = propiedades.match(GUIAS) ?? [];
   const [primero = "", ...trozos] = contenido.split("<w:tab/>");
   const escritos = trozos.map((trozo) => trozo.replace(/<[^>]*>/g, "").trim());
   const escrito = trozos.reduce((antes, trozo, i) => {
     const [, guia = "none"] = / w:leader="(\w+)"/.exec(guias[Math.min(i, guias.length - 1)] ?? "") ?? [];
-    const llevaAOtraCosa =
-      guia === "underscore" ? /^\d/.test(escritos[i]!) : escritos[i] && !escritos[i]!.endsWith(":");
-    return antes + (guia === "none" || llevaAOtraCosa ? "<w:tab/>" : `<w:t> ${HUECO} </w:t>`) + trozo;
+    return (
+      antes +
+      (guia === "none" || llevaAOtraCosa(escritos[i]!, guia === "underscore") ? "<w:tab/>" : `<w:t> ${HUECO} </w:t>`) +
+      trozo
+    );
   }, primero);
   return parrafo.slice(0, parrafo.length - contenido.length) + escrito;
 }

@@ -19,7 +19,7 @@ import { conSuInterlinea } from "./codigo/interlinea.ts";
 import { juntarProgramas } from "./codigo/entrePaginas.ts";
 import { conSuMargen } from "./codigo/sangria.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
-import { destacarPagina, loQueSePregunta } from "./pagina/destacados.ts";
+import { coloresPreguntados, destacarPagina, loQueSePregunta } from "./pagina/destacados.ts";
 import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
 import {
   conLosDeDentro,
@@ -140,9 +140,9 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const enteros = conNotas.map((texto, i) =>
     devolverImagenes(conImagenes[i]!, texto, siguen.has(i - 1), siguen.has(i)),
   );
-  const preguntados = loQueSePregunta(enteros);
+  const preguntados = [loQueSePregunta(enteros), coloresPreguntados(enteros)] as const;
   const destacados = enteros.map((texto, i) =>
-    ponerComillas(destacarPagina(texto, conTablas[i]!.lineas, paginas[i]!.dibujado, preguntados)),
+    ponerComillas(destacarPagina(texto, conTablas[i]!.lineas, paginas[i]!.dibujado, ...preguntados)),
   );
   const conProgramas = juntarProgramas(lineasDe, teclearOrdenes(destacados));
   const loQueSepara = (i: number) => (conProgramas.siguen.has(i) ? "\n" : siguen.has(i) ? " " : "\n\n");

@@ -125,9 +125,9 @@ test("ni el color de un dibujo ni el espacio entre sus letras llegan a lo que se
     escribir("c"),
   );
   expect(letras.map(({ enColor, transform }) => [enColor, transform[4]])).toEqual([
-    [true, 0],
-    [false, 45],
-    [false, 50],
+    ["#ff0000", 0],
+    ["", 45],
+    ["", 50],
   ]);
   const contorno = new Float32Array(600_000).fill(1);
   expect((await mirar([OPS.constructPath, [OPS.endPath, [contorno]]], escribir("a"))).escrito).toBe("a");

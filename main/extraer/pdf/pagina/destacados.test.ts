@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { destacarPagina, loQueSePregunta } from "./destacados.ts";
+import { coloresPreguntados, destacarPagina, loQueSePregunta } from "./destacados.ts";
 import { situar, type Trozo } from "./leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
@@ -28,7 +28,7 @@ test("lo que una frase de un PDF lleva en negrita o subrayado se conserva si se 
       x: x + 5 * i,
       width: 5,
       transform: [10, 0, 0, 10, x + 5 * i, y],
-      enColor: false,
+      enColor: texto.startsWith("grande") && i < 6 ? "#ff0000" : "",
     })),
   );
   const rayas = [
@@ -40,6 +40,9 @@ test("lo que una frase de un PDF lleva en negrita o subrayado se conserva si se 
   expect(destacarPagina(markdown, lineas, dibujado, ["negrita", "subrayado"])).toBe(
     "# Una pregunta 🌙🌙🌙\n\nEl <u>niño</u> vio **la luna** grande y a su madre.",
   );
+  const enColor = (pregunta: string) => destacarPagina(markdown, lineas, dibujado, [], coloresPreguntados([pregunta]));
+  expect(enColor("Las palabras en rojo son adjetivos.")).toBe(markdown.replace("grande", "**grande**"));
+  expect(enColor("Las palabras en azul son adjetivos.")).toBe(markdown);
   // Si falta un renglón, no se sabe si lo demás destaca de algo.
   const sinTrozos = lineas.map((linea) => ({ ...linea, piezas: linea.piezas?.slice(1) }));
   expect(destacarPagina(markdown, sinTrozos, dibujado, ["negrita"])).toBe(markdown);

@@ -5,12 +5,14 @@ import {
   quitarDestacado,
   signoDeDestacado,
 } from "../../destacado.ts";
+import { coloresDeQueHabla } from "../../coloresDelTexto.ts";
+import { canalesDe } from "../../tinte.ts";
 import { pulirTexto } from "../../resultado.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const DE_QUE =
-  "palabras?|t[ée]rminos?|expresi[oó]n(?:es)?|sintagmas?|frases?|oraci[oó]n(?:es)?|verbos?|letras?|paraules?|words?|phrases?|sentences?|verbs?";
+  "respuestas?|soluci[oó]n(?:es)?|palabras?|t[ée]rminos?|expresi[oó]n(?:es)?|sintagmas?|frases?|oraci[oó]n(?:es)?|verbos?|letras?|paraules?|words?|phrases?|sentences?|verbs?";
 const sePreguntaPor = (marca: string) =>
   new RegExp(
     String.raw`(?<!\p{L})(?:(?:${DE_QUE})(?!\p{L})[^.?]{0,60}(?:${marca})|(?:${marca}) (?:${DE_QUE})(?!\p{L}))`,
@@ -35,6 +37,12 @@ export const loQueSePregunta = (paginas: readonly string[]): readonly Destacado[
   return [...new Set(PREGUNTAS.flatMap(([destacado, patron]) => (patron.test(texto) ? [destacado] : [])))];
 };
 
+/** Lo escrito en el color por el que se pregunta: «las palabras en rojo son verbos». */
+export function coloresPreguntados(paginas: readonly string[]): (color: string) => boolean {
+  const diceAlgo = coloresDeQueHabla(paginas.join("\n"), sePreguntaPor);
+  return (color) => color !== "" && diceAlgo(canalesDe(color));
+}
+
 interface Trecho {
   readonly destacado: Destacado;
   /** Entre qué letras de su renglón, sin contar los huecos. */
@@ -57,8 +65,10 @@ export function destacarPagina(
   lineas: readonly LineaDePdf[],
   dibujado: Pick<Dibujado, "letras" | "rayas">,
   cuales: readonly Destacado[],
+  diceAlgo: (color: string) => boolean = () => false,
 ): string {
-  if (cuales.length === 0) return escribirDestacado(markdown);
+  const enColor = new Set(dibujado.letras.filter((letra) => diceAlgo(letra.enColor)));
+  if (cuales.length === 0 && enColor.size === 0) return escribirDestacado(markdown);
   // De uno en uno, que es como cuenta el sitio `indexOf`: un emoji son dos.
   const signos = Array.from(markdown.matchAll(/[^\s\\]/g));
   const seguidos = signos.map(([signo]) => signo);
@@ -72,7 +82,7 @@ export function destacarPagina(
     const donde = texto.indexOf(buscado, visto);
     if (buscado.length < POCAS_LETRAS || donde === -1 || donde > visto + CERCA) continue;
     visto = donde + buscado.length;
-    const trechos = trechosDe(linea, escrito, dibujado, cuales);
+    const trechos = trechosDe(linea, escrito, dibujado, cuales, enColor);
     if (trechos) leidos.fill(1, donde, visto);
     for (const { destacado, desde, hasta } of trechos ?? []) {
       const [primera, ultima] = [signos[donde + desde], signos[donde + Math.min(hasta, buscado.length) - 1]];
@@ -116,6 +126,7 @@ function trechosDe(
   escrito: string,
   { letras, rayas }: Pick<Dibujado, "letras" | "rayas">,
   cuales: readonly Destacado[],
+  enColor: ReadonlySet<(typeof letras)[number]>,
 ): readonly Trecho[] | null {
   const { piezas = [], x, fin, y, tam } = linea;
   const trechos: Trecho[] = [];
@@ -128,16 +139,24 @@ function trechosDe(
       desde = hasta;
     }
   }
+  const suyas = letras.filter(
+    ({ transform }) => Math.abs(transform[5]! - y) < 1 && transform[4]! > x - 1 && transform[4]! < fin,
+  );
+  const largoDe = (unas: typeof letras) => sinHuecos(unas.map(({ str }) => str).join("")).length;
+  if (suyas.some((letra) => enColor.has(letra)) && largoDe(suyas) === escrito.length) {
+    let desde = 0;
+    for (const letra of suyas.toSorted((una, otra) => una.transform[4]! - otra.transform[4]!)) {
+      const hasta = desde + largoDe([letra]);
+      if (enColor.has(letra) && hasta > desde) trechos.push({ destacado: "negrita", desde, hasta });
+      desde = hasta;
+    }
+  }
   if (!cuales.includes("subrayado")) return trechos;
   // La de una tabla, o la que separa dos preguntas, llega más allá.
   const deDebajo = rayas.filter(
     (raya) => raya.abajo < y && raya.abajo > y - 0.35 * tam && raya.x > x - 0.5 * tam && raya.fin < fin + 0.5 * tam,
   );
   if (deDebajo.length === 0) return trechos;
-  const suyas = letras.filter(
-    ({ transform }) => Math.abs(transform[5]! - y) < 1 && transform[4]! > x - 1 && transform[4]! < fin,
-  );
-  const largoDe = (unas: typeof letras) => sinHuecos(unas.map(({ str }) => str).join("")).length;
   for (const raya of deDebajo) {
     const medio = ({ transform, width }: (typeof letras)[number]) => transform[4]! + width / 2;
     const desde = largoDe(suyas.filter((letra) => medio(letra) < raya.x));

@@ -105,8 +105,8 @@ export interface Ajustes {
   readonly entrePalabras: number;
   readonly ancho: number;
   readonly interlinea: number;
-  /** Lo que se pinta ahora no es blanco, negro ni gris. */
-  readonly enColor: boolean;
+  /** El color de lo que se pinta ahora, si no es blanco, negro ni gris. */
+  readonly enColor: string;
   /** También con un color muy claro, como los de las celdas de Office. */
   readonly tenido: boolean;
   readonly enBlanco: boolean;
@@ -123,7 +123,7 @@ export const SIN_AJUSTES: Ajustes = {
   entrePalabras: 0,
   ancho: 1,
   interlinea: 0,
-  enColor: false,
+  enColor: "",
   tenido: false,
   enBlanco: false,
   noSeVe: false,
@@ -278,7 +278,7 @@ export class Pluma {
     if (orden === OPS.setFillRGBColor) {
       const color = String(datos![0]);
       const tinte = tinteDe(canalesDe(color));
-      ajustar({ enColor: tinte > DE_COLOR, tenido: tinte > MUY_CLARO, enBlanco: color === "#ffffff" });
+      ajustar({ enColor: tinte > DE_COLOR ? color : "", tenido: tinte > MUY_CLARO, enBlanco: color === "#ffffff" });
     }
     if (orden === OPS.setGState) {
       const opacidad = (datos![0] as readonly (readonly [string, unknown])[]).findLast(([cual]) => cual === "ca");

@@ -6,7 +6,7 @@ test("la letra transparente en la que se apoya la carga de un ion no se lee, y e
     const trozos = escritos.map(([str, x, , tam = 10]) => ({ str, width: 5, transform: [tam, 0, 0, tam, x, 0] }));
     const letras = trozos.map((trozo, i) => {
       const noSeVe = escritos[i]![2] === true;
-      return { ...trozo, noSeVe, enColor: false, fontName: "", escritas: i, hueco: 0 };
+      return { ...trozo, noSeVe, enColor: "", fontName: "", escritas: i, hueco: 0 };
     });
     return quitarTransparentes(trozos, letras)
       .map(({ str }) => str)
