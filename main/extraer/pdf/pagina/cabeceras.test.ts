@@ -227,6 +227,9 @@ test("la cabecera también se conoce en la página en que empieza su apartado", 
     linea(texto, 700),
   ]);
   expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Dos.", "Tres."]);
+  // El nombre que lleva al lado el logotipo de una portada no hace de su título una cabecera.
+  const portada = [linea("Ajustes", 800), { ...linea("Ajustes", 788, 400), tam: 14 }, linea("Manual", 786)];
+  expect(textos(quitarCabeceras([portada], 10))).toEqual(["Ajustes / Ajustes / Manual"]);
 });
 
 test("en un manual, el nombre de la función que empieza en la página no corta la frase que viene de la otra", () => {

@@ -230,12 +230,12 @@ function cabecerasDeVarios(paginas: readonly (readonly LineaDePdf[])[], cuerpo: 
   );
 }
 
-/** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. */
+/** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. Un logotipo va al lado. */
 function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {
   if (!/\p{L}{3}/u.test(linea.texto) || lineas.some(({ y }) => y > linea.y)) return false;
   const debajo = lineas.reduce((mayor, { y }) => (y < linea.y && y > mayor ? y : mayor), -Infinity);
-  // Su número puede ir aparte.
-  return lineas.some((otra) => otra.y === debajo && otra.tam > 1.1 * linea.tam && claveDe(otra) === claveDe(linea));
+  const esSuTitulo = ({ y, tam }: LineaDePdf) => y === debajo && tam > 1.1 * linea.tam && linea.y - y > tam;
+  return lineas.some((otra) => esSuTitulo(otra) && claveDe(otra) === claveDe(linea));
 }
 
 /**
