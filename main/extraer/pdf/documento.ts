@@ -92,7 +92,7 @@ import { rejasDePagina } from "./tablas/rejasDePagina.ts";
 import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { juntarCapas } from "./pagina/capas.ts";
 import { ponerCapitales } from "./pagina/capitales.ts";
-import { ordenarCuadros } from "./pagina/cuadros.ts";
+import { ordenarCuadros, PINTA_SEGUIDO } from "./pagina/cuadros.ts";
 import { repartirPreguntas } from "./pagina/preguntasAlMargen.ts";
 import { repartirTerminos } from "./pagina/terminosFlotantes.ts";
 import { subirCuadros, subirFormulas } from "./pagina/cuadrosFlotantes.ts";
@@ -225,7 +225,7 @@ class LectorDePaginas {
     const lineas = verPintadas(verTachadas(ponerLlamadas(sinNumeros), dibujado), rejas, dibujado.tenidos);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const conFormulas = this.#programa.recortaFormulas ? subirFormulas(conPuntos, dibujado.recortes) : conPuntos;
-    const enCuadros = this.#programa.quePinta === "Canva" ? ordenarCuadros(conFormulas) : conFormulas;
+    const enCuadros = ordenarCuadros(conFormulas, this.#programa.quePinta);
     const ordenadas = enOrden(juntarAlrededor(verResaltadas(enCuadros, dibujado), dibujado), dibujado.escaneada);
     const plano = trozos
       .map(({ str }) => str)
@@ -441,9 +441,6 @@ function conSuCuerpo<T extends TrozoDePdf>(
   const cuerpo = masFrecuente(tamanos) || Math.max(...deFormulas) / AGRANDADA || Infinity;
   return trozos.map((trozo) => (esDeFormula(trozo) ? { ...trozo, cuerpo: Math.min(cuerpo, tamDe(trozo)) } : trozo));
 }
-
-/** TeX y Typst pintan en el orden en que se lee: lo que en una de sus páginas parece un hueco rellenado después no lo es. */
-const PINTA_SEGUIDO = /TeX|dvipdf|Typst/;
 
 /** Las fórmulas de una página web, palabra a palabra, y su texto, partido por donde van ellas. */
 function conHuecos<T extends TrozoDePdf & SignoDibujado>(

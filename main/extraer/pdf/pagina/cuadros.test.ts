@@ -12,7 +12,7 @@ test("los cuadros de un cartel se leen por columnas debajo de su título, se pus
     linea("Los seres vivos", 80, 520, 20),
     linea("Biología, 2.º", 90, 50),
   ];
-  expect(ordenarCuadros(cartel).map(({ texto }) => texto)).toEqual([
+  expect(ordenarCuadros(cartel, "Canva").map(({ texto }) => texto)).toEqual([
     "Los seres vivos",
     "Los animales comen",
     "otros seres vivos.",
@@ -23,5 +23,23 @@ test("los cuadros de un cartel se leen por columnas debajo de su título, se pus
   ]);
   // El número que tenía delante puede haberse quitado.
   const suelta = [{ ...linea("Los seres vivos", 80, 520), alLado: true }];
-  expect(ordenarCuadros(suelta)).toEqual(suelta);
+  expect(ordenarCuadros(suelta, "Canva")).toEqual(suelta);
+});
+
+test("en un folleto, cada texto va detrás de su título y de lo que tiene encima, sin mezclar sus columnas", () => {
+  const [cartas, listas] = [80, 300].map((x) => [
+    linea("Menú", x, 500),
+    linea("1. Lo que hace cada una de las órdenes del menú", x - 30, 440, 8),
+    linea("2. Lo que se puede hacer con lo que hay", x - 30, 420, 8),
+  ]);
+  const titulo = linea("Se elige una orden de las que hay en los menús", 50, 540);
+  const [uno, otro] = [cartas!, listas!];
+  const pintadas = [...uno.slice(1), titulo, ...otro.slice(1), uno[0]!, otro[0]!];
+  expect(ordenarCuadros(pintadas, "Acrobat Distiller")).toEqual([titulo, ...uno, ...otro]);
+  // Un renglón que se sale de su columna no espera a la de al lado, ni un programa.
+  const seSale = { ...linea("Una frase con una orden que no cabe", 50, 440), fin: 320 };
+  const columnas = [linea("La primera", 50, 500), seSale, linea("La segunda columna, que sigue", 300, 500)];
+  expect(ordenarCuadros(columnas, "Word")).toEqual(columnas);
+  // LaTeX pinta en el orden en que se lee.
+  expect(ordenarCuadros(pintadas, "pdfTeX-1.40")).toEqual(pintadas);
 });

@@ -1,4 +1,9 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { acabaLaFrase, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import { ponerMarcos } from "./marcos.ts";
+
+/** TeX y Typst pintan en el orden en que se lee: lo que en una de sus páginas parece un hueco rellenado después no lo es. */
+export const PINTA_SEGUIDO = /TeX|dvipdf|Typst/;
 
 interface Cuadro {
   readonly lineas: readonly LineaDePdf[];
@@ -15,8 +20,11 @@ const ENTRE_RENGLONES = 2;
  * En un cartel o una ficha de Canva, cada cuadro de texto se pinta cuando se puso, y no donde se lee: van de arriba abajo y, los
  * que están a la misma altura, por columnas.
  */
-export const ordenarCuadros = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
-  enSuOrden(cuadrosDe(lineas)).flatMap((cuadro) => cuadro.lineas);
+export function ordenarCuadros(lineas: readonly LineaDePdf[], quePinta: string): readonly LineaDePdf[] {
+  if (PINTA_SEGUIDO.test(quePinta)) return lineas;
+  const cuadros = quePinta === "Canva" ? enSuOrden(cuadrosDe(lineas)) : conLoDeEncima(cuadrosDe(ponerMarcos(lineas)));
+  return cuadros.flatMap((cuadro) => cuadro.lineas);
+}
 
 function cuadrosDe(lineas: readonly LineaDePdf[]): readonly Cuadro[] {
   const cuadros: LineaDePdf[][] = [];
@@ -25,18 +33,75 @@ function cuadrosDe(lineas: readonly LineaDePdf[]): readonly Cuadro[] {
     if (anterior && (linea.alLado || vaDebajo(anterior, linea))) cuadros.at(-1)!.push(linea);
     else cuadros.push([linea]);
   }
-  return cuadros.map((suyas) => ({
-    lineas: suyas,
-    x: Math.min(...suyas.map(({ x }) => x)),
-    fin: Math.max(...suyas.map(({ fin }) => fin)),
-    arriba: Math.max(...suyas.map(({ y, tam }) => y + 0.7 * tam)),
-    abajo: Math.min(...suyas.map(({ y, tam }) => y - 0.2 * tam)),
-  }));
+  return cuadros.map(medir);
 }
+
+const medir = (lineas: readonly LineaDePdf[]): Cuadro => ({
+  lineas,
+  x: Math.min(...lineas.map(({ x }) => x)),
+  fin: Math.max(...lineas.map(({ fin }) => fin)),
+  arriba: Math.max(...lineas.map(({ y, tam }) => y + 0.7 * tam)),
+  abajo: Math.min(...lineas.map(({ y, tam }) => y - 0.2 * tam)),
+});
 
 function vaDebajo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
   const salto = anterior.y - linea.y;
-  return salto >= 0 && salto < ENTRE_RENGLONES * linea.tam && linea.x < anterior.fin && linea.fin > anterior.x;
+  // Una figura puede partir una frase, que se lee entera.
+  const sigue = linea.tam === anterior.tam && !acabaLaFrase(anterior) && /^\p{Ll}{2}/u.test(linea.texto);
+  const estanCerca = salto >= 0 && (sigue || salto < ENTRE_RENGLONES * linea.tam);
+  return estanCerca && linea.x < anterior.fin && linea.fin > anterior.x;
+}
+
+/**
+ * Los demás programas también pintan en cualquier orden los cuadros de un folleto, o los títulos de una hoja: un texto se lee
+ * detrás de lo que tiene encima en su columna.
+ */
+function conLoDeEncima(sueltos: readonly Cuadro[]): readonly Cuadro[] {
+  if (sueltos.length > CUADROS_DE_UNA_PAGINA) return sueltos;
+  const cuadros = juntarSeguidos(sueltos);
+  const puestos = new Set<Cuadro>();
+  let subidos = 0;
+  const poner = (cuadro: Cuadro) => {
+    const encima = esTexto(cuadro) ? cuadros.filter((otro) => estaEncima(otro, cuadro)) : [];
+    for (const otro of encima) {
+      if (puestos.has(otro)) continue;
+      subidos += 1;
+      poner(otro);
+    }
+    puestos.add(cuadro);
+  };
+  for (const cuadro of cuadros) if (!puestos.has(cuadro)) poner(cuadro);
+  return subidos > 1 ? [...puestos] : sueltos; // uno solo puede ser la cabecera
+}
+
+/** Van seguidas las celdas de una tabla y, si no falta nada en medio, lo que se pinta de arriba abajo en una columna. */
+function juntarSeguidos(cuadros: readonly Cuadro[]): readonly Cuadro[] {
+  const juntos: Cuadro[] = [];
+  for (const [i, cuadro] of cuadros.entries()) {
+    const [anterior, loDeAntes] = [cuadros[i - 1], juntos.at(-1)];
+    const esDeSuTabla = () =>
+      [anterior!, cuadro].every(({ lineas }) => lineas[0]!.celda !== undefined) &&
+      cuadro.arriba > loDeAntes!.abajo - ENTRE_RENGLONES * cuadro.lineas[0]!.tam;
+    const sigue = () =>
+      estaEncima(anterior!, cuadro) && !cuadros.some((otro) => estaEncima(anterior!, otro) && estaEncima(otro, cuadro));
+    if (anterior && (esDeSuTabla() || sigue())) juntos.push(medir([...juntos.pop()!.lineas, ...cuadro.lineas]));
+    else juntos.push(cuadro);
+  }
+  return juntos;
+}
+
+/** Más son los rótulos de un dibujo. */
+const CUADROS_DE_UNA_PAGINA = 300;
+
+const esTexto = ({ lineas }: Cuadro): boolean =>
+  lineas.some(
+    ({ texto, paso }) => paso === null && texto.length > RENGLON_DE_TEXTO && /(?:\p{L}{2,}\P{L}+){4}\p{L}/u.test(texto),
+  );
+
+/** Un renglón que se sale de su columna no está debajo de los de la otra. */
+function estaEncima(uno: Cuadro, otro: Cuadro): boolean {
+  const sePisan = Math.min(uno.fin, otro.fin) - Math.max(uno.x, otro.x);
+  return uno.abajo >= otro.arriba && sePisan > Math.min(uno.fin - uno.x, otro.fin - otro.x) / 2;
 }
 
 /** Se parten por donde quede un pasillo de lado a lado y, si no lo hay, por donde lo haya de arriba abajo. */
