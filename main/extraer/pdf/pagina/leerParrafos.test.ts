@@ -307,7 +307,7 @@ test("entre dos términos, la explicación acaba en el siguiente, aunque llegue 
     "change the rigidity of another object",
   ];
   expect(leer(["setFN float", 50, 100], [primera, 86, 88], ["setKN float", 50, 76], [segunda, 86, 64])).toBe(
-    `setFN float ${primera}\n\nsetKN float ${segunda}`,
+    `setFN float\n\n${primera}\n\nsetKN float\n\n${segunda}`,
   );
   // Unos párrafos de dos renglones, con sangría.
   const parrafo = (y: number): Trozo[] => [
@@ -1469,6 +1469,11 @@ test("en un manual, cada opción y cada título empiezan su renglón, aunque lo 
       ["--fork Se queda detrás. (sí)", 50, 100],
       ["--group=GRUPO", 50, 83],
       ["Con ese grupo.", 86, 71],
+    ],
+    [
+      ["--ocultar nada|todo", 50, 100],
+      ["Oculta lo que se le pide en cada una de las páginas del libro", 86, 88],
+      ["y en su índice.", 86, 76],
     ],
     [
       ["ERRORES", 14, 100, 11, "negrita"],

@@ -126,6 +126,8 @@ export function titulosDeDiapositiva(
 
 /** Lo que un título es más grande que el texto, como poco. */
 const DE_PORTADA = 1.3;
+/** Lo más que se apartan dos renglones suyos. */
+const LO_QUE_BAJA_UN_TITULO = 2.5;
 
 /** LaTeX no lleva a los marcadores el título del documento: lo más grande que hay en él, y en lo alto de su primera página. */
 export function tituloDelDocumento(
@@ -142,7 +144,11 @@ export function tituloDelDocumento(
   // Los autores pueden ir en el mismo tamaño.
   const esDeOtro = (linea: LineaDePdf) =>
     tieneNegrita(linea) !== tieneNegrita(primera) && /^\p{Lu}.* /u.test(linea.texto);
-  const otra = portada.findIndex((linea, i) => i > desde && (linea.tam !== tam || esDeOtro(linea)));
+  // El título de un índice, mucho más abajo, también.
+  const vaLejos = (linea: LineaDePdf, i: number) => portada[i - 1]!.y - linea.y > LO_QUE_BAJA_UN_TITULO * tam;
+  const otra = portada.findIndex(
+    (linea, i) => i > desde && (linea.tam !== tam || esDeOtro(linea) || vaLejos(linea, i)),
+  );
   const suyas = portada.slice(desde, otra === -1 ? undefined : otra);
   const titulo = suyas.map(({ texto }) => texto).reduce(unirLineas);
   // «Tema 1: La célula» puede llevar además el suyo delante: «1 Tema 1: La célula».

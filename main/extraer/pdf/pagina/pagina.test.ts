@@ -171,6 +171,8 @@ test("el título de un artículo es lo más grande de su primera página, sin su
   const capitulo = [[linea("1 Tema 1: Medidas", 100, 17), linea("1. Medidas", 60, 10)]];
   expect(tituloDelDocumento(capitulo, 10, [{ titulo: "Tema 1: Medidas", nivel: 1 }])).toEqual([]);
   expect(tituloDelDocumento([carta], 10, [])).toEqual([]);
+  const conIndice = [[linea("Medidas", 100, 17), linea("Contenido", 53, 17), linea("1. El metro", 20, 10)]];
+  expect(tituloDelDocumento(conIndice, 10, []).map(({ titulo }) => titulo)).toEqual(["Medidas"]);
 });
 
 test("un título que es la celda de una tabla no sale otra vez encima de todo", () => {

@@ -68,7 +68,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const quedaAMedias =
     linea.texto.length > RENGLON_DE_TEXTO && /\p{Ll}{2} \p{Ll}{2}.* [=≈<>≤≥+−·×]$/u.test(linea.texto);
   if (quedaAMedias && !siguiente.texto.startsWith("=")) return false;
-  const detras = (esRotulo(linea, siguiente) ? Math.max(margen, siguiente.fin) : margen) - linea.fin;
+  const ensenaElMargen = esRotulo(linea, siguiente) || vaDebajoYDentro(linea, siguiente);
+  const detras = (ensenaElMargen ? Math.max(margen, siguiente.fin) : margen) - linea.fin;
   const sobra = detras - anchoDeLaPrimera(siguiente) - 0.8 * linea.tam;
   const casiCabe = sobra > -0.5 * anchoDeLaPrimera(siguiente) && !FALTA_ALGO.test(linea.texto);
   if (casiCabe && empiezaPorSuNombre(siguiente)) return true;
@@ -83,6 +84,10 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (!aMedias && estanCentrados(linea, siguiente) && sobra + detras > 0) return true;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
 }
+
+/** Lo que explica una opción, más adentro que ella, llega hasta donde ella podía llegar. */
+const vaDebajoYDentro = (linea: LineaDePdf, { texto, x, y, tam }: LineaDePdf): boolean =>
+  !FIN_DE_INDICE.test(texto) && y < linea.y - 0.8 * tam && x > linea.x + 1.5 * tam && x < linea.fin;
 
 /** En una portada, a cada renglón le sobra lo mismo por delante que por detrás. Un título en mayúsculas puede ocupar dos. */
 const estanCentrados = (una: LineaDePdf, otra: LineaDePdf): boolean =>
