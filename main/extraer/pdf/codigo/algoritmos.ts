@@ -31,7 +31,10 @@ export function marcarNumerados(lineas: readonly LineaDePdf[]): readonly LineaDe
         1,
         pasos.reduce((suma, paso) => suma + paso.lineas.length, 0),
       );
-    marcadas.push(...((pasos.length < RENGLONES ? null : conSuSangria(pasos)) ?? lineas.slice(i, hasta)));
+    // En letra de máquina, cada uno ya está en sus columnas.
+    const estaEnColumnas = pasos.every((paso) => paso.lineas.every((linea) => linea.paso !== null));
+    const escritos = estaEnColumnas || pasos.length < RENGLONES ? null : conSuSangria(pasos);
+    marcadas.push(...(escritos ?? lineas.slice(i, hasta)));
     i = hasta;
   }
   return marcadas;

@@ -358,6 +358,18 @@ test("un algoritmo numerado conserva su sangría, y una lista numerada sigue sie
   expect(leerPasos("", ...algoritmo)).toEqual(["1  si x > 0", "2    devuelve", "3  fin"]);
   expect(leerPasos(":", ["La célula", 62], ["El núcleo", 62], ["La membrana", 62])).toHaveLength(6);
   expect(leerPasos("", ["La célula", 62], ["El núcleo", 77], ["La membrana", 62])).toHaveLength(6);
+  // Un programa en letra de máquina ya está en sus columnas, con su número en ellas.
+  const programa = ["01  if (n > 1) {", "02      n = 1;", "03  }"];
+  const enSusColumnas = situar(
+    programa.flatMap((texto, i): Trozo[] => {
+      const [numero, x] = [texto.slice(0, 2), 50 + 5 * texto.search(/(?<=^\d+ +)\S/)];
+      return [
+        [numero, 50, 700 - 12 * i, 10, "f"],
+        [texto.slice(2).trim(), x, 700 - 12 * i, 10, "f"],
+      ];
+    }),
+  );
+  expect(marcarNumerados(enSusColumnas).map(({ texto }) => texto)).toEqual(programa);
 });
 
 test("en un algoritmo, el comentario que va en letra de programa es del paso de debajo, y no lo parte", () => {

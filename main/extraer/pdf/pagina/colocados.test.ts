@@ -187,6 +187,23 @@ test("lo que valen las preguntas, las páginas de un índice y los exponentes va
   expect(leer(fin, ...formula)).toEqual([...formula, fin].map(([texto]) => texto));
 });
 
+test("el número de un renglón de un programa sigue delante de él, por lejos que quede", () => {
+  const programa: Escrito[] = [
+    ["01", 50, 600],
+    ["for (i = 1; i <= n; i++) {", 80, 600],
+    ["02", 50, 588],
+    ["int x = i;", 120, 588],
+    ["03", 50, 576],
+    ["a[x] = 1;", 120, 576],
+    ["04", 50, 564],
+    ["}", 80, 564],
+  ];
+  expect(leer(["Calcula lo que tarda.", 50, 520], ...programa)).toEqual([
+    ...programa.map(([texto]) => texto),
+    "Calcula lo que tarda.",
+  ]);
+});
+
 test("unas tarjetas en dos columnas, pintadas en su orden, no se mueven", () => {
   const tarjetas: Escrito[] = [
     ["1. Primera", 50, 600],

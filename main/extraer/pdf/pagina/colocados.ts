@@ -290,7 +290,10 @@ class PaginaPorCapas<T extends Colocable> {
       if (sitio !== -1) return sitio;
       desde = Math.max(desde, otro.fin);
     }
-    return -1;
+    // El número de un renglón de un programa puede quedar lejos de lo suyo, que se pinta a continuación.
+    const siguiente = this.#todos[this.#todos.indexOf(escrito) + 1];
+    const loNumera = MARCA.test(escrito.texto) && siguiente === renglon[suyo + 1];
+    return loNumera && siguiente ? this.#puestos.indexOf(siguiente) : -1;
   }
 
   /**
