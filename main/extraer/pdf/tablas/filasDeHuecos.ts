@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { esDeUnGrupo, estaPorRellenar } from "./columnasDeHuecos.ts";
 import { HOLGURA } from "./entreRayas.ts";
+import { valeParaTodas } from "./columnas.ts";
 import type { Columna } from "./filas.ts";
 import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
 import { bordeDe, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
@@ -27,23 +28,30 @@ export function leerGrupos(cabecera: Banda, cuerpo: readonly Banda[], columnas: 
     porRellenar: estaPorRellenar(cabecera, cuerpo),
   };
   const grupos: Grupo[] = [];
-  for (const banda of cuerpo.flatMap((una) => partirPorTitulos(una, columnas))) {
-    const suyos = gruposDe(banda, columnas, susFilas);
+  for (const { banda, esTitulo } of cuerpo.flatMap((una) => partirPorTitulos(una, columnas))) {
+    const suyos = esTitulo ? [{ filas: [banda], comunes: [] }] : gruposDe(banda, columnas, susFilas);
     if (!suyos) return null;
     grupos.push(...suyos);
   }
   return grupos;
 }
 
-/** El título de unas filas no sigue ninguna, ni lo siguen ellas. */
-function partirPorTitulos(banda: Banda, columnas: readonly Columna[]): readonly Banda[] {
-  const partes: Renglon[][] = [];
+/** El título de unas filas, y el recreo de un horario, no siguen ninguna, ni los siguen ellas. */
+function partirPorTitulos(banda: Banda, columnas: readonly Columna[]) {
+  const partes: { readonly renglones: Renglon[]; readonly esTitulo: boolean }[] = [];
+  const escritas = banda.renglones.flatMap(({ tramos }) => tramos);
   for (const [i, renglon] of banda.renglones.entries()) {
-    const esTitulo = esDeUnGrupo(banda, i, columnas);
-    if (i === 0 || esTitulo || esDeUnGrupo(banda, i - 1, columnas)) partes.push([renglon]);
-    else partes.at(-1)!.push(renglon);
+    const [uno, otro] = renglon.tramos;
+    const valeParaEllas = !otro && valeParaTodas(uno!, columnas, escritas, renglon.tam);
+    const esTitulo = valeParaEllas || esDeUnGrupo(banda, i, columnas);
+    if (!partes[0] || esTitulo || partes.at(-1)!.esTitulo) partes.push({ renglones: [renglon], esTitulo });
+    else partes.at(-1)!.renglones.push(renglon);
   }
-  return partes.length > 1 ? comoBandas(partes, banda) : [banda];
+  const bandas = comoBandas(
+    partes.map(({ renglones }) => renglones),
+    banda,
+  );
+  return bandas.map((una, i) => ({ banda: una, esTitulo: partes[i]!.esTitulo }));
 }
 
 function gruposDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas): Grupo[] | null {
@@ -79,7 +87,10 @@ const tieneUnNombre = ({ renglones }: Banda, [deNombres]: readonly Columna[]): b
 const estanLlenos = (renglones: readonly Renglon[], columnas: readonly Columna[]): boolean =>
   renglones.every((renglon) => columnas.every((una) => enColumna(renglon, una).length > 0));
 
-/** «Clerks – Private | Grupo 3» y, debajo, «Sector Award»: el nombre sigue, y al lado ya no hay nada. */
+/**
+ * «Clerks – Private | Grupo 3» y, debajo, «Sector Award»: el nombre sigue, y al lado ya no hay nada. En una fila por rellenar no
+ * lo ha habido.
+ */
 const sigueElNombre = (
   { renglones: [primero, ...demas] }: Banda,
   [deNombres, ...otras]: readonly Columna[],
@@ -87,7 +98,11 @@ const sigueElNombre = (
   const escritas = (renglon: Renglon) => otras.filter((una) => enColumna(renglon, una).length > 0).length;
   return (
     demas.length > 0 &&
-    demas.every((renglon) => enColumna(renglon, deNombres!).length > 0 && escritas(renglon) < escritas(primero!))
+    demas.every((renglon) => {
+      const nombre = escritoEn(renglon, deNombres!);
+      const cuantas = escritas(renglon);
+      return nombre && (cuantas < escritas(primero!) || (cuantas === 0 && EN_MINUSCULA.test(nombre.texto)));
+    })
   );
 };
 

@@ -648,6 +648,18 @@ test("en una tabla para rellenar, sólo los nombres de la cabecera dicen sus col
 });
 
 test("con raya entre todas las filas, el nombre que sigue en otro renglón no empieza otra", () => {
+  const [cuestionario] = leer(
+    [120, 100, 80, 48, 28],
+    renglon(107, ["1", 180], ["2", 200], ["3", 220]),
+    renglon(87, ["1. Explica con claridad", 0]),
+    renglon(67, ["2. Pregunta en el examen", 0]),
+    renglon(55, ["lo que ha explicado", 0]),
+    renglon(35, ["3. Llega a su hora", 0]),
+  );
+  expect(
+    cuestionario!.map(([pregunta]) => pregunta),
+    "con lo demás por rellenar",
+  ).toEqual(["", "1. Explica con claridad", "2. Pregunta en el examen lo que ha explicado", "3. Llega a su hora"]);
   const tabla = leer(
     [120, 100, 80, 48, 28, 0],
     renglon(107, ["Norma", 0], ["Grupo", 180]),
@@ -1006,6 +1018,24 @@ test("a una fila de las que comparten nombre le puede faltar una celda", () => {
     ["Mañana", "7,5", "8"],
     ["Mañana", "6,1", ""],
     ["Tarde", "5,9", "6"],
+  ]);
+});
+
+test("el recreo que va en medio de todo el horario no es de la clase que tiene encima", () => {
+  const [horario] = leer(
+    [120, 100, 20],
+    renglon(107, ["Hora", 0], ["Lunes", 60], ["Martes", 105], ["Jueves", 200]),
+    renglon(87, ["8:30", 0], ["Lengua", 60], ["Física y química", 105], ["Historia III", 200]),
+    renglon(71, ["RECREO", 0]).map((trozo) => situarEnMedio(trozo, 0, 260)),
+    renglon(55, ["9:55", 0], ["Inglés", 60], ["Lengua", 105], ["Física", 200]),
+    renglon(39, ["10:50", 0], ["Dibujo", 60], ["Latín", 105], ["Inglés", 200]),
+  );
+  expect(horario!.map((fila) => fila.join(" ").trim())).toEqual([
+    "Hora Lunes Martes Jueves",
+    "8:30 Lengua Física y química Historia III",
+    "RECREO",
+    "9:55 Inglés Lengua Física",
+    "10:50 Dibujo Latín Inglés",
   ]);
 });
 

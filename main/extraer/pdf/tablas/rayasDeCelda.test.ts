@@ -97,6 +97,21 @@ test("una fórmula en letra mayor que la de la tabla no deja fuera la última fi
   ]);
 });
 
+test("la última fila de una hoja por rellenar, sin raya debajo, no se queda fuera con sólo su nombre", () => {
+  const hoja = (...debajo: ReturnType<typeof renglon>) =>
+    leer(
+      [95, 65, 35].flatMap((y) => bajoCadaCelda(y)),
+      [...renglon(110, "Largo", "Tiempo", "Periodo"), ...renglon(80, "20 cm"), ...renglon(50, "40 cm"), ...debajo],
+    )[0]!.map(([nombre]) => nombre);
+  expect(hoja(...renglon(20, "60 cm"), ...renglon(-10, "Con estos datos se calcula la gravedad."))).toEqual([
+    "Largo",
+    "20 cm",
+    "40 cm",
+    "60 cm",
+  ]);
+  expect(hoja(...renglon(15, "Contesta")), "lo de debajo").toEqual(["Largo", "20 cm", "40 cm"]);
+});
+
 test("el título de unas filas, con una sola raya de lado a lado, no parte la tabla", () => {
   const trozos = [
     ...renglon(110, "Asignatura", "Créditos", "Clase"),

@@ -136,6 +136,8 @@ function leerRenglones(alturas: readonly Altura[], trozos: readonly TrozoDeTabla
   return letras[0] && suyos[0] ? juntarEnRenglones(suyos) : [];
 }
 
+const FILAS_POR_RELLENAR = 2;
+
 /**
  * Ni la cabecera de una página web tiene por qué llevar raya encima, ni la última fila debajo: son las que están tan lejos de
  * la raya de al lado como lo escrito en las demás.
@@ -153,8 +155,16 @@ function buscarFilasSinRaya(alturas: readonly Altura[], lados: readonly number[]
   const debajo = medianaDe(margenes.map((margen) => margen.debajo));
   const columnaDe = ({ x }: Tramo) => lados.findLastIndex((lado) => lado < x + 1);
   const sonDeVarias = (tramos: readonly Tramo[]) => new Set(tramos.map(columnaDe)).size > 1;
+  const [arriba, abajo] = [alturas[0]!.y, alturas.at(-1)!.y];
+  // «100», con lo demás por rellenar, como en las filas de encima.
+  const esNombre = (uno: Renglon) => !uno.tramos[1] && !cruza(uno, columnas) && columnaDe(uno.tramos[0]!) === 0;
+  const deEncima = renglones.filter(({ y }) => y < arriba && y > abajo).slice(-FILAS_POR_RELLENAR);
+  const porRellenar = deEncima.length === FILAS_POR_RELLENAR && deEncima.every(esNombre);
+  const sigueSinRellenar = ([uno, otro]: readonly Renglon[]) =>
+    porRellenar && uno && !otro && esNombre(uno) && Math.abs(abajo - uno.y - encima) < 0.1 * uno.tam;
   // Un nombre a media altura de lo que tiene al lado va solo en su renglón.
   const esFila = (suyos: readonly Renglon[]) =>
+    sigueSinRellenar(suyos) ||
     suyos.some(({ tramos }) => sonDeVarias(tramos) && new Set(tramos.map(columnaDe)).size === tramos.length) ||
     (sonDeVarias(suyos.flatMap(({ tramos }) => tramos)) && !suyos.some((renglon) => cruza(renglon, columnas)));
   /** Hasta dónde llega cada una, desde una raya hacia arriba o hacia abajo. */
@@ -169,7 +179,6 @@ function buscarFilasSinRaya(alturas: readonly Altura[], lados: readonly number[]
     const hasta = suyos.at(-1)!.y + (suyos.at(-1)!.y > raya ? lejos : -lejos);
     return [hasta, ...filasDesde(hasta, porOrden.slice(suyos.length), cerca, lejos)];
   };
-  const [arriba, abajo] = [alturas[0]!.y, alturas.at(-1)!.y];
   const deArriba = renglones.filter(({ y }) => y > arriba).toReversed();
   const deAbajo = renglones.filter(({ y }) => y < abajo);
   return {
