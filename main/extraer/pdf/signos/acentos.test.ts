@@ -13,6 +13,7 @@ test("un gorro o una virgulilla al lado de las letras son los del teclado; encim
   };
   expect(tecleados(["G", 50], ["ˆ", 55], ["A", 60])).toBe("^");
   expect(tecleados(["˜", 50], ["/", 55])).toBe("~");
+  expect(tecleados(["´", 50], ["ˆ", 55], ["ˇ", 60])).toBe("");
   expect(tecleados(["c", 50], ["ˆ", 55.5], ["o", 55])).toBe("");
   expect(tecleados(["o", 50], ["˜", 50.5], ["s", 55])).toBe("");
 });

@@ -107,8 +107,9 @@ export const acentosTecleados = (letras: readonly Pintada[]): Pluma["cifras"] =>
       const { str, escritas, width } = letra;
       if (!TECLA[str]) return [];
       const [antes, detras] = [letras.slice(Math.max(0, i - CERCA), i), letras.slice(i + 1, i + 1 + CERCA)];
-      const tacharia = str === "˜" && [antes.at(-1), detras[0]].some((otra) => otra?.str === str); // «~~»
-      const tecla = width > 0 && !tacharia ? TECLA[str] : undefined;
+      // En una lista de acentos es uno de ellos, y dos virgulillas seguidas tacharían lo que las sigue.
+      const vaConOtros = [antes.at(-1), detras[0]].some((otra) => /^[´¨˜ˇ˘˙˚¸˝]$/.test(otra?.str ?? ""));
+      const tecla = width > 0 && !vaConOtros ? TECLA[str] : undefined;
       const esAcento =
         antes.some((otra) => acentua(letra, otra, false)) || detras.some((otra) => acentua(letra, otra, true));
       return tecla && !esAcento ? [[escritas, [str, tecla]] as const] : [];

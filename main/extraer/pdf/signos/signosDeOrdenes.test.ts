@@ -4,8 +4,8 @@ import { teclearOrdenes } from "./signosDeOrdenes.ts";
 test("en un manual de órdenes, cada signo es el que se teclea; en una fórmula, el de restar sigue siéndolo", () => {
   const casos = [
     [
-      ["Con −−help y −h", "gpg−agent −k 2"],
-      ["Con --help y -h", "gpg-agent -k 2"],
+      ["Con −−help y −h", "gpg−agent −k 2", "la tecla M−^"],
+      ["Con --help y -h", "gpg-agent -k 2", "la tecla M-^"],
     ],
     [["uso [−v] [−o salida]"], ["uso [-v] [-o salida]"]],
     [["AWK(1) Órdenes AWK(1)\n\nawk − busca −F"], ["AWK(1) Órdenes AWK(1)\n\nawk − busca -F"]],

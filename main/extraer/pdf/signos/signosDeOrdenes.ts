@@ -8,7 +8,7 @@ const EXPLICA_ORDENES = [
   /^(\p{L}[^\s()]+\(\d\w*\))[^()\n=+−]* \1/mu, // «AWK(1) Manual de órdenes AWK(1)», y no «ln(2) y ln(3)»
 ];
 
-const DE_ORDEN = /−+(?=[\p{L}\p{N}?])|(?<=\p{L})−(?=>)/gu;
+const DE_ORDEN = /−+(?=[\p{L}\p{N}?^~])|(?<=\p{L})−(?=>)/gu;
 
 /** «˜/.bashrc», «2ˆ20»: los acentos sueltos, en lugar de los signos que se les parecen. */
 const CARPETA_PROPIA = /(?<![\p{L}\d])˜(?=\/)/gu;
