@@ -40,6 +40,14 @@ test("en un folleto, cada texto va detrás de su título y de lo que tiene encim
   const seSale = { ...linea("Una frase con una orden que no cabe", 50, 440), fin: 320 };
   const columnas = [linea("La primera", 50, 500), seSale, linea("La segunda columna, que sigue", 300, 500)];
   expect(ordenarCuadros(columnas, "Word")).toEqual(columnas);
+  // La frase que viene de la página de antes no la parte la figura que hay encima.
+  const figura = [linea("Una pila", 50, 600), linea("y su dibujo", 200, 600)];
+  const texto = [
+    "que es lo que queda cuando se gasta la pila entera.",
+    "Otra cosa es lo que pasa si no se gasta del todo.",
+  ];
+  const conFigura = [...texto.map((una, i) => linea(una, 50, 500 - 12 * i)), ...figura];
+  expect(ordenarCuadros(conFigura, "Word")).toEqual(conFigura);
   // LaTeX pinta en el orden en que se lee.
   expect(ordenarCuadros(pintadas, "pdfTeX-1.40")).toEqual(pintadas);
 });

@@ -93,7 +93,9 @@ function juntarSeguidos(cuadros: readonly Cuadro[]): readonly Cuadro[] {
 /** Más son los rótulos de un dibujo. */
 const CUADROS_DE_UNA_PAGINA = 300;
 
+/** Lo que sigue una frase, quizá de la página de antes, no espera a que se lea la figura que tiene encima. */
 const esTexto = ({ lineas }: Cuadro): boolean =>
+  !/^\p{Ll}{2}/u.test(lineas[0]!.texto) &&
   lineas.some(
     ({ texto, paso }) => paso === null && texto.length > RENGLON_DE_TEXTO && /(?:\p{L}{2,}\P{L}+){4}\p{L}/u.test(texto),
   );

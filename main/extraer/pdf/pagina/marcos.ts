@@ -6,8 +6,12 @@ import { sePisan } from "../tablas/filas.ts";
  * navegador de Mac, los programas y los títulos de una página web. Cada cosa se lee en el hueco que le dejó el texto, y no al
  * final, en medio de una frase que sigue en la página siguiente.
  */
-export const ponerMarcos = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
-  ponerEnSuHueco(lineas, RENGLONES_DE_TEXTO);
+export function ponerMarcos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas = ponerEnSuHueco(lineas, RENGLONES_DE_TEXTO);
+  // Una figura encima de todo partiría la frase que viene de la página de antes.
+  const parteLaFrase = puestas[0] !== lineas[0] && /^\p{Ll}{2}/u.test(lineas[0]!.texto);
+  return parteLaFrase ? lineas : puestas;
+}
 
 function ponerEnSuHueco(lineas: readonly LineaDePdf[], minimo: number): readonly LineaDePdf[] {
   const suben = lineas.flatMap((linea, i) => (i > 0 && linea.y > lineas[i - 1]!.y + linea.tam ? [i] : []));
