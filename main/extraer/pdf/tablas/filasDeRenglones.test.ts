@@ -19,3 +19,20 @@ test("unas cuentas, cada una en su fila, no se juntan de dos en dos porque una r
   const filas = leerFilas({ renglones, x: 71, fin: 504, abajo: 640, arriba: 715 }, columnas);
   expect(filas?.map((fila) => fila.renglones.length) ?? []).not.toContain(2);
 });
+
+test("una fila que acaba en «de», entre otras muchas sin huecos, no sigue en la de debajo", () => {
+  const palabras = ["evitar", "lograr", "darse cuenta de", "ofrecer", "pertenecer", "subir", "ganar", "perdonar"];
+  const columnas = [
+    { x: 50, fin: 90 },
+    { x: 110, fin: 185 },
+  ];
+  const renglones = palabras.map((texto, i) => {
+    const y = 700 - 14 * i;
+    const tramos = [
+      { x: 50, fin: 90, texto: `verb${"abcdefgh"[i]}` },
+      { x: 110, fin: 110 + 5 * texto.length, texto },
+    ];
+    return { y, tam: 10, abajo: y, arriba: y, letra: "", tramos };
+  });
+  expect(leerFilas({ renglones, x: 50, fin: 185, abajo: 590, arriba: 712 }, columnas)).toHaveLength(palabras.length);
+});

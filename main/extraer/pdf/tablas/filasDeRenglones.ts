@@ -33,10 +33,15 @@ const faltaAlgo = (texto: string): boolean => FALTA_ALGO.test(texto.trimEnd()) &
 
 /** «contami-» y, debajo, «na apenas», o «17 de julio de» y «1936». */
 export const parteFrases = (columna: Columna, renglones: readonly Renglon[]): boolean =>
-  renglones.some((renglon, i) => {
-    const [uno, sigue] = [renglon, renglones[i + 1]].map((otro) => otro && escritoEn(otro, columna)?.texto);
-    return (/\p{Ll}{2}-\s*$/u.test(uno ?? "") && /^\p{Ll}/u.test(sigue ?? "")) || faltaAlgo(uno ?? "");
-  });
+  renglones.some((_, i) => quedaAMedias(columna, renglones, i));
+
+function quedaAMedias(columna: Columna, renglones: readonly Renglon[], i: number): boolean {
+  const [uno, sigue] = [renglones[i], renglones[i + 1]].map((otro) => otro && escritoEn(otro, columna)?.texto);
+  return (/\p{Ll}{2}-\s*$/u.test(uno ?? "") && /^\p{Ll}/u.test(sigue ?? "")) || faltaAlgo(uno ?? "");
+}
+
+/** «notice | darse cuenta de», entre muchas filas: si siguiera debajo, a algún renglón le faltaría una celda. */
+const A_MEDIAS_POR_SU_CUENTA = 1 / 8;
 
 /** Nada si no se sabe dónde empieza cada fila. */
 export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): Banda[] | null {
@@ -45,7 +50,8 @@ export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Colum
   const enteras = juntarMontados(renglones);
   const estanEnteras =
     enteras.length > 2 &&
-    !columnas.some((una) => parteFrases(una, renglones)) &&
+    renglones.filter((_, i) => columnas.some((una) => quedaAMedias(una, renglones, i))).length <=
+      A_MEDIAS_POR_SU_CUENTA * enteras.length &&
     columnas.every((una) => !una.borde && enteras.every((fila) => fila.some((uno) => enColumna(uno, una).length > 0)));
   const filas = estanEnteras
     ? enteras
