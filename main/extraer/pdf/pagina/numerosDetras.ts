@@ -1,14 +1,14 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { seguidas } from "../tablas/frases.ts";
 
-/** Sin su punto, el que va en una bola. */
-const NUMERO = /^\d{1,2}[.)]?$/;
+/** Sin su punto, el que va en una bola; y la letra de un apartado. */
+const NUMERO = /^(?:\d{1,2}[.)]?|\p{Ll}\))$/u;
 /** Los renglones que puede ocupar un punto. */
 const LARGO_DE_PUNTO = 60;
 
 /**
- * Hay programas que pasan páginas web a PDF y pintan el número de cada punto detrás de todo su texto: sin ponerlo delante,
- * parecería el del punto siguiente.
+ * Hay programas que pasan páginas web a PDF y pintan el número de cada punto detrás de todo su texto, como LaTeX la letra de
+ * algunos apartados: sin ponerlo delante, parecería el del punto siguiente.
  */
 export function ponerNumeros(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const puestas: LineaDePdf[] = [];

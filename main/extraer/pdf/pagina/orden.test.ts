@@ -33,6 +33,8 @@ test("el número que se pinta detrás de todo su punto va delante de él, y no d
   // El de una bola va sin su punto, y en letra menor.
   const enSuBola = puntos.map(([texto, x, y]): Linea => [texto.replace(/^(\d)\.$/, "$1"), x, y, x < 62 ? 8 : 10]);
   expect(leer(...enSuBola)).toBe(leido);
+  const apartados = puntos.map(([texto, x, y]): Linea => [texto.replace("1.", "a)").replace("2.", "b)"), x, y]);
+  expect(leer(...apartados)).toBe(leido.replace("1.", "a)").replace("2.", "b)"));
 });
 
 test("un marco que se pinta detrás del pie se lee en el hueco que le dejó el texto, y una segunda columna no es un marco", () => {
