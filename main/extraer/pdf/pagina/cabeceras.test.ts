@@ -21,6 +21,7 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
     (n: number) => `Página ${n} - Examen de marzo`,
     (n: number) => `Manual de la radio ${n}`,
     (n: number) => `Tarea 2 - Página ${n} de 11`,
+    (n: number) => `Tarea 2 - Página ${n}/11`,
   ]) {
     const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
       linea(texto, 700),
@@ -49,12 +50,15 @@ test("una cabecera es lo único que hay a su altura, aunque falte en casi la mit
 });
 
 test("una cabecera de dos renglones se lee una vez, y lo que sólo encabeza unas cuantas páginas está en todas", () => {
-  const conCabecera = (cuantas: number) =>
+  const conCabecera = (cuantas: number, segundo = 788) =>
     ["Uno.", "Dos.", "Tres.", "Cuatro.", "Cinco.", "Seis."].map((texto, i) => [
-      ...(i < cuantas ? [linea("Ingeniería del Software:", 800), linea("Práctica 1", 788)] : []),
+      ...(i < cuantas ? [linea("Ingeniería del Software:", 800), linea("Práctica 1", segundo)] : []),
       linea(texto, 700 - i),
     ]);
-  expect(textos(quitarCabeceras(conCabecera(5), 10)).slice(1)).toEqual(["Dos.", "Tres.", "Cuatro.", "Cinco.", "Seis."]);
+  for (const segundo of [788, 781]) {
+    const paginas = quitarCabeceras(conCabecera(5, segundo), 10);
+    expect(textos(paginas).slice(1)).toEqual(["Dos.", "Tres.", "Cuatro.", "Cinco.", "Seis."]);
+  }
   expect(textos(quitarCabeceras(conCabecera(3), 10))[2]).toBe("Ingeniería del Software: / Práctica 1 / Tres.");
 });
 
@@ -130,6 +134,18 @@ test("el número de una página se conoce por estar donde los demás aunque el t
   // La última cifra de una columna puede caer en otro sitio de otra página.
   const conDatos = paginas.map((lineas, i) => (i === 2 ? [lineas[0]!, linea("5", 33, 300)] : lineas));
   expect(textos(quitarCabeceras(conDatos, 10))[2]).toBe("Tres / 5");
+});
+
+test("en dos páginas, el número de encima se quita, aunque cambie de lado, y el de dos preguntas no", () => {
+  const leer = (...sitios: readonly number[]) =>
+    textos(
+      quitarCabeceras(
+        sitios.map((x, i) => [linea(`${i + 1}`, 740, x), linea(`Texto ${"ab"[i]}.`, 700)]),
+        10,
+      ),
+    );
+  expect(leer(500, 50)).toEqual(["Texto a.", "Texto b."]);
+  expect(leer(50, 50)).toEqual(["1 / Texto a.", "2 / Texto b."]);
 });
 
 test("el número que cuenta las páginas de cada capítulo no parte las frases, y un marcador al pie de una se queda", () => {

@@ -5,31 +5,26 @@ import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { claveDeTitulo, DE_MENU, sinNumero, titulosDeDiapositiva } from "./marcadores.ts";
+import {
+  type Candidata,
+  EN_ROMANOS,
+  esElDeSuPagina,
+  esNumero,
+  NUMERO_DE_PAGINA,
+  numeranPorEncima,
+  numerosDelRincon,
+  numerosPorCapitulo,
+  numerosQueTocan,
+  PAGINAS_PARA_REPETIRSE,
+  PARTE_DE_LAS_PAGINAS,
+  vaAlPie,
+} from "./numerosDePagina.ts";
 
-/** Word puede escribirla muy abierta: «3 | P á g i n a». */
-const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
-/** «12», «- 12 -», «Página 3 de 9», «- Page 3 of 9 -», «3/9». Un Mac le pone delante una comilla que no se ve. */
-export const NUMERO_DE_PAGINA = new RegExp(
-  `^(?:[-–—] ?)?${PAGINA}\\s*[-–—|"•]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
-  "i",
-);
-/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17», «Tarea 2 – Página 4 de 17». */
+/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17», «Tarea 2 – Página 4 de 17» o «– Pág. 4/17». */
 const NUMERO_CON_TEXTO =
-  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=p[áa]g\p{L}*\.? )\d{1,4}(?= de \d{1,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
+  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=p[áa]g\p{L}*\.? )\d{1,4}(?=(?: de |\/)\d{1,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
 /** «Manual de la radio 4». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en ellas; ni con los años. */
 const NUMERO_AL_FINAL = /(?<=\p{L}{3}\S* .*\p{L}{3}[^\s:]* +)\d{1,3}$/u;
-/** Las de un prólogo: «iv». */
-const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
-const PAGINAS_PARA_REPETIRSE = 3;
-/** De las páginas que hay entre la primera y la última en que sale. */
-export const PARTE_DE_LAS_PAGINAS = 0.6;
-
-interface Candidata {
-  readonly linea: LineaDePdf;
-  readonly pagina: number;
-}
-
-const esNumero = ({ texto }: LineaDePdf) => NUMERO_DE_PAGINA.test(texto) || EN_ROMANOS.test(texto);
 /** En las copias de un examen, la misma pregunta; en unas diapositivas, el primer punto: aunque se repitan, no sobran. */
 export const esDeSuPagina = (texto: string): boolean =>
   NUMERO_DE_PREGUNTA.test(texto) || (MARCA.test(texto) && !/[\p{L}\d]/u.test(texto));
@@ -71,9 +66,11 @@ export function quitarCabeceras(
     const entre = (ultima.pagina - primera.pagina) / cada + 1;
     const bastan = iguales.every((una) => vaAlPie(una, paginas))
       ? paginas.length - 1
-      : esUnaFrase(primera, paginas, cuerpo)
-        ? Math.max(2, paginas.length - 1)
-        : PAGINAS_PARA_REPETIRSE;
+      : numeranPorEncima(iguales, paginas)
+        ? paginas.length
+        : esUnaFrase(primera, paginas, cuerpo)
+          ? Math.max(2, paginas.length - 1)
+          : PAGINAS_PARA_REPETIRSE;
     if (iguales.length < Math.min(bastan, PAGINAS_PARA_REPETIRSE)) continue;
     // El título de unas cuantas diapositivas seguidas lo es de cada una.
     const deCuantas = deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
@@ -158,70 +155,24 @@ const unaPorPagina = (iguales: readonly Candidata[]): Candidata[] =>
     return bajas.length === 1 ? bajas : [];
   });
 
-/** Unas diapositivas llevan su número en un rincón y, como las que abren un apartado no cuentan, no es el de su página. */
-function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
-  const pie = paginas.flat().reduce((menor, { y }) => Math.min(menor, y), Infinity);
-  const alPie = paginas.flatMap((lineas, pagina) =>
-    lineas.flatMap((linea) => {
-      const numero = linea.y < pie + 2 * linea.tam ? Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]) : NaN;
-      const vaConElla = (otra: LineaDePdf) => otra !== linea && otra.y === linea.y && esNumero(otra);
-      return numero <= pagina + 1 && !lineas.some(vaConElla) ? [{ linea, numero }] : []; // varios son de una tabla
-    }),
-  );
-  const rincones = Map.groupBy(alPie, ({ linea }) => `${Math.round(linea.fin)} ${Math.round(linea.y)}`);
-  const escritas = paginas.filter(({ length }) => length > 0).length;
-  const bastantes = Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * escritas);
-  return [...rincones.values()].flatMap((suyos) => {
-    const suben = suyos.every(({ numero }, i) => i === 0 || numero >= suyos[i - 1]!.numero);
-    return suben && suyos.length >= bastantes ? suyos.map(({ linea }) => linea) : [];
-  });
-}
-
-/** El texto puede llegar hasta el número de su página, que entonces sólo se conoce por estar donde los de las demás. */
-function numerosQueTocan(
-  paginas: readonly (readonly LineaDePdf[])[],
-  sobran: ReadonlySet<LineaDePdf>,
-): readonly LineaDePdf[] {
-  const alPie = paginas.flatMap((lineas, pagina) => {
-    const abajo = Math.min(...lineas.map(({ y }) => y));
-    const [linea, otra] = lineas.filter(({ y }) => y === abajo);
-    const numero = NUMERO_DE_PAGINA.exec(linea?.texto ?? "")?.[1];
-    return linea && !otra && numero ? [{ linea, sitio: `${Number(numero) - pagina} ${Math.round(abajo)}` }] : [];
-  });
-  const sitios = Map.groupBy(alPie, ({ sitio }) => sitio);
-  return [...sitios.values()].flatMap((suyos) => {
-    const quitados = suyos.filter(({ linea }) => sobran.has(linea)).length;
-    return quitados >= PAGINAS_PARA_REPETIRSE ? suyos.map(({ linea }) => linea) : [];
-  });
-}
-
-/** «2-7» es la página 7 del capítulo 2 si va debajo de todo y la siguiente es la «2-8». */
-function numerosPorCapitulo(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
-  const alPie = paginas.flatMap((lineas, pagina) => {
-    const abajo = Math.min(...lineas.map(({ y }) => y));
-    const [linea, otra] = lineas.filter(({ y }) => y === abajo);
-    const [, capitulo, numero] = /^(\d{1,2}|[A-Z])[-–] ?(\d{1,3})$/.exec(linea?.texto ?? "") ?? [];
-    return linea && !otra && numero ? [{ linea, cuenta: `${capitulo} ${Number(numero) - pagina}` }] : [];
-  });
-  const seguidos = [...Map.groupBy(alPie, ({ cuenta }) => cuenta).values()];
-  const losHay = seguidos.some(({ length }) => length >= PAGINAS_PARA_REPETIRSE);
-  return losHay ? alPie.map(({ linea }) => linea) : [];
-}
-
 /** Los que puede tener una cabecera, o un pie. */
 const RENGLONES = 3;
+/** Lo que la aparta del texto, en letras: sus renglones pueden ir más separados que los de él. */
+const SEPARACIONES = [1.5, 2];
 
 /** Los renglones que van juntos encima o debajo de todo, apartados de lo demás e iguales en casi todas las páginas. */
 function cabecerasDeVarios(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {
   const bloques = paginas.flatMap((lineas, pagina) => {
     const deArribaAbajo = lineas.toSorted((una, otra) => otra.y - una.y);
     return [deArribaAbajo, deArribaAbajo.toReversed()].flatMap((desdeElBorde) => {
-      const dentro = desdeElBorde.findIndex(
-        ({ y, tam }, i) => i > 0 && Math.abs(desdeElBorde[i - 1]!.y - y) > 1.5 * tam,
+      const cuantas = SEPARACIONES.map((separacion) =>
+        desdeElBorde.findIndex(({ y, tam }, i) => i > 0 && Math.abs(desdeElBorde[i - 1]!.y - y) > separacion * tam),
       );
-      const suyas = desdeElBorde.slice(0, dentro);
-      const vale = dentro > 1 && dentro <= RENGLONES && !suyas.some(({ texto, paso }) => paso || esDeSuPagina(texto));
-      return vale ? [{ suyas, clave: suyas.map((linea) => queEs({ linea, pagina }, cuerpo)).join("\n") }] : [];
+      return [...new Set(cuantas)].flatMap((dentro) => {
+        const suyas = desdeElBorde.slice(0, dentro);
+        const vale = dentro > 1 && dentro <= RENGLONES && !suyas.some(({ texto, paso }) => paso || esDeSuPagina(texto));
+        return vale ? [{ suyas, clave: suyas.map((linea) => queEs({ linea, pagina }, cuerpo)).join("\n") }] : [];
+      });
     });
   });
   const bastantes = Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * paginas.length);
@@ -279,24 +230,6 @@ function loDeEncima(lineas: readonly LineaDePdf[], cuerpo: number): readonly Lin
   const suyas = altas.slice(0, Math.max(0, cuantas));
   return suyas.every(({ tam }) => tam < 1.05 * cuerpo && tam === suyas[0]!.tam) ? suyas : [];
 }
-
-/** La portada puede no contar. */
-const esElDeSuPagina = ({ linea, pagina }: Candidata): boolean =>
-  [pagina + 1, pagina || 1].includes(Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]));
-
-/**
- * El número de su página, solo y debajo de todo, se conoce aunque el documento no tenga más que una o dos; el que dice que
- * lo es, «Pág. 2», también encima y con algo al lado.
- */
-const vaAlPie = (una: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean => {
-  const { texto, y, tam } = una.linea;
-  const loDice = /\p{L}/u.test(texto);
-  const otras = paginas[una.pagina]!.filter((otra) => otra !== una.linea && !(loDice && otra.y === y));
-  return (
-    esElDeSuPagina(una) &&
-    (otras.every((otra) => otra.y > y + tam) || (loDice && otras.every((otra) => otra.y < y - tam)))
-  );
-};
 
 /** El número de la página o el del capítulo, al otro lado de su cabecera; la raya que los separa, o el título de la página. */
 const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[]) =>

@@ -1,5 +1,6 @@
-import { esDeSuPagina, NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS, quitarCabeceras } from "./cabeceras.ts";
+import { esDeSuPagina, quitarCabeceras } from "./cabeceras.ts";
 import { claveDeTitulo, DE_MENU } from "./marcadores.ts";
+import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
 import { sePisan } from "../tablas/filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 

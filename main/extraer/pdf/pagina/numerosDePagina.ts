@@ -1,0 +1,98 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+
+/** Word puede escribirla muy abierta: «3 | P á g i n a». */
+const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
+/** «12», «- 12 -», «Página 3 de 9», «- Page 3 of 9 -», «3/9». Un Mac le pone delante una comilla que no se ve. */
+export const NUMERO_DE_PAGINA = new RegExp(
+  `^(?:[-–—] ?)?${PAGINA}\\s*[-–—|"•]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
+  "i",
+);
+/** Las de un prólogo: «iv». */
+export const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
+export const PAGINAS_PARA_REPETIRSE = 3;
+/** De las páginas que hay entre la primera y la última en que sale. */
+export const PARTE_DE_LAS_PAGINAS = 0.6;
+
+export interface Candidata {
+  readonly linea: LineaDePdf;
+  readonly pagina: number;
+}
+
+export const esNumero = ({ texto }: LineaDePdf) => NUMERO_DE_PAGINA.test(texto) || EN_ROMANOS.test(texto);
+
+/** Unas diapositivas llevan su número en un rincón y, como las que abren un apartado no cuentan, no es el de su página. */
+export function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
+  const pie = paginas.flat().reduce((menor, { y }) => Math.min(menor, y), Infinity);
+  const alPie = paginas.flatMap((lineas, pagina) =>
+    lineas.flatMap((linea) => {
+      const numero = linea.y < pie + 2 * linea.tam ? Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]) : NaN;
+      const vaConElla = (otra: LineaDePdf) => otra !== linea && otra.y === linea.y && esNumero(otra);
+      return numero <= pagina + 1 && !lineas.some(vaConElla) ? [{ linea, numero }] : []; // varios son de una tabla
+    }),
+  );
+  const rincones = Map.groupBy(alPie, ({ linea }) => `${Math.round(linea.fin)} ${Math.round(linea.y)}`);
+  const escritas = paginas.filter(({ length }) => length > 0).length;
+  const bastantes = Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * escritas);
+  return [...rincones.values()].flatMap((suyos) => {
+    const suben = suyos.every(({ numero }, i) => i === 0 || numero >= suyos[i - 1]!.numero);
+    return suben && suyos.length >= bastantes ? suyos.map(({ linea }) => linea) : [];
+  });
+}
+
+/** El texto puede llegar hasta el número de su página, que entonces sólo se conoce por estar donde los de las demás. */
+export function numerosQueTocan(
+  paginas: readonly (readonly LineaDePdf[])[],
+  sobran: ReadonlySet<LineaDePdf>,
+): readonly LineaDePdf[] {
+  const alPie = paginas.flatMap((lineas, pagina) => {
+    const abajo = Math.min(...lineas.map(({ y }) => y));
+    const [linea, otra] = lineas.filter(({ y }) => y === abajo);
+    const numero = NUMERO_DE_PAGINA.exec(linea?.texto ?? "")?.[1];
+    return linea && !otra && numero ? [{ linea, sitio: `${Number(numero) - pagina} ${Math.round(abajo)}` }] : [];
+  });
+  const sitios = Map.groupBy(alPie, ({ sitio }) => sitio);
+  return [...sitios.values()].flatMap((suyos) => {
+    const quitados = suyos.filter(({ linea }) => sobran.has(linea)).length;
+    return quitados >= PAGINAS_PARA_REPETIRSE ? suyos.map(({ linea }) => linea) : [];
+  });
+}
+
+/** «2-7» es la página 7 del capítulo 2 si va debajo de todo y la siguiente es la «2-8». */
+export function numerosPorCapitulo(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
+  const alPie = paginas.flatMap((lineas, pagina) => {
+    const abajo = Math.min(...lineas.map(({ y }) => y));
+    const [linea, otra] = lineas.filter(({ y }) => y === abajo);
+    const [, capitulo, numero] = /^(\d{1,2}|[A-Z])[-–] ?(\d{1,3})$/.exec(linea?.texto ?? "") ?? [];
+    return linea && !otra && numero ? [{ linea, cuenta: `${capitulo} ${Number(numero) - pagina}` }] : [];
+  });
+  const seguidos = [...Map.groupBy(alPie, ({ cuenta }) => cuenta).values()];
+  const losHay = seguidos.some(({ length }) => length >= PAGINAS_PARA_REPETIRSE);
+  return losHay ? alPie.map(({ linea }) => linea) : [];
+}
+
+/** La portada puede no contar. */
+export const esElDeSuPagina = ({ linea, pagina }: Candidata): boolean =>
+  [pagina + 1, pagina || 1].includes(Number(NUMERO_DE_PAGINA.exec(linea.texto)?.[1]));
+
+/**
+ * El número de su página, solo y debajo de todo, se conoce aunque el documento no tenga más que una o dos; el que dice que
+ * lo es, «Pág. 2», también encima y con algo al lado.
+ */
+export const vaAlPie = (una: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean => {
+  const { texto, y, tam } = una.linea;
+  const loDice = /\p{L}/u.test(texto);
+  const otras = paginas[una.pagina]!.filter((otra) => otra !== una.linea && !(loDice && otra.y === y));
+  return (
+    esElDeSuPagina(una) &&
+    (otras.every((otra) => otra.y > y + tam) || (loDice && otras.every((otra) => otra.y < y - tam)))
+  );
+};
+
+/** En dos páginas, los de encima están a la misma altura, y no los dos donde empieza el texto, como el de una pregunta. */
+export const numeranPorEncima = (iguales: readonly Candidata[], paginas: readonly (readonly LineaDePdf[])[]): boolean =>
+  iguales.every((una) => {
+    const { linea, pagina } = una;
+    const debajo = paginas[pagina]!.filter((otra) => otra !== linea);
+    return esElDeSuPagina(una) && linea.y === iguales[0]!.linea.y && debajo.every(({ y }) => y < linea.y - linea.tam);
+  }) &&
+  iguales.some(({ linea, pagina }) => paginas[pagina]!.every((otra) => otra === linea || otra.x < linea.x - linea.tam));
