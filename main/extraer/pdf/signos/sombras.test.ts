@@ -11,6 +11,15 @@ test("un rótulo con sombra se lee una vez, y dos letras, dos rayas o dos trozos
   );
   expect(leer(["Lua", 52, 98], ["Lua extension", 50, 100], ["extension", 72, 98])).toBe("Lua extension");
   expect(leer(["La célula", 50, 100], ["célula se", 65, 100], ["esa", 110, 100])).toBe("La célula  se esa");
+  const repasadas = [
+    ["f", 50, 100],
+    ["fb", 50.6, 100],
+    ["b", 55, 100],
+    ["bs", 55.6, 100],
+    ["s", 60, 100],
+  ] as const;
+  expect(leer(...repasadas)).toBe("fb s");
+  expect(leer(["al", 50, 100], ["la", 60, 100], ["ll", 69, 100], ["lo", 78, 100])).toBe("al la ll lo");
   const conOtroTamano = leer(["de", 50, 100, 120], ["papel", 65, 100, 120], ["de", 52, 88, 120]);
   expect(conOtroTamano).toBe("de papel de");
   expect(leer(["HC –", 50, 100], ["–", 65, 100], ["– CH", 65, 98])).toBe("HC – – – CH");

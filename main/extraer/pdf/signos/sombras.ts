@@ -51,7 +51,7 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
   });
 }
 
-/** En «combines mmap» y «mmap and», pintados uno encima de otro, «mmap» es el mismo. */
+/** En «combines mmap» y «mmap and», pintados uno encima de otro, «mmap» es el mismo, y en «fb» y «bs», repasados, la «b». */
 function sinLoYaEscrito<T extends Trozo>(trozo: T, anterior: T): T {
   const { str, width, transform } = trozo;
   const [[fin, y], [x, suY]] = [finDe(anterior), sitioDe(trozo)];
@@ -59,8 +59,9 @@ function sinLoYaEscrito<T extends Trozo>(trozo: T, anterior: T): T {
   for (let letras = str.length - 1; letras > 0; letras--) {
     const ocupan = (letras * width) / str.length;
     const repetido = str.slice(0, letras);
-    const esElMismo = /\p{L}{3}/u.test(repetido) && anterior.str.endsWith(repetido);
-    if (!esElMismo || Math.abs(fin - x - ocupan) > 0.35 * ocupan) continue;
+    const esElMismo = /\p{L}/u.test(repetido) && anterior.str.endsWith(repetido);
+    const margen = Math.min(0.35 * ocupan, /\p{L}{3}/u.test(repetido) ? Infinity : margenDe(trozo));
+    if (!esElMismo || Math.abs(fin - x - ocupan) > margen) continue;
     return { ...trozo, str: str.slice(letras), width: x + width - fin, transform: transform.with(4, fin) };
   }
   return trozo;
