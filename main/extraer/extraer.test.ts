@@ -480,6 +480,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [t("2") + m("rad", m("deg", t("3")), m("e", x)) + m("rad", m("deg", t("n")), m("e", x)), "2∛x ⁿ√x"],
     [m("sSubSup", m("e", t("∑")), m("sub", t("i = 1")), m("sup", t("n"))) + x, "∑_(i=1)^n x"],
     [m("sSubSup", m("e", t("\u200b")), m("sub", t("7")), m("sup", t("14"))) + t("N"), "^14_7 N"],
+    [m("func", m("fName", sup(t("cos"), t("2"))), m("e", medio)), "cos^2(1/2)"],
     [t("0,") + m("bar", con("", "top"), m("e", t("36"))), "0,3\u03056\u0305"],
     [m("bar", con("", "top"), m("e", t("x+y"))) + m("acc", con("⃗"), m("e", x)), "(x+y)\u0304x\u20d7"],
     [

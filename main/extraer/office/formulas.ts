@@ -262,8 +262,10 @@ function ponerDetras(texto: string, hijo: Nodo, i: number, hijos: readonly Nodo[
   const suyo = escribir(hijo, texto);
   // «sen (π/2)» no es la mitad de «sen π».
   const [unico, otro] = hijo.nombre === "m:e" ? contenidoDe(hijo) : [hijo];
-  // El nombre puede venir letra a letra, o llevar su base: «log_10 (a/b)».
-  const trasFuncion = esFuncion(anterior) || acabaEnFuncion(texto) || /log_(?:[\p{L}\p{N}]+|\([^()]*\))$/u.test(texto);
+  // El nombre puede venir letra a letra, y llevar su base o su exponente: «log_10 (a/b)», «cos^2 (x/2)».
+  const sinExponente = texto.replace(/\^(?:\p{N}|\p{L}|\([^()]*\))$/u, "");
+  const trasFuncion =
+    esFuncion(anterior) || acabaEnFuncion(sinExponente) || /log_(?:[\p{L}\p{N}]+|\([^()]*\))$/u.test(texto);
   // «1/μ L/A» podría ser «1/(μL/A)».
   const [trasQuebrado, anteQuebrado] = [hijos[i - 1], hijos[i + 1]].map((vecino) => vecino?.nombre === "m:f");
   const vaAparte = /[/√∛]$/.test(texto) || trasFuncion || trasQuebrado || anteQuebrado;

@@ -20,6 +20,8 @@ test("una fórmula puesta en un renglón no dice otra cantidad", () => {
     ["son (a+b)/c y", [], ["son", 50, 0], ["a+b", 70, 3.6, 7], ["/", 81, 0], ["c", 86, 0, 7], ["y", 94, 0]],
     // La raíz es sólo de la primera.
     ["2√g t", [raya(55, 60, 8)], ["2", 45, 0], ["√", 50, 8, 10, "x10"], ["g", 55, 0], ["t", 60, 0]],
+    // La flecha de una página web es corta, y está en medio de las dos letras.
+    ["AB\u20d7 = 2", [], ["AB", 50, 0], ["\u20d7", 53, 2, 8], ["= 2", 63, 0]],
     // LibreOffice pinta la integral como una letra más.
     ["∫ 1/x dx", [raya(55, 60, 2.5)], ["∫", 47, 0], ["1", 55, 7], ["x", 55, -7], ["dx", 63, 0]],
   ];

@@ -43,9 +43,31 @@ export function loQueEncierra<T extends Escrito>(signos: readonly T[]): Readonly
   );
 }
 
+/** Lo más que separa dos columnas de un sistema, en letras. */
+const ENTRE_COLUMNAS = 2.5;
+
+/** La llave de un sistema o de una función a trozos no se cierra: lleva dentro lo que la sigue, hasta donde acaba la fórmula. */
+function sistemas<T extends Escrito>(signos: readonly T[], parejas: readonly T[]): readonly T[] {
+  const solas = signos.filter(
+    ({ texto, x, arriba, abajo, tam }) =>
+      texto === "{" && arriba - abajo > 1.5 * tam && !parejas.some((una) => una.x === x && una.arriba === arriba),
+  );
+  return solas.map((llave) => {
+    const suyos = signos.filter(({ x, y }) => x > llave.x && y > llave.abajo && y < llave.arriba);
+    const fin = suyos
+      .toSorted((a, b) => a.x - b.x)
+      .reduce(
+        (hasta, { x, fin: suFin, tam }) => (x < hasta + ENTRE_COLUMNAS * tam ? Math.max(hasta, suFin) : hasta),
+        llave.fin,
+      );
+    return { ...llave, fin };
+  });
+}
+
 /** La más ancha de las que llevan dentro cada signo, o lo abren o lo cierran. */
 export function parejaDeCadaSigno<T extends Escrito>(signos: readonly T[]): ReadonlyMap<T, T | undefined> {
-  const parejas = parejasAltas(signos);
+  const cerradas = parejasAltas(signos);
+  const parejas = [...cerradas, ...sistemas(signos, cerradas)];
   return new Map(
     signos.map((signo) => {
       const { x, fin, y } = signo;

@@ -133,3 +133,14 @@ test("el borde de encima de una celda apretada no es la raya de «2̅», que sí
   expect(leerCeldas([[42, 51, 616, 616.7], [51, 60, 616, 616.7], ...dePie])).toEqual(["1", "2"]);
   expect(leerCeldas([[52, 58, 615, 615.7], ...dePie])).toEqual(["1", "2\u0305"]);
 });
+
+test("la barra de una matriz ampliada, en medio de una frase de una página web, separa su última columna", () => {
+  const escribir = (texto: string, x: number, y: number, renglon: number) => ({
+    ...{ texto, x, fin: x + 6, y, tam: 12, fija: false, cuerpo: 12, renglon },
+    ...(/[()]/.test(texto) && { alto: { arriba: y + 22, abajo: y - 14 } }),
+  });
+  const filas = [609, 591].flatMap((y, i) => [60, 80, 100].map((x, j) => escribir(`${3 * i + j}`, x, y, 600)));
+  const matriz = [escribir("(", 52, 600, 600), ...filas, escribir(")", 108, 600, 600), escribir("x", 50, 500, 500)];
+  const barra = { x: 92, fin: 92.7, abajo: 586, arriba: 621 };
+  expect(juntarRecortadas(matriz, [barra], []).map(({ texto }) => texto)).toEqual(["(0 1 | 2; 3 4 | 5)", "x"]);
+});

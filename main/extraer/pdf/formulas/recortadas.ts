@@ -73,13 +73,17 @@ function cercaDe(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Ray
   const fin = Math.max(...piezas.map((pieza) => pieza.fin)) + aLosLados;
   const abajo = Math.min(...piezas.map(medioDeLetra));
   const arriba = Math.max(...piezas.map((pieza) => altoDe(pieza).arriba)) + margen;
-  const aSuLado = rayas.filter((raya) => raya.x > x && raya.fin < fin && raya.abajo > abajo);
+  // La barra de una matriz ampliada de una página web baja algo más que su última fila.
+  const esBarra = (raya: Raya) =>
+    piezas[0]!.celda === undefined && raya.arriba - raya.abajo > Math.max(raya.fin - raya.x, letraDe(piezas));
+  const suelo = (raya: Raya) => (esBarra(raya) ? abajo - letraDe(piezas) : abajo);
+  const aSuLado = rayas.filter((raya) => raya.x > x && raya.fin < fin && raya.abajo > suelo(raya));
   const cercanas = hastaSuAltura(aSuLado, arriba, letraDe(piezas));
   // En una celda apretada, el borde de encima de un «2» parece la raya de «2̅», pero en sus dos puntas hay otro de pie.
   const dePie = rayas.filter((raya) => raya.abajo < abajo && raya.arriba > abajo);
   const acabaEnOtro = (punta: number) =>
     dePie.some((otra) => Math.min(Math.abs(otra.x - punta), Math.abs(otra.fin - punta)) < 1);
-  return cercanas.filter((raya) => !acabaEnOtro(raya.x) || !acabaEnOtro(raya.fin));
+  return cercanas.filter((raya) => esBarra(raya) || !acabaEnOtro(raya.x) || !acabaEnOtro(raya.fin));
 }
 
 /** Las que no pasan de ahí y las que van justo encima de otra: la de una doble negación, y la de una triple. */

@@ -33,6 +33,16 @@ test("la barra que cierra «‖a‖» va en el renglón de lo que lleva delante,
   expect(formulas.map((signo) => donde.get(signo))).toEqual([40, 40, 40, 10, 10, 10]);
 });
 
+test("las filas de un sistema en medio de una frase van en su renglón, aunque su llave no se cierre", () => {
+  const escribir = (str: string, x: number, y: number, fontName: string) =>
+    medir({ str, width: 6, transform: [12, 0, 0, 12, x, y], fontName });
+  const llave = { ...escribir("{", 40, 120, "llave"), arriba: 130, abajo: 76 };
+  const filas = [120, 101, 82].map((y) => escribir("x", 47, y, "letra"));
+  const texto = [escribir("Si", 10, 100, "texto"), escribir("y", 55, 100, "texto")];
+  const donde = renglonDeCadaSigno([llave, ...filas], texto);
+  expect([llave, ...filas].map((signo) => donde.get(signo))).toEqual([100, 100, 100, 100]);
+});
+
 test("un subíndice va en el renglón de su letra, aunque tenga más cerca el texto de debajo", () => {
   const escribir = (str: string, x: number, y: number, tam: number) =>
     medir({ str, width: tam / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });

@@ -89,6 +89,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
     { ...raya!, str: "\ue020" },
   ];
   expect(nombrarSignos(conOtroEnMedio, LETRAS).map(({ str }) => str)).toEqual(["≠ media", "i", ""]);
+  const masAbajo = conOtroEnMedio.with(2, { ...raya!, str: "\ue020", transform: [10, 0, 0, 10, 50, -2.1] });
+  expect(nombrarSignos(masAbajo, LETRAS).map(({ str }) => str)).toEqual(["≠ media", "i", ""]);
   const conLoDeDetras = conOtroEnMedio.with(2, { ...raya!, str: "\ue020 0", width: 16 });
   expect(nombrarSignos(conLoDeDetras, LETRAS).map(({ str }) => str)).toEqual(["≠ media", "i", " 0"]);
   const conSuParentesis = [

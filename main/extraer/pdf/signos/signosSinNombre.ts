@@ -416,8 +416,9 @@ const ANCHO_DE_FLECHA = 1;
 /** Si esa raya cae encima de un signo de un trozo, «= 0», «) →» o «max = sup»: cuál es. */
 function dondeNiega({ str, width, transform: suyo }: TrozoConLetra, transform: readonly number[]): number {
   const [tam, x, y] = [suyo[3]!, suyo[4]!, suyo[5]!];
-  // Una página web redondea las alturas a sus píxeles.
-  if (Math.abs(y - transform[5]!) > 0.8) return -1;
+  // Una página web redondea las alturas a sus píxeles, y la raya baja algo más que su signo.
+  const baja = y - transform[5]!;
+  if (baja < -0.8 || baja > Math.max(0.8, 0.25 * tam)) return -1;
   const estaEn = (sitio: number) => Math.abs(sitio - transform[4]!) < 0.5;
   if (EMPIEZA_POR_EL.test(str) && estaEn(x)) return 0;
   const ancho = /[←-⇿]$/.test(str) ? ANCHO_DE_FLECHA : ANCHO_DE_IGUAL;
