@@ -22,6 +22,20 @@ test("una fórmula puesta en un renglón no dice otra cantidad", () => {
     ["2√g t", [raya(55, 60, 8)], ["2", 45, 0], ["√", 50, 8, 10, "x10"], ["g", 55, 0], ["t", 60, 0]],
     // La flecha de una página web es corta, y está en medio de las dos letras.
     ["AB\u20d7 = 2", [], ["AB", 50, 0], ["\u20d7", 53, 2, 8], ["= 2", 63, 0]],
+    // La frase sigue pegada a la fila más larga.
+    [
+      "Si f = {x si x < 0; x + 1 si x < 2; 3 si x > 2}, calcula a",
+      [],
+      ["Si f =", 50, 0],
+      ["{", 83, 29, 10, "x52"],
+      ["x", 90, 18],
+      ["si x < 0", 120, 18],
+      ["x + 1", 90, 0],
+      ["si x < 2", 120, 0],
+      ["3", 90, -18],
+      ["si x > 2", 120, -18],
+      [", calcula a", 161, 0],
+    ],
     // LibreOffice pinta la integral como una letra más.
     ["∫ 1/x dx", [raya(55, 60, 2.5)], ["∫", 47, 0], ["1", 55, 7], ["x", 55, -7], ["dx", 63, 0]],
   ];

@@ -243,6 +243,10 @@ function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): reado
   const [desde, hasta] = lado === 1 ? (["x", "fin"] as const) : (["fin", "x"] as const);
   const grandes = piezas.filter(({ tam }) => tam > DE_TEXTO * letraDe(piezas));
   const borde = Math.max(...grandes.filter((pieza) => !estaEnMedio(pieza)).map((pieza) => lado * pieza[hasta]));
+  // LaTeX pinta las filas y luego la frase que sigue, que puede ir pegada a la más larga: «si x < 2, calcula».
+  const ultima = Math.max(...grandes.filter((pieza) => !estaEnMedio(pieza)).map(({ orden = Infinity }) => orden));
+  const vaDespues = ({ texto, orden = 0 }: Pieza) =>
+    lado === 1 && orden > ultima && /^(?:[,.;:]|\p{L}{2})/u.test(texto);
   let fin = lado * llave[hasta];
   const enMedio = grandes.filter(estaEnMedio).toSorted((a, b) => lado * (a[desde] - b[desde]));
   const vecina = enMedio.find((pieza, i) => {
@@ -252,7 +256,10 @@ function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): reado
       (otra) => Math.abs(otra[desde] - pieza[hasta]) < 0.2 * pieza.tam && estaAlPie(otra, pieza),
     );
     fin = Math.max(fin, ...[pieza, ...suyas].map((una) => lado * una[hasta]));
-    return lado * pieza[desde] > borde && (i === 0 || hueco > HUECO * pieza.tam || IMPLICA.test(pieza.texto));
+    return (
+      lado * pieza[desde] > borde &&
+      (i === 0 || hueco > HUECO * pieza.tam || IMPLICA.test(pieza.texto) || vaDespues(pieza))
+    );
   });
   return vecina ? piezas.filter((pieza) => lado * (pieza[desde] - vecina[desde]) < 0) : piezas;
 }

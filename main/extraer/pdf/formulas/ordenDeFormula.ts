@@ -96,8 +96,13 @@ function conSusVecinos<T>(parte: readonly Signo<T>[], todos: readonly Signo<T>[]
   const esOtraLetra = (signo: Signo<T>) => signo.tam > 0.9 * tam && /[\p{L}\d()[\]]/u.test(signo.texto);
   const loQueRoza = (signo: Signo<T>) => (esOtraLetra(signo) ? 0.25 : 0.1) * signo.tam;
   // La del renglón de debajo toca lo que se divide en éste, pero no tiene debajo ninguna de sus letras.
-  const esFlechaDeOtra = ({ texto, x, fin, y }: Signo<T>) =>
-    texto === "\u20d7" && !parte.some((letra) => letra.x < fin && letra.fin > x && letra.y < y);
+  const vaEnFila = ({ x, fin, y }: Signo<T>) =>
+    todos.some((otra) => Math.abs(otra.y - y) < 0.1 * tam && (otra.fin <= x + 0.1 * tam || otra.x >= fin - 0.1 * tam));
+  const esFlechaDeOtra = (signo: Signo<T>) => {
+    const { texto, x, fin, y } = signo;
+    const esDeVector = texto === "\u20d7" || (texto === "→" && !vaEnFila(signo));
+    return esDeVector && !parte.some((letra) => letra.x < fin && letra.fin > x && letra.y < y);
+  };
   return todos.filter(
     (signo) =>
       parte.includes(signo) ||

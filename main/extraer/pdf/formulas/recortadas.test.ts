@@ -136,7 +136,14 @@ test("el borde de encima de una celda apretada no es la raya de «2̅», que sí
 
 test("la barra de una matriz ampliada, en medio de una frase de una página web, separa su última columna", () => {
   const escribir = (texto: string, x: number, y: number, renglon: number) => ({
-    ...{ texto, x, fin: x + 6, y, tam: 12, fija: false, cuerpo: 12, renglon },
+    texto,
+    x,
+    fin: x + 6,
+    y,
+    tam: 12,
+    fija: false,
+    cuerpo: 12,
+    renglon,
     ...(/[()]/.test(texto) && { alto: { arriba: y + 22, abajo: y - 14 } }),
   });
   const filas = [609, 591].flatMap((y, i) => [60, 80, 100].map((x, j) => escribir(`${3 * i + j}`, x, y, 600)));

@@ -43,6 +43,24 @@ test("las filas de un sistema en medio de una frase van en su renglón, aunque s
   expect([llave, ...filas].map((signo) => donde.get(signo))).toEqual([100, 100, 100, 100]);
 });
 
+test("la flecha de «AP», en un quebrado, no es de lo que divide el del renglón de encima", () => {
+  const escribir = (str: string, x: number, fin: number, y: number, tam = 9.5, fontName?: string) =>
+    medir({ str, width: fin - x, transform: [tam, 0, 0, tam, x, y], ...(fontName && { fontName }) });
+  const letras = (
+    [
+      ["2", 206, 218, 279],
+      ["5", 210, 215, 269],
+      ["AP", 205, 218, 255],
+      ["v", 210, 215, 244],
+    ] as const
+  ).map(([str, x, fin, y]) => escribir(str, x, fin, y, 9.5, "letra"));
+  const flecha = escribir("→", 205.5, 219.7, 262);
+  const texto = [escribir("y es", 223, 239, 273.5, 11, "texto"), escribir("y el", 239, 255, 249, 11, "texto")];
+  const rayas = [276.8, 252].map((y) => ({ x: 205.5, fin: 218.5, abajo: y, arriba: y + 0.7 }));
+  const donde = renglonDeCadaSigno([...letras, flecha], texto, rayas);
+  expect([...letras, flecha].map((signo) => donde.get(signo))).toEqual([273.5, 273.5, 249, 249, 249]);
+});
+
 test("un subíndice va en el renglón de su letra, aunque tenga más cerca el texto de debajo", () => {
   const escribir = (str: string, x: number, y: number, tam: number) =>
     medir({ str, width: tam / 2, transform: [tam, 0, 0, tam, x, y], fontName: "letra" });

@@ -166,8 +166,8 @@ function loQueCubre(tilde: Pieza, { texto, x, fin }: Pieza): RegExp {
   if (/^\d{2}\s*$/.test(texto)) return /\d/g;
   // La de «AB» es corta en una página web, pero está en medio de las dos.
   const estaEnMedio = Math.abs(tilde.x + tilde.fin - x - fin) < 0.2 * tilde.tam;
-  if (/^\p{Lu} ?\p{Lu}$/u.test(texto) && estaEnMedio && tildeDe(tilde.texto.trim()) === "\u20d7")
-    return /(?<=\p{Lu} ?\p{Lu})$/u;
+  const esDeDos = estaEnMedio && /^\p{Lu} ?\p{Lu}$/u.test(texto) && tildeDe(tilde.texto.trim()) === "\u20d7";
+  if (esDeDos) return /(?<=\p{Lu} ?\p{Lu})$/u;
   if (tilde.fin < x + 0.75 * (fin - x)) return /^[\p{L}∇\d]\p{M}*(?=(?:(?:\p{L}\p{M}*){0,2}| \p{L}\p{M}*)\s*$)/u;
   return /^\p{L}{3}\s*$/u.test(texto) ? /\p{L}/gu : /(?<=[^\s,;])\s*(?=[,;]?\s*$)/u;
 }
