@@ -38,11 +38,17 @@ const abreUnIntervalo = ({ texto, fin, tam }: Seguida, siguiente: Seguida | unde
 /** Las fuentes sin acentos tampoco tienen comillas: las hacen con los signos de «mucho menor» y «mucho mayor», así de pequeños. */
 const COMILLA = 0.65;
 
+/** Y las cifras de un quebrado puesto en un renglón, así, al lado de las demás. */
+const DE_QUEBRADO = 0.85;
+
 /** Lo que tiene que apartarse una pieza de lo de antes para que las separe un espacio, en letras. */
 function huecoDe(piezas: readonly Seguida[], i: number, texto: string): number {
   const [anterior, { texto: escrito, esQuebrado }, siguiente] = [piezas[i - 1], piezas[i]!, piezas[i + 1]];
   const esDeQuebrado = (esQuebrado || anterior?.esQuebrado) && /[\p{L}\p{M}\p{N})]$/u.test(texto);
   if (esDeQuebrado && seJuntaAlQuebrado(texto, escrito)) return -Infinity;
+  // «8½», con su quebrado en pequeño y casi sin subir, no es «81/2».
+  const divide = /^\d+$/.test(escrito) && /^[/⁄]/.test(siguiente?.texto ?? "");
+  if (divide && /\d$/.test(texto) && piezas[i]!.tam < DE_QUEBRADO * anterior!.tam) return -Infinity;
   // «√gt» sería la raíz de las dos.
   if (/√[\p{L}\p{N}]\p{M}*$/u.test(anterior?.texto ?? "") && /^[\p{L}\p{N}]/u.test(escrito)) return -Infinity;
   // Los puntos de «1, . . . , n» van sueltos.

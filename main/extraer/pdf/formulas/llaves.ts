@@ -1,6 +1,7 @@
 import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, partir, sustituir } from "./cambiarPiezas.ts";
+import { cuelgaDe } from "./rotulos.ts";
 import { altoDe, enFila, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
 
 const PUNTAS = 4;
@@ -126,10 +127,11 @@ function cortarPor(pieza: Pieza, x: number, trasElHueco: 0 | 1): readonly Pieza[
   return corte === undefined || Math.abs(corte - donde) > 2 ? [pieza] : partir(pieza, x, corte + trasElHueco);
 }
 
-/** Uno tan grande como lo que abarca está justo en medio; si no, es el renglón siguiente. */
-function centrado(rotulo: readonly Pieza[], { x, fin }: Pick<Llave, "x" | "fin">): readonly Pieza[] {
+/** Uno tan grande como lo que abarca está solo y justo en medio; si no, es el renglón siguiente. */
+function centrado(rotulo: readonly Pieza[], { x, fin }: Pick<Llave, "x" | "fin">, piezas: readonly Pieza[]) {
   const [suX, suFin] = [Math.min(...rotulo.map((pieza) => pieza.x)), Math.max(...rotulo.map((pieza) => pieza.fin))];
-  return Math.abs(suX + suFin - x - fin) < 2 ? rotulo : [];
+  const estaSolo = () => crecer(rotulo, piezas, HUECO_DE_ROTULO).length === rotulo.length;
+  return Math.abs(suX + suFin - x - fin) < 2 && estaSolo() ? rotulo : [];
 }
 
 function rotular(
@@ -180,8 +182,12 @@ function rotular(
       HUECO_DE_ROTULO,
     );
   const delRotulo = [...alPie, ...acompanan];
-  const chico = rotuloDe(delRotulo.filter((pieza) => pieza.tam < PEQUENA * tam));
-  const rotulo = chico.length > 0 ? chico : centrado(rotuloDe(delRotulo), { x, fin });
+  const chicas = delRotulo.filter((pieza) => pieza.tam < PEQUENA * tam);
+  // Hay llaves sin rótulo, y lo pequeño que queda cerca son los exponentes del renglón siguiente.
+  const cuelga = (pieza: Pieza) => posibles.some((letra) => letra.tam >= PEQUENA * tam && cuelgaDe(pieza, letra));
+  const colgadas = crecer(chicas.filter(cuelga), chicas, HUECO_DE_ROTULO);
+  const chico = rotuloDe(chicas.filter((pieza) => !colgadas.includes(pieza)));
+  const rotulo = chico.length > 0 ? chico : centrado(rotuloDe(delRotulo), { x, fin }, piezas);
   const manda = abarca.find((pieza) => pieza.tam === tam)!;
   if (lejos(letra) > tam || rotulo.length === 0) return null;
   const suRotulo = enRenglones(rotulo).map(escribirPiezas).join(" ");

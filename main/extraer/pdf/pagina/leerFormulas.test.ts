@@ -567,6 +567,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["v dv", 62, 0],
     ],
     ["3 1/2 puntos", ["3", 50, 0], ["1", 55, 2.6, 7], ["/", 57, 0], ["2", 60, -2.2, 7], ["puntos", 67, 0]],
+    ["8 1/2 cm", ["8", 50, 0], ["1", 55, 2, 7], ["/", 57.9, 0], ["2", 62.4, 0, 7], ["cm", 68, 0]],
     ["(n; k)p", ["(", 50, 0], ["n", 55, 4.9, 7], ["k", 55, -3.7, 7], [")p", 60, 0]],
     ["lim_(x→2^+) g", ["lim", 50, 0], ["x→2", 64, -1.5, 7], ["+", 75, 0.4, 5], ["g", 80, 0]],
     // Con unicode-math, dos llaves seguidas casi se tocan, y su rótulo va más alto.
@@ -612,6 +613,17 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     // Lo que abarca puede venir con lo que lo sigue, y tocarla con sus exponentes.
     ["(a + b)⏞^0 + c", ["0", 60, 15, 7], ["⏞⏞⏞⏞⏞", 50, 3], ["a + b + c", 50, 0]],
     ["(x^n + y)⏞^0", ["0", 60, 17, 7], ["⏞⏞⏞⏞⏞", 50, 9], ["x", 50, 0], ["n", 55, 5.8, 7], ["+ y", 61, 0]],
+    // Sin rótulo, lo que hay debajo es el renglón siguiente, que sigue más allá.
+    [
+      "a + b + c = x^2+ y^3",
+      ["a + b", 50, 0],
+      ["⏟⎴⏟⎴⏟", 50, -4],
+      ["+ c", 77, 0],
+      ["= x", 50, -16],
+      ["2", 65, -12, 7],
+      ["+ y", 70, -16],
+      ["3", 85, -12, 7],
+    ],
     // En otras fuentes cuelga de la altura de lo que abarca.
     ["(1 + 1)_n", ["1 + 1", 50, 0], ["⏟⏟⏟⏟⏟", 50, 0, 10, "x9"], ["n", 60, -15, 7]],
     [

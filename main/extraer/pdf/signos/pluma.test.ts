@@ -99,6 +99,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["letrasDeUtopia", fuente("KRJFBN+Fourier-Math-Letters")],
     ["nombresRaros", fuente("QBPMQG+wasy10", [122, "dispvaroint"])],
     ["delCociente", fuente("JTLONM+MSBM10")],
+    ["yhmath", fuente("ZIGIEF+Yhcmex")],
   ]);
   const pluma = plumaDe(letras);
   const escritos = [
@@ -152,6 +153,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["sinNombres", "π", 0xb9],
     ["nombresRaros", "z", 0x7a],
     ["delCociente", "/", 0x1e],
+    ["yhmath", "Û", 0xf3],
+    ["yhmath", "‹", 0xdc],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -208,6 +211,8 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "⪯",
     "∮",
     "╱",
+    "⌢",
+    "~",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos ni la barra de «cmap».
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);
@@ -230,6 +235,10 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   pluma.seguir(OPS.setFont, ["deGrupos", 10], [1, 0, 0, 1, 0, 0]);
   pluma.seguir(OPS.showText, [[{ unicode: " ", originalCharCode: 0x20, width: 651 }]], [1, 0, 0, 1, 0, 0]);
   expect(pluma.perdidos.at(-1)!.str).toBe("ψ");
+  // Y «yhmath», la raíz de un quebrado en el de otro.
+  pluma.seguir(OPS.setFont, ["yhmath", 10], [1, 0, 0, 1, 0, 0]);
+  pluma.seguir(OPS.showText, [[{ unicode: " ", originalCharCode: 0xca, width: 1000 }]], [1, 0, 0, 1, 0, 0]);
+  expect(pluma.perdidos.at(-1)!.str).toBe("√");
 });
 
 test("en un PDF que se ha vuelto a guardar, «1/2 μ» no lleva un triángulo, una «ψ» y una «θ»", () => {

@@ -7,7 +7,6 @@ const LETRAS = {
   deNavegador: { ascent: NaN, descent: NaN, nombre: "BAAAAA+LatinModernMath-Regular" },
   signos: { ascent: 0.04, descent: -0.6 },
   iwona: { ascent: 0.04, descent: -0.6, losNombra: true },
-  yhmath: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+Yhcmex" },
   lm: { ascent: 0.8, descent: -3, nombre: "ABCDEF+LMMathExtension10-Regular" },
   cmex: { ascent: 0.8, descent: -3, nombre: "ABCDEF+CMEX10" },
   llamadas: { ascent: 0.8, descent: 0, nombre: "ABCDEF+ntxsups-Regular" },
@@ -130,11 +129,6 @@ test("las letras dibujadas a un tamaño que no es el suyo vuelven a él", () => 
   const deLado = { ...trozo, transform: [0, 120, -120, 0, 20, 700] };
   const leidos = conSignosDeTex([trozo, deLado], LETRAS).map(({ transform }) => transform);
   expect(leidos).toEqual([[120, 0, 0, 10, 50, 700], deLado.transform]);
-});
-
-test("la tilde ancha de yhmath llega por una comilla, y su arco, por una letra", () => {
-  expect(leer("yhmath", ["Û", 0])).toEqual(["⌢ 0"]);
-  expect(leer("yhmath", ["‹", 0])).toEqual(["~ 0"]);
 });
 
 test("una raíz muy alta de una página web, que se pinta a trozos seguidos, es una sola", () => {

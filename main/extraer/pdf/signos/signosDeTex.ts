@@ -18,16 +18,11 @@ export interface Trozo {
   readonly alto?: Alto | undefined;
 }
 
-/** La fuente de yhmath, que trae más tamaños, tiene detrás los suyos: el lector los da por las letras de un Mac. */
-const LETRAS_DE_MAC =
-  "ÄÅÇÉÑÖÜáàâäãåçéèêëíìîïñóòôöõúùûü†°¢£§•¶ß®©™´¨≠ÆØ∞±≤≥¥µ∂∑∏π∫ªºΩæø¿¡¬√ƒ≈∆«»…\u00a0ÀÃÕŒœ–—“”‘’÷◊ÿŸ⁄€‹›\ufb01\ufb02‡·‚„‰ÂÊÁËÈÍÎÏÌÓÔ\uf8ffÒÚÛÙıˆ˜¯˘˙˚¸˝˛ˇ";
-const SIGNOS_DE_YHMATH = `${"(".repeat(10)}${")".repeat(10)}[[[]]]⌊⌊⌊⌋⌋⌋⌈⌈⌈⌉⌉⌉{{{}}}${"⟨".repeat(10)}${"⟩".repeat(10)}////\\\\\\\\${"√".repeat(10)}${"^".repeat(10)}${"~".repeat(10)}${"△".repeat(13)}${"⌢".repeat(13)}`;
-
 /** Esa fuente cuelga entera del renglón; alguna trae en la misma las letras del texto, y entonces dice cuáles son. */
 const esDeSignosQueCrecen = ({ nombre = "", ascent, descent, losNombra }: Letra) =>
   !(seSabenPorSuSitio(nombre) || Number.isNaN(ascent)) &&
   ((ascent > 0.02 && ascent < 0.08 && descent < -0.4 && !losNombra) ||
-    /(?:^|\+)(?:(?:yh)?cm|eu)ex\d*$|LMMathExtension/i.test(nombre));
+    /(?:^|\+)(?:cm|eu)ex\d*$|LMMathExtension/i.test(nombre));
 
 /** Una fuente hecha de dibujos no dice qué letra es cada uno: se sabe por su sitio en las de TeX con acentos. */
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
@@ -180,14 +175,10 @@ const signoDeEuler = (sitio: number): string | undefined => (sitio < 0x10 ? "{}"
 
 function escribirSigno<T extends Trozo>(trozo: T, { nombre = "" }: Letra): T {
   const esDeEuler = /euex\d*$/i.test(nombre);
-  // En las demás, la «√» que el documento nombra es una raíz.
-  const esDeYhmath = /yhcmex$/i.test(nombre);
   const escrito = trozo.str.replace(/[^ ]/g, (signo) => {
     // Al imprimir otra vez un PDF, el primero de todos ya no dice ni su sitio.
     const sitio = signo === "\ufffd" ? 0 : signo.charCodeAt(0);
-    if (esDeEuler) return signoDeEuler(sitio) ?? signo;
-    const deYhmath = esDeYhmath ? SIGNOS_DE_YHMATH[LETRAS_DE_MAC.indexOf(signo)] : undefined;
-    return SIGNOS_QUE_CRECEN[sitio] ?? deYhmath ?? signo;
+    return (esDeEuler ? signoDeEuler(sitio) : SIGNOS_QUE_CRECEN[sitio]) ?? signo;
   });
   return { ...trozo, str: escrito.replaceAll("·", "") };
 }

@@ -92,6 +92,18 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0xc5, "κρ∂π"),
     ]),
   ],
+  // La de «yhmath», que trae más tamaños de cada uno: una de sus raíces está en el sitio de un espacio
+  [
+    /(?:^|\+)yhcmex\d*$/i,
+    new Map([
+      ...CRECEN,
+      ...desde(0x80, "(".repeat(10) + ")".repeat(10) + "[[[]]]⌊⌊⌊⌋⌋⌋⌈⌈⌈⌉⌉⌉{{{}}}" + "⟨".repeat(10) + "⟩".repeat(10)),
+      ...desde(
+        0xc0,
+        "////\\\\\\\\" + "√".repeat(10) + "^".repeat(10) + "~".repeat(10) + "△".repeat(13) + "⌢".repeat(13),
+      ),
+    ]),
+  ],
   // Times y Palatino, de «newtx», «newpx», «txfonts» y «pxfonts»
   [
     /(?:^|\+)[tp]xb?exs?$/i,
