@@ -174,6 +174,10 @@ test("dos renglones cortos que miden casi lo mismo no son del mismo párrafo", (
   ];
   const centrada = portada.map((texto, i): Trozo => [texto, 250 - 2.5 * texto.length, 100 - 12 * i]);
   expect(leer(...centrada).split("\n\n")).toEqual(portada);
+  // Las más anchas pueden no enseñar el margen, si el de la página lo enseña una tabla.
+  const [una, otra] = ["Universidad Tecnológica Nacional", "Facultad Regional Resistencia"] as const;
+  const conTitulo = leer([una, 160, 100], [otra, 167.5, 88], ["Tema: la ley de Ohm y las resistencias", 50, 60]);
+  expect(conTitulo).toMatch(`${una}\n\n${otra}\n\n`);
 });
 
 test("en una página que sólo lleva un poema, cada verso va en su renglón", () => {

@@ -523,6 +523,30 @@ test("cada entrada de un índice alfabético va en su renglón, aunque la siguie
     return { texto, tam: 10, x: 50, fin: 50 + 5 * texto.length, y: 700 - 12 * i, alLado: false, paso: null };
   });
   expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split("\n\n")).toEqual(entradas);
+  // Lo que no le cabe a una va debajo, y a la más larga le queda sitio para un solo punto.
+  const leer = (...escritas: readonly (readonly [texto: string, x?: number])[]) =>
+    paginaPdfAMarkdown(
+      escritas.map(([texto, x = 50], i) => ({ ...lineas[0]!, texto, x, fin: 250, y: 700 - 12 * i })),
+      new Map(),
+      null,
+    ).markdown.split("\n\n");
+  const cortas = ["fuerza elástica, 12", "fuerza normal, 15", "fuerza, 9ff"].map((texto) => [texto] as const);
+  expect(
+    leer(
+      ...cortas,
+      ["fuerza de rozamiento"],
+      ["(estática), 2", 60],
+      ["G"],
+      ["gas ideal de Van"],
+      ["der Waals, 31", 60],
+    ),
+  ).toEqual([...cortas.flat(), "fuerza de rozamiento (estática), 2", "G", "gas ideal de Van der Waals, 31"]);
+  const conPuntos = [
+    "Ángulos .... 12",
+    "Bloque con movimiento horizontal. 150",
+    "Bloque con movimiento vertical . . 149",
+  ];
+  expect(leer(...conPuntos.map((texto) => [texto] as const))).toEqual(conPuntos);
 });
 
 test("los pasos «1-», «2-» van cada uno en su renglón, y una raya de puntos acaba su apartado", () => {

@@ -1,5 +1,6 @@
 import { PIE } from "../../pies.ts";
 import { FRASE, type Pieza } from "../formulas/renglon.ts";
+import { acabaUnaEntrada, esPareja, estaEnUnVocabulario, FIN_DE_INDICE } from "./indices.ts";
 import { type LineaDePdf, vaEntreComillas } from "./lineas.ts";
 import { sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
@@ -11,7 +12,7 @@ import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
 export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente || sigueSuParrafo(linea.piezas?.at(-1), siguiente.piezas?.[0])) return false;
-  if (linea.esDeIndice || FIN_DE_INDICE.test(linea.texto)) return true;
+  if (linea.esDeIndice || acabaUnaEntrada(lineas, i)) return true;
   // Una raya de puntos separa dos apartados.
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   // «Use the» y, más adentro, «make install»: es un ejemplo.
@@ -81,7 +82,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const aMedias =
     sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/(?:[.:;?!]|:=)$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
-  if (!aMedias && estanCentrados(linea, siguiente) && sobra + detras > 0) return true;
+  const aLosLados = 2 * Math.max(detras, loQueDejaDelante(lineas, linea));
+  if (!aMedias && estanCentrados(linea, siguiente) && aLosLados > detras - sobra) return true;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
 }
 
@@ -95,6 +97,12 @@ const estanCentrados = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   /^\p{Lu}\p{Ll}/u.test(otra.texto) &&
   Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * una.tam &&
   Math.abs(una.x - otra.x) > 0.5 * una.tam;
+
+/** Si lo más ancho de la página es una tabla, el margen sólo se ve por delante. Dos rótulos, uno al lado de otro, no lo tienen. */
+const loQueDejaDelante = (lineas: readonly LineaDePdf[], linea: LineaDePdf): number =>
+  lineas.some((una) => una !== linea && una.y === linea.y)
+    ? 0
+    : linea.x - lineas.reduce((menor, { x, fin }) => (fin > linea.x ? Math.min(menor, x) : menor), linea.x);
 
 /** En un punto, una orden que deja sitio detrás para lo que lleva debajo: es otra, o lo que la explica. */
 function acabaUnaOrden(linea: LineaDePdf, siguiente: LineaDePdf, margen: number): boolean {
@@ -413,21 +421,6 @@ const vaSuCuentaDebajo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   siguiente.y < linea.y &&
   siguiente.x > linea.fin &&
   CUENTA.test(siguiente.texto);
-
-/** «gate – puerta de embarque», «take off: despegar». */
-const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d][\p{L}\d ]{0,19}: .*[^,]$/u;
-
-/** «luminancia, 76, 80–82», «LoG, véase filtro»: las del índice alfabético de un libro. */
-const ENTRADA = /^[^.:;]{0,100}\p{L}{2}[^.:;]{0,100}, (?:\d{1,4}(?:[–-]\d{1,4})?|(?:see|v[ée]ase) .+)$/iu;
-
-/** En una lista de palabras con su significado, o con sus páginas, cada pareja va en su renglón, por corto que sea. */
-const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
-  [i - 1, i].some((desde) => lineas.slice(Math.max(desde, 0), desde + 3).filter(esPareja).length === 3);
-
-const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
-
-/** «La célula . . . . . . 12», o «Café .... 1,20 €»: los puntos llevan al final de su renglón. */
-const FIN_DE_INDICE = /\.(?:\s*\.){3}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$/;
 
 /** En un mapa, o en una página web guardada en una sola hoja, el margen lo enseñan los renglones de alrededor. */
 const RENGLONES_DE_UNA_PAGINA = 3000;

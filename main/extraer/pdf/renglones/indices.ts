@@ -1,0 +1,41 @@
+import type { LineaDePdf } from "./lineas.ts";
+
+/** «gate – puerta de embarque», «take off: despegar». */
+const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d][\p{L}\d ]{0,19}: .*[^,]$/u;
+
+/** «luminancia, 76, 80–82», «LoG, véase filtro»: las del índice alfabético de un libro. */
+const ENTRADA = /^[^.:;]{0,100}\p{L}{2}[^.:;]{0,100}, (?:\d{1,4}(?:[–-]\d{1,4})?|(?:see|v[ée]ase) .+)$/iu;
+
+/** En una lista de palabras con su significado, o con sus páginas, cada pareja va en su renglón, por corto que sea. */
+export const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
+  [i - 1, i].some((desde) => lineas.slice(Math.max(desde, 0), desde + 3).filter(esPareja).length === 3);
+
+export const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
+
+/** «La célula . . . . . . 12», o «Café .... 1,20 €»: los puntos llevan al final de su renglón. */
+export const FIN_DE_INDICE = /\.(?:\s*\.){3}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$/;
+
+const CERCA = 12;
+const cercaDe = (lineas: readonly LineaDePdf[], i: number) => lineas.slice(Math.max(0, i - CERCA), i + CERCA);
+
+/** «note text.}, 2ff»: también puede acabar así la segunda mitad de una entrada. */
+const SUS_PAGINAS = /\p{L}[^\d,]*(?:, \d{1,4}(?:ff?|[–-]\d{1,4})?)+$/u;
+const ENTRADAS_DE_UN_INDICE = 5;
+
+const acabaEnSusPaginas = ({ texto, paso }: LineaDePdf) => !paso && SUS_PAGINAS.test(texto);
+
+/**
+ * Cada entrada de un índice acaba en su página, aunque la siguiente cupiera detrás o ésta llegue al margen. Si es larga le caben
+ * menos puntos, «Ángulos (dc) . 196», pero acaba donde las de alrededor.
+ */
+export function acabaUnaEntrada(lineas: readonly LineaDePdf[], i: number): boolean {
+  const linea = lineas[i]!;
+  if (FIN_DE_INDICE.test(linea.texto)) return true;
+  if (/\p{L}.*\. ?\d{1,4}$/u.test(linea.texto)) {
+    const acabanIgual = (otra: LineaDePdf) => Math.abs(otra.fin - linea.fin) < 0.1 * linea.tam;
+    return cercaDe(lineas, i).some((otra) => acabanIgual(otra) && FIN_DE_INDICE.test(otra.texto));
+  }
+  // La letra por la que empiezan las que lleva debajo va sola.
+  const puedeSerlo = acabaEnSusPaginas(linea) || /^\p{Lu}$/u.test(linea.texto);
+  return puedeSerlo && cercaDe(lineas, i).filter(acabaEnSusPaginas).length >= ENTRADAS_DE_UN_INDICE;
+}
