@@ -305,6 +305,14 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   const acabaAlLado = enSuLetra([sigue, 50, 488]).toSpliced(3, 1);
   expect(leer(...acabaAlLado)).toBe([frase, sigue, "[2] de eso"].join("\n"));
   expect(leer(...enSuLetra([sigue, 50, 464]))).toBe([frase, "[2]", "de eso", "se habla", sigue].join("\n"));
+  // Y un término de dos renglones, a la izquierda de lo que lo define, empieza a la vez que ello.
+  const glosario: Linea[] = [
+    [frase, 150, 500],
+    ["Crimen de", 50, 488],
+    ["guerra", 50, 476],
+    ["El que se comete en una guerra.", 150, 488],
+  ];
+  expect(leer(...glosario)).toBe(glosario.map(([texto]) => texto).join("\n"));
   // También al lado de un punto corto, si ella es una frase.
   const deUnPunto: Linea[] = [
     ["• inelástica", 50, 500],

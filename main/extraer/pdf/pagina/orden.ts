@@ -244,7 +244,7 @@ function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const debajo = lineas[hasta];
     const sigue = debajo ? debajo.y < linea.y : linea.tam === cuerpo && nota?.alLado;
     const acompanaATexto = [puestas.at(-1), linea, nota].some((una) => una && una.texto.length > LARGO_DE_RENGLON);
-    const vuelveArriba = hasta > i + 2 && debajo !== undefined && sigueMasArriba(linea, lineas[hasta - 1]!, debajo);
+    const vuelveArriba = hasta > i + 2 && debajo !== undefined && sigueMasArriba(lineas.slice(i, hasta), debajo);
     // Lo que baja de un renglón de programa en su misma letra, aunque empiece muy adentro, es el siguiente.
     const esDelPrograma = nota && !nota.alLado && nota.paso !== null && linea.paso !== null && nota.tam === linea.tam;
     const puedeSerlo =
@@ -300,10 +300,12 @@ function ponerDondeSeLlaman(
 
 /**
  * Una nota en la letra del texto lo es si él sigue más arriba de donde ella acaba o, a su derecha, al lado; una celda se pinta
- * en su fila.
+ * en su fila, y el término que se define a su derecha empieza a la vez que lo que sigue.
  */
-const sigueMasArriba = (renglon: LineaDePdf, finDeNota: LineaDePdf, { x, y, tam }: LineaDePdf): boolean =>
-  y > finDeNota.y + (finDeNota.x > renglon.fin ? -0.5 : 0.5) * tam && Math.abs(x - renglon.x) < 3 * tam;
+function sigueMasArriba([renglon, nota, ...resto]: readonly LineaDePdf[], { x, y, tam }: LineaDePdf): boolean {
+  const [haySitio, abajo] = [nota!.x > renglon!.fin ? -0.5 : 0.5, resto.at(-1)!.y];
+  return y > abajo + haySitio * tam && Math.abs(x - renglon!.x) < 3 * tam && (haySitio < 0 || nota!.y > y + 0.1 * tam);
+}
 
 /** En el margen izquierdo va también el nombre de lo que se explica a su lado. */
 const noEsUnNombre = (suyas: readonly LineaDePdf[]): boolean =>
