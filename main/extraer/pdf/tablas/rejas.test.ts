@@ -57,6 +57,26 @@ test("la raya de un quebrado que toca el borde de su celda no la parte en dos fi
   ]);
 });
 
+test("un enlace subrayado que casi toca el borde de su celda no la parte en dos filas", () => {
+  const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
+  const tabla = leer(
+    [...rayas, tumbada(40, 2, 102), tumbada(10, 2, 92)],
+    linea("Página", 5, 65),
+    linea("Visitas", 155, 65),
+    linea("www.biologia.ejemplo", 2, 42),
+    linea("498", 155, 42),
+    linea("www.fisica.ejemplo", 2, 12),
+    linea("78", 155, 12),
+  );
+  expect(tabla).toEqual([
+    [
+      ["Página", "Visitas"],
+      ["www.biologia.ejemplo", "498"],
+      ["www.fisica.ejemplo", "78"],
+    ],
+  ]);
+});
+
 test("un dibujo que casi toca un lado de la tabla no le pone otra columna", () => {
   const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const tabla = leer(

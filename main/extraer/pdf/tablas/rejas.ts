@@ -74,6 +74,13 @@ function sinLasDeAlLado(tumbadas: readonly Raya[], dePie: readonly Raya[]): read
   return caben && cruzan.length > 1 ? suyas : tumbadas;
 }
 
+/** La de un enlace subrayado casi toca el borde de su celda, pero ni llega al otro ni la sigue otra: no separa dos filas. */
+function seQuedaEnMedio(raya: Raya, tumbadas: readonly Raya[], columnas: readonly number[]): boolean {
+  const llegaA = (sitio: number) => (otro: number) => Math.abs(otro - sitio) < 2 * HOLGURA;
+  const empiezan = tumbadas.flatMap((otra) => (Math.abs(otra.abajo - raya.abajo) < HOLGURA ? [otra.x] : []));
+  return !columnas.some(llegaA(raya.fin)) && !empiezan.some(llegaA(raya.fin));
+}
+
 function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
   const todas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > arriba - abajo);
   const dePie = rayas.filter((raya) => !todas.includes(raya));
@@ -85,15 +92,16 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
     Math.min(...tumbadas.map(({ x }) => x)),
     Math.max(...tumbadas.map(({ fin }) => fin)),
   ]);
+  const entreCeldas = tumbadas.filter((raya) => !seQuedaEnMedio(raya, tumbadas, columnas));
   const alturas = distintos([
-    ...tumbadas.map(({ abajo }) => abajo),
+    ...entreCeldas.map(({ abajo }) => abajo),
     Math.min(...dePie.map(({ abajo }) => abajo)),
     Math.max(...dePie.map(({ arriba }) => arriba)),
   ]);
   if (columnas.length > COLUMNAS || alturas.length > FILAS) return null;
   const hayRayaTumbada = (columna: number, y: number) => {
     const medio = (columnas[columna]! + columnas[columna + 1]!) / 2;
-    return tumbadas.some(({ x, fin, abajo }) => Math.abs(abajo - y) <= HOLGURA && x < medio && medio < fin);
+    return entreCeldas.some(({ x, fin, abajo }) => Math.abs(abajo - y) <= HOLGURA && x < medio && medio < fin);
   };
   // La raya de un quebrado puede tocar el borde de su celda, y no la parte en dos.
   const separaAlgo = (y: number) => columnas.slice(1).some((_, columna) => hayRayaTumbada(columna, y));
