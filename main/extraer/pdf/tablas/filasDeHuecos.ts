@@ -7,6 +7,7 @@ import { filasCentradas, separarCentradas } from "./filasCentradas.ts";
 import { bordeDe, comoBandas, EN_MINUSCULA, filasPorColumnas, leerFilas, puedeSeguir } from "./filasDeRenglones.ts";
 import { agruparPorLoDeEnMedio, agruparPorNombre, frasesDeVarias, type Grupo } from "./nombresDeVarias.ts";
 import { type Banda, enColumna, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
+import { porSusRayas } from "./rayasEntreFilas.ts";
 import { conSusRenglones, sonListas } from "./unaSolaFila.ts";
 
 interface SusFilas {
@@ -28,10 +29,15 @@ export function leerGrupos(cabecera: Banda, cuerpo: readonly Banda[], columnas: 
     porRellenar: estaPorRellenar(cabecera, cuerpo),
   };
   const grupos: Grupo[] = [];
-  for (const { banda, esTitulo } of cuerpo.flatMap((una) => partirPorTitulos(una, columnas))) {
-    const suyos = esTitulo ? [{ filas: [banda], comunes: [] }] : gruposDe(banda, columnas, susFilas);
-    if (!suyos) return null;
-    grupos.push(...suyos);
+  for (const una of cuerpo) {
+    const partes = una.entreFilas?.[0] ? [] : partirPorTitulos(una, columnas);
+    const suyos = partes[0]
+      ? partes.map(({ banda, esTitulo }) =>
+          esTitulo ? [{ filas: [banda], comunes: [] }] : gruposDe(banda, columnas, susFilas),
+        )
+      : [porSusRayas(una, una.entreFilas!, columnas)];
+    if (suyos.includes(null)) return null;
+    grupos.push(...suyos.flatMap((deUna) => deUna ?? []));
   }
   return grupos;
 }

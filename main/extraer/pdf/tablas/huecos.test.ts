@@ -847,6 +847,29 @@ test("un nombre a media altura vale para todas sus filas, aunque una frase de va
   expect(leer([140, 120, 64], renglon(127, ["Orden", 0], ["Qué hace", 180]), ...ordenes)[0]).toHaveLength(3);
 });
 
+test("las rayas que separan las filas de un nombre, y no llegan a él, dicen que vale para todas", () => {
+  const raya = (y: number, x = 0) => ({ x, fin: 260, abajo: y, arriba: y });
+  const filas = (desde: number, nombre: string, ...pruebas: string[]) => [
+    ...pruebas.map((prueba, i) => renglon(desde - 20 * i, [prueba, 70], [`${desde + i}`, 200])),
+    renglon(desde - 10 * (pruebas.length - 1), [nombre, 0]),
+  ];
+  const cuerpo = [...filas(86, "Sal", "disuelve", "conduce"), ...filas(46, "Agua", "hierve", "congela")];
+  const rayas = [raya(120), raya(100), raya(80, 60), raya(60), raya(40, 60), raya(20)];
+  const deDentro = [
+    ["Sal", "disuelve", "86"],
+    ["Sal", "conduce", "87"],
+    ["Agua", "hierve", "46"],
+    ["Agua", "congela", "47"],
+  ];
+  expect(leerRayas(rayas, renglon(107, ["Cosa", 0], ["Prueba", 70], ["Nota", 200]), ...cuerpo)).toEqual([
+    [["Cosa", "Prueba", "Nota"], ...deDentro],
+  ]);
+  // «Prueba de laboratorio», encima de las dos primeras columnas.
+  expect(leerRayas(rayas, renglon(107, ["Prueba de laboratorio", 10], ["Nota", 200]), ...cuerpo)).toEqual([
+    [["Prueba de laboratorio", "", "Nota"], ...deDentro],
+  ]);
+});
+
 test("una frase escrita una vez al lado de varias filas se lee entera, y no un renglón en cada una", () => {
   const tabla = leer(
     [140, 120, 40],

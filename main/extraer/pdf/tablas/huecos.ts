@@ -2,6 +2,7 @@ import { type Raya, RAYAS_DE_UNA_PAGINA, unirSeguidas } from "../dibujos/trazado
 import { enMedioDe, type Trozo } from "../trozo.ts";
 import { recortarLoQueSeSale } from "./apretadas.ts";
 import { estanAlineados, HOLGURA, leerRenglones, llevaUnaCosa } from "./entreRayas.ts";
+import { separanFilas } from "./rayasEntreFilas.ts";
 import { comoReja } from "./rejaDeHuecos.ts";
 import type { Reja } from "./rejas.ts";
 import {
@@ -161,15 +162,16 @@ function separarTablas(suyas: readonly Raya[], rayas: readonly Raya[], trozos: r
       return noEmpiezaNiAcaba && deEnMedio.filter((otra) => sonIguales(una, otra)).length > 2;
     });
     const bajoGrupos = esCabecera ? deEnMedio.filter((raya) => raya.fin - raya.x > HOLGURA) : [];
+    const entreFilas = !esCabecera && separanFilas(deEnMedio, sitio, trozos) ? deEnMedio : [];
     // Con otras, es de otra clase.
-    if (deEnMedio.length > bajoGrupos.length && !esOtraTabla) return [];
+    if (deEnMedio.length > bajoGrupos.length + entreFilas.length && !esOtraTabla) return [];
     const noEsSuya = esOtraTabla || vaEntreRecuadros(suyas, i, rayas);
     const renglones = noEsSuya ? null : leerRenglones(sitio, trozos, tablas.at(-1));
     // La raya de un quebrado no lleva varios nombres debajo.
     const deGrupos = bajoGrupos.filter((raya) =>
       renglones?.some((renglon) => renglon.y < raya.abajo && enColumna(renglon, raya).length > 1),
     );
-    if (renglones) tablas.at(-1)!.push({ ...sitio, renglones, bajoGrupos: deGrupos });
+    if (renglones) tablas.at(-1)!.push({ ...sitio, renglones, bajoGrupos: deGrupos, entreFilas });
     else tablas.push([]);
   }
   return tablas.filter((bandas) => bandas.length > 1);

@@ -5,22 +5,27 @@ import { estanAlineados, llevaUnaCosa } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";
 import { leerGrupos } from "./filasDeHuecos.ts";
 import { agruparPorNombre, type Grupo, sitioEnGrupo } from "./nombresDeVarias.ts";
+import { juntarCeldas, ladoQueCruzan, recortarHasta } from "./rayasEntreFilas.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
 import { type Banda, cruza, escritoEn, type Renglon } from "./renglonesDeTabla.ts";
 
 export function comoReja(bandas: readonly Banda[]): Reja | null {
   const [conSusGrupos, ...cuerpo] = sinElTitulo(bandas);
   const { bajoGrupos = [] } = conSusGrupos;
-  const cabecera = bajoGrupos[0] ? sinGrupos(conSusGrupos) : conSusGrupos;
+  const nombres = bajoGrupos[0] ? sinGrupos(conSusGrupos) : conSusGrupos;
+  const lado = ladoQueCruzan(nombres, cuerpo);
+  const cabecera = lado === undefined ? nombres : recortarHasta(lado, nombres);
   const columnas = columnasConNombre(cabecera, cuerpo);
   const grupos = columnas && leerGrupos(cabecera, cuerpo, columnas);
   if (!grupos) return null;
   const primeras = bajoGrupos[0] ? null : sinCabecera(cabecera, grupos, columnas);
   const conCabecera = [...(primeras ?? [{ filas: [cabecera], comunes: [] }]), ...grupos];
-  const [deCabecera, ...demas] = ponerCeldas(conCabecera, columnas, [cabecera, ...cuerpo]);
+  const [deArriba, ...demas] = ponerCeldas(conCabecera, columnas, [cabecera, ...cuerpo]);
+  const cual = columnas.findIndex((columna) => columna.x >= (lado ?? Infinity));
+  const deCabecera = cual > 0 ? juntarCeldas(deArriba!, cual) : deArriba!;
   // Los grupos son otra fila, encima de la de los nombres.
   const debajo = bajoGrupos[0] ? demas.flat().map((celda) => ({ ...celda, fila: celda.fila + 1 })) : demas.flat();
-  const celdas = [...conGrupos(deCabecera!, conSusGrupos), ...debajo];
+  const celdas = [...conGrupos(deCabecera, conSusGrupos), ...debajo];
   const { x, fin, arriba } = cabecera;
   return { x, fin, arriba, abajo: cuerpo.at(-1)!.abajo, celdas, conHuecos: true };
 }

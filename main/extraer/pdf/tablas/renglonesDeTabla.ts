@@ -30,6 +30,8 @@ export interface Banda extends Raya {
   readonly renglones: readonly Renglon[];
   /** En la cabecera, las rayas que llevan debajo los nombres que valen para varias columnas. */
   readonly bajoGrupos?: readonly Raya[];
+  /** Las que separan varias filas con un solo nombre, y no llegan a él. */
+  readonly entreFilas?: readonly Raya[];
 }
 
 /** Un trozo, con la altura del renglón en el que va si no es donde está escrito. */
