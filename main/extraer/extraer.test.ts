@@ -1018,6 +1018,30 @@ test("en una página web, los puntos de una lista que se pintan detrás no mezcl
   expect(leido.texto.replace(/\s+/g, " ")).toMatch(/^El estado Es social y de derecho\. Es unitario\. Los poderes/);
 });
 
+test("lo que un navegador pinta al final, porque la página lo coloca con sus propias reglas, se lee donde se escribió", async () => {
+  const en = (x: number, y: number, texto: string) => ({ texto: `) Tj 1 0 0 1 ${x} ${y} Tm (${texto}` });
+  const imprimir = async (pintadas: readonly LineaDePrueba[], escritas: readonly number[]) => {
+    const { texto } = await leer("web.pdf", hacerPdf([pintadas], undefined, [], "Skia/PDF m156", escritas));
+    return texto.split(/\s*\n\s*/);
+  };
+  const cabecera = [en(50, 760, "Colegio San Isidro"), en(50, 745, "Curso 2026"), en(400, 760, "Segundo parcial")];
+  expect(await imprimir([en(50, 700, "1. Enuncia las leyes de Newton."), ...cabecera], [1, 2, 3, 0])).toEqual([
+    "Colegio San Isidro",
+    "Curso 2026",
+    "Segundo parcial",
+    "1. Enuncia las leyes de Newton.",
+  ]);
+  const explicaciones = [
+    en(150, 730, "Nombra una cosa con el nombre de otra."),
+    en(150, 710, "Compara dos cosas."),
+    en(150, 690, "Exagera mucho lo que se quiere decir."),
+  ];
+  const figuras = [en(50, 730, "Met\\341fora"), en(50, 710, "S\\355mil"), en(50, 690, "Hip\\351rbole")];
+  expect(await imprimir([...explicaciones, ...figuras], [3, 0, 4, 1, 5, 2])).toContain(
+    "| Símil | Compara dos cosas. |",
+  );
+});
+
 test("las fórmulas trazadas de una página web se leen también si el PDF lo guardó otro programa", async () => {
   const a = `208 74 m ${"210 80 300 300 400 700 c ".repeat(39)}${"500 10 l ".repeat(6)}h f`;
   const texto = `Sea el conjunto) Tj ET q .012 0 0 .012 125 760 cm ${a} Q BT /F 10 Tf 1 0 0 1 137 760 Tm (de todos.`;

@@ -91,14 +91,11 @@ import type { Reja } from "./tablas/rejas.ts";
 import { rejasDePagina } from "./tablas/rejasDePagina.ts";
 import { tieneLetrasDibujadas } from "./pagina/dudas.ts";
 import { juntarCapas } from "./pagina/capas.ts";
-import { ponerCapitales } from "./pagina/capitales.ts";
+import { comoSeEscribio } from "./pagina/comoSeEscribio.ts";
 import { ordenarCuadros, PINTA_SEGUIDO } from "./pagina/cuadros.ts";
-import { repartirPreguntas } from "./pagina/preguntasAlMargen.ts";
-import { repartirTerminos } from "./pagina/terminosFlotantes.ts";
 import { subirCuadros, subirFormulas } from "./pagina/cuadrosFlotantes.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
-import { subirColocados } from "./pagina/colocados.ts";
 import { apartarNumeros, numerarEcuaciones, verNumerosFlotantes } from "./pagina/numerosFlotantes.ts";
 import { enOrden } from "./pagina/orden.ts";
 import { verPuntosEscaneados } from "./pagina/puntosEscaneados.ts";
@@ -268,7 +265,8 @@ class LectorDePaginas {
     const ecuaciones = buscarEcuaciones(pintado, nombreDe);
     const elevados = [...pintado.elevados, ...ecuaciones.flatMap(({ huecos }) => huecos)];
     const separado = { ...pintado, elevados: elevados.toSorted((una, otra) => una.escritas - otra.escritas) };
-    const { escritos: conPuntas, mudos } = await conSusSignos(pagina, derechos, letras, separado, this.unidas);
+    const conCelda = await trozosConSuCelda(pagina, derechos, esDeNavegador);
+    const { escritos: conPuntas, mudos } = await conSusSignos(pagina, conCelda, letras, separado, this.unidas);
     const conHuecos = esDeNavegador ? ponerHuecosEnMedio(conPuntas, pintado.rayas) : conPuntas;
     const sinFlechas = sinPuntasDeLetra(conHuecos, nombreDe);
     const sinMalla = { ...pintado, rayas: quitarMalla(pintado.rayas, sinFlechas) };
@@ -340,7 +338,7 @@ function conLasQueFaltan(letras: Letras, pagina: PDFPageProxy, { perdidos, unida
 /** Los trozos de texto de una página, con cada signo por el suyo, y cuántos hay de los que no se puede leer nada. */
 async function conSusSignos(
   pagina: PDFPageProxy,
-  items: Contenido,
+  items: Awaited<ReturnType<typeof trozosConSuCelda>>,
   letras: Letras,
   {
     letras: pintadas,
@@ -364,7 +362,7 @@ async function conSusSignos(
   }: Dibujado,
   letrasUnidas: LetrasUnidas,
 ) {
-  const conLetras = quitarHuecos(ponerCifras(await trozosConSuCelda(pagina, items), numeradas), seguidas);
+  const conLetras = quitarHuecos(ponerCifras(items, numeradas), seguidas);
   // Los guiones blandos, que el lector se salta, también cuentan como letras.
   const conGuiones = ponerGuionesBlandos(conLetras, escrito, pintadas);
   const separados = separarElevados(pegarInclinadas(ponerCifras(conGuiones, cifras), pegadas), elevados);
@@ -477,7 +475,7 @@ function ponerEnSuSitio(
   const conPuntos = vaSeguido ? enteros : adelantarPuntos(enteros);
   const todos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(conPuntos, dibujado.rayas)), pagina, ecuaciones);
   const [trozos, numeros] = esDeNavegador ? apartarNumeros(todos) : [todos, []];
-  const enCapas = esDeNavegador ? subirColocados(repartirPreguntas(repartirTerminos(ponerCapitales(trozos)))) : trozos;
+  const enCapas = esDeNavegador ? comoSeEscribio(trozos) : trozos;
   const seguidos = vaSeguido ? trozos : ponerEnSuHueco(enCapas, dibujado.rayas, esDeNavegador, dibujado.puntos);
   const enSuHueco = ponerValoresDeBarras(tumbarCuentas(seguidos, dibujado.rayas));
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);

@@ -5,25 +5,40 @@ import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 type Nodo = Awaited<ReturnType<PDFPageProxy["getStructTree"]>>;
 type Hoja = Nodo["children"][number];
 
+interface Sitio {
+  readonly celda?: number | undefined;
+  /** En qué lugar lo escribió quien hizo la página. */
+  readonly turno?: number | undefined;
+}
+
 /**
  * Los trozos de texto de una página, cada uno con la celda de tabla en la que está y, en los de Word, con su párrafo. Lo dicen
  * los PDF de Word, de LibreOffice y de los navegadores, que llevan dentro su estructura.
  */
-export async function trozosConSuCelda(pagina: PDFPageProxy, contenido: Contenido) {
-  const celdas = new Map<string, number>();
+export async function trozosConSuCelda(pagina: PDFPageProxy, contenido: Contenido, esDeNavegador: boolean) {
+  const conTurno = esDeNavegador && !hayMarcasRepetidas(contenido);
+  const sitios = new Map<string, Sitio>();
   // Con la estructura estropeada, el texto se lee igual.
-  if (hayMarcasJuntas(contenido)) apuntarCeldas(await pagina.getStructTree().catch(() => null), undefined, celdas);
-  const abiertas: { readonly celda?: number | undefined; readonly parrafo?: string | undefined }[] = [];
+  if (conTurno || hayMarcasJuntas(contenido)) {
+    apuntarSitios(await pagina.getStructTree().catch(() => null), undefined, sitios);
+  }
+  const abiertas: (Sitio & { readonly parrafo?: string | undefined })[] = [];
   return contenido.flatMap((trozo) => {
     if ("str" in trozo) return [{ ...trozo, ...abiertas.at(-1) }];
     if (trozo.type === "endMarkedContent") abiertas.pop();
     else {
-      const celda = celdas.get(trozo.id) ?? abiertas.at(-1)?.celda;
+      const { celda, turno } = { ...abiertas.at(-1), ...sitios.get(trozo.id) };
       const { tag } = trozo as { readonly tag?: string };
-      abiertas.push({ celda, parrafo: tag === "P" ? trozo.id : undefined });
+      abiertas.push({ celda, parrafo: tag === "P" ? trozo.id : undefined, ...(conTurno && { turno }) });
     }
     return [];
   });
+}
+
+/** Lo que se pinta medio transparente empieza otra vez la cuenta de sus marcas, y no se sabe de qué es cada una. */
+function hayMarcasRepetidas(contenido: Contenido): boolean {
+  const marcas = contenido.flatMap((trozo) => ("str" in trozo || !trozo.id ? [] : [trozo.id]));
+  return new Set(marcas).size < marcas.length;
 }
 
 /** Leer la estructura lleva su tiempo, y sólo hace falta si dos trozos con distinta marca van seguidos en un renglón. */
@@ -45,12 +60,12 @@ function hayMarcasJuntas(contenido: Contenido): boolean {
   });
 }
 
-function apuntarCeldas(nodo: Hoja | null, celda: number | undefined, celdas: Map<string, number>): void {
+function apuntarSitios(nodo: Hoja | null, celda: number | undefined, sitios: Map<string, Sitio>): void {
   if (!nodo) return;
   if (!("children" in nodo)) {
-    if (celda !== undefined) celdas.set(nodo.id, celda);
+    sitios.set(nodo.id, { ...(celda !== undefined && { celda }), turno: sitios.size });
     return;
   }
-  const suya = /^T[DH]$/.test(nodo.role) ? celdas.size : celda;
-  for (const hijo of nodo.children) apuntarCeldas(hijo, suya, celdas);
+  const suya = /^T[DH]$/.test(nodo.role) ? sitios.size : celda;
+  for (const hijo of nodo.children) apuntarSitios(hijo, suya, sitios);
 }
