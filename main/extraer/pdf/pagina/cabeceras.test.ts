@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { quitarCabeceras } from "./cabeceras.ts";
+import { quitarRepetidas } from "./repetidas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { juntarPartidas, sigueEnOtra, subirNotas } from "../renglones/entrePaginas.ts";
 
@@ -60,6 +61,53 @@ test("una cabecera de dos renglones se lee una vez, y lo que sólo encabeza unas
     expect(textos(paginas).slice(1)).toEqual(["Dos.", "Tres.", "Cuatro.", "Cinco.", "Seis."]);
   }
   expect(textos(quitarCabeceras(conCabecera(3), 10))[2]).toBe("Ingeniería del Software: / Práctica 1 / Tres.");
+  // Si además lleva el número de la página, puede faltar en la portada, el índice y los anexos.
+  const conNumero = ["Portada", "Índice", "Uno.", "Dos.", "Tres.", "Cuatro.", "Anexo", "Fin."].map((texto, i) => [
+    linea(texto, 700 - i),
+    ...(i > 1 && i < 6
+      ? [linea("Informe", 54), linea(`${i + 1}`, 54, 500), linea("Las aves del Ebro", 42), linea("Zaragoza", 30)]
+      : []),
+  ]);
+  expect(textos(quitarCabeceras(conNumero, 10)).slice(2, 5)).toEqual([
+    "Uno. / Informe / Las aves del Ebro / Zaragoza",
+    "Dos.",
+    "Tres.",
+  ]);
+});
+
+test("el número con sus rayas, «- 10 -», no se lee aunque esté encima y debajo de cada página", () => {
+  const paginas = ["Uno.", "Dos.", "Tres."].map((texto, i) => {
+    const numero = `- ${i + 10} -`;
+    return [linea(numero, 800), linea(texto, 700), linea(numero, 30)];
+  });
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(["Uno.", "Dos.", "Tres."]);
+});
+
+test("el título que abre una página no se pierde porque su pie lo repita en letra menor", () => {
+  const titulos = ["Los acentos", "Las comillas", "Los guiones"];
+  const paginas = titulos.map((titulo, i) => [
+    linea(`1.${i + 1}: ${titulo}`, 800),
+    linea(`Se explica ${"abc"[i]}.`, 700),
+    { ...linea(titulo, 30), tam: 8 },
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).map((texto) => texto.split(" / ")[0])).toEqual(
+    titulos.map((titulo, i) => `1.${i + 1}: ${titulo}`),
+  );
+});
+
+test("lo escrito de lado en el margen de todas las páginas se lee una vez, y lo de una tabla, en cada una", () => {
+  const leer = (x: number) =>
+    textos(
+      quitarRepetidas(
+        ["Uno.", "Dos.", "Tres."].map((texto, i) => [
+          linea(texto, 700 - i),
+          { ...linea("Revista de Física, mayo de 2025", 500, x), fin: x + 8 },
+          linea(`Sigue el texto ${"abc"[i]}`, 400 - i),
+        ]),
+        10,
+      ),
+    ).filter((texto) => texto.includes("Revista")).length;
+  expect([leer(20), leer(60)]).toEqual([1, 3]);
 });
 
 test("un título que lleva el año está en todas las páginas, y el de cada ejercicio, en la suya", () => {

@@ -77,6 +77,8 @@ export function quitarCabeceras(
     if (iguales.length < PARTE_DE_LAS_PAGINAS * deCuantas && !estaEntreCabeceras(iguales)) continue;
     sinTitulo.add(primera.linea);
     for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
+    // «- 10 -» puede ir encima y debajo.
+    for (const { linea } of todas) if (/^[-–—].*[-–—]$/.test(linea.texto) && esNumero(linea)) sobran.add(linea);
   }
   for (const linea of numerosQueTocan(paginas, sobran)) sobran.add(linea);
   const corrientes = new Set<LineaDePdf>();
@@ -170,15 +172,21 @@ function cabecerasDeVarios(paginas: readonly (readonly LineaDePdf[])[], cuerpo: 
       );
       return [...new Set(cuantas)].flatMap((dentro) => {
         const suyas = desdeElBorde.slice(0, dentro);
-        const vale = dentro > 1 && dentro <= RENGLONES && !suyas.some(({ texto, paso }) => paso || esDeSuPagina(texto));
-        return vale ? [{ suyas, clave: suyas.map((linea) => queEs({ linea, pagina }, cuerpo)).join("\n") }] : [];
+        const numeros = suyas.filter(({ texto }) => NUMERO_DE_PAGINA.test(texto));
+        const caben = dentro > 1 && dentro - numeros.length <= RENGLONES;
+        const vale = caben && !suyas.some(({ texto, paso }) => paso || esDeSuPagina(texto));
+        const clave = suyas.map((linea) => queEs({ linea, pagina }, cuerpo)).join("\n");
+        return vale ? [{ suyas, numeros, clave, pagina }] : [];
       });
     });
   });
-  const bastantes = Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * paginas.length);
-  return [...Map.groupBy(bloques, ({ clave }) => clave).values()].flatMap(([, ...iguales]) =>
-    iguales.length + 1 >= bastantes ? iguales.flatMap(({ suyas }) => suyas) : [],
-  );
+  return [...Map.groupBy(bloques, ({ clave }) => clave).values()].flatMap((iguales) => {
+    const [primero, ...otros] = iguales as [(typeof iguales)[0], ...typeof iguales];
+    // La que lleva su número lo es, aunque le falte a la portada y a los anexos.
+    const deCuantas = primero.numeros.length > 0 ? iguales.at(-1)!.pagina - primero.pagina + 1 : paginas.length;
+    const bastan = iguales.length >= Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * deCuantas);
+    return bastan ? [...primero.numeros, ...otros.flatMap(({ suyas }) => suyas)] : [];
+  });
 }
 
 /** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. Un logotipo va al lado. */
@@ -297,8 +305,11 @@ function titulosCorridos(
   const recortadas = [...corridas].flatMap(([{ texto }, clave]) => (/(?:…|\.{3})$/.test(texto) ? [clave] : []));
   const [enSuSitio, enElIndice] = [new Map<string, number>(), new Map<string, number>()];
   for (const [pagina, lineas] of claves.size > 0 ? paginas.entries() : []) {
+    // El pie de la página puede repetir, en letra menor, el título que la abre.
+    const abajo = lineas.reduce((menor, { y }) => Math.min(menor, y), Infinity);
+    const esSuPie = ({ y, tam }: LineaDePdf) => y < abajo + tam && tam < 0.9 * cuerpo;
     const escritas = lineas.flatMap((linea, i) => {
-      const suyas = corridas.has(linea) ? [] : clavesDeTitulo(linea, lineas[i + 1], cuerpo);
+      const suyas = corridas.has(linea) || esSuPie(linea) ? [] : clavesDeTitulo(linea, lineas[i + 1], cuerpo);
       return suyas.flatMap((una) => [una, ...recortadas.filter((otra) => una.startsWith(otra))]);
     });
     const titulos = new Set(escritas.filter((clave) => claves.has(clave)));

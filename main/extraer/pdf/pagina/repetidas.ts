@@ -14,7 +14,7 @@ export function quitarRepetidas(
   );
   const enteras = impresas.filter((lineas, i) => !sigueEn(lineas, impresas[i + 1]));
   const limpias = new Map(
-    quitarCabeceras(quitarPequenas(quitarMenus(enteras, cuerpo), cuerpo), cuerpo).map((lineas, i) => [
+    quitarCabeceras(quitarDeLado(quitarPequenas(quitarMenus(enteras, cuerpo), cuerpo)), cuerpo).map((lineas, i) => [
       enteras[i],
       lineas,
     ]),
@@ -126,6 +126,19 @@ function quitarPequenas(
       return !(sitios.has(sitio) && (esOtraVez || loDiceLaPortada(linea)));
     }),
   );
+}
+
+/** Lo escrito de lado, en el margen y en el mismo sitio de casi todas las páginas, se lee la primera vez. */
+function quitarDeLado(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const estaDeLado = ({ texto, x, fin }: LineaDePdf) => fin - x < texto.length;
+  const alMargen = paginas.map((lineas) => {
+    const alAncho = lineas.filter((linea) => !estaDeLado(linea));
+    return lineas.filter((linea) => estaDeLado(linea) && alAncho.every(({ x, fin }) => fin < linea.x || x > linea.fin));
+  });
+  const sitios = losDeMuchas(alMargen, sitioDe, Math.max(3, PARTE_DE_LAS_PAGINAS * paginas.length));
+  const iguales = Map.groupBy(alMargen.flat(), sitioDe);
+  const sobran = new Set([...sitios].flatMap((sitio) => iguales.get(sitio)!.slice(1)));
+  return paginas.map((lineas) => lineas.filter((linea) => !sobran.has(linea)));
 }
 
 const PAGINAS_DE_UNA_BARRA = 4;
