@@ -159,7 +159,7 @@ function primeraDeSuFila(pieza: Pieza, todas: readonly Pieza[]): Pieza {
 export const esSuSubindice = (pieza: Pieza, letra: Pieza): boolean =>
   vaPegada(pieza, letra) && pieza.y < letra.y && pieza.y > letra.y - 0.4 * letra.tam;
 
-function esSuExponente(pieza: Pieza, letra: Pieza): boolean {
+export function esSuExponente(pieza: Pieza, letra: Pieza): boolean {
   if (!vaPegada(pieza, letra)) return false;
   const { arriba, abajo } = altoDe(letra);
   // El de un paréntesis alto o el de una raíz va en su esquina.

@@ -185,9 +185,9 @@ function soltarRelacion(pieza: Pieza, i: number, piezas: readonly Pieza[]): read
   const [encima, { x, tam, texto }] = [piezas[i - 1], pieza];
   const esSuya = encima && (encima.texto === "−" || (encima.tam < PEQUENA * tam && encima.y > pieza.y));
   const loLleva = esSuya && encima.fin > x + 0.05 * tam && encima.x < x + tam;
-  const relacion = /^(?:⇐⇒|.)(?= \S)/u.exec(texto)?.[0] ?? "";
+  const relacion = /^(?:⇐⇒|−+→|.)(?= \S)/u.exec(texto)?.[0] ?? "";
   if (!loLleva || !(FLECHA.test(relacion) || RELACION.test(relacion))) return [pieza];
-  const ancho = relacion === "⇐⇒" ? 1.83 : /[→⇒⇔]/.test(relacion) ? 1 : 0.78;
+  const ancho = relacion === "⇐⇒" ? 1.83 : relacion.startsWith("−") ? 1.5 : /[→⇒⇔]/.test(relacion) ? 1 : 0.78;
   const [signo, resto] = partir(pieza, x + Math.max(1.1, ancho) * tam, relacion.length) as [Pieza, Pieza];
   const fin = x + ancho * tam;
   return [

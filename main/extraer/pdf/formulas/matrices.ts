@@ -2,6 +2,7 @@ import { escribirFilasDeMatriz, separarCondicion, sonCondiciones } from "../../e
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { separar, sustituir } from "./cambiarPiezas.ts";
+import { esSuExponente } from "./deUnaRaya.ts";
 import { medidaDe } from "./extremos.ts";
 import {
   altoDe,
@@ -91,6 +92,8 @@ function leerMatriz(
       dentro,
       dePie.filter(({ x }) => x > abre.fin && x < cierra.x),
     ) ?? enFilasYDetras(abre, dentro);
+  // El exponente de una matriz que va entre paréntesis, «([a; b]^T [c; d])», va más alto que ella, pero no es otra fila.
+  if (filas.some(([primera]) => dentro.some((otra) => otra.alto && esSuExponente(primera!, otra)))) return null;
   // La de un subíndice, «v_inicial», no es de un texto.
   const grande = PEQUENA * letraDe(dentro);
   if (filas.flat().some(({ texto, tam }) => PALABRA.test(texto) && tam > grande)) return null;

@@ -85,7 +85,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["sinNombres", fuente("ZXEGHA+CMSY10")],
     ["negados", fuente("XEWGOI+Kp--M-Syc-Regular")],
     ["cursiva", fuente("FSWDGS+NewTXMI")],
-    ["integrales", fuente("JUNSBA+esint10")],
+    ["integrales", fuente("JUNSBA+esint10", [2, "circumflex"])],
     ["vectores", fuente("DQPAHR+TeX-vect10")],
     ["mathabx", fuente("UZKVVQ+TeX-matha10")],
     ["semantica", fuente("PXWOVV+stmary10")],
@@ -99,7 +99,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["letrasDeUtopia", fuente("KRJFBN+Fourier-Math-Letters")],
     ["nombresRaros", fuente("QBPMQG+wasy10", [122, "dispvaroint"])],
     ["delCociente", fuente("JTLONM+MSBM10")],
-    ["yhmath", fuente("ZIGIEF+Yhcmex")],
+    ["yhmath", fuente("ZIGIEF+Yhcmex", [0xf3, "ucircumflex"])],
   ]);
   const pluma = plumaDe(letras);
   const escritos = [

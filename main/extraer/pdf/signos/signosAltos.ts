@@ -6,7 +6,7 @@ import { PorAltura } from "../porAltura.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 
 /** Se escriben tal cual entre los corchetes de una expresión regular. */
-export const INTEGRALES = "∫∬∭∮∯∰⨛⨜";
+export const INTEGRALES = "∫∬∭⨌∮∯∰∲∳⨛⨜";
 export const OPERADORES = `∑∏∐⨀⨁⨂⨄⨆⋀⋁${INTEGRALES}⋃⋂`;
 const TAN_ALTOS_COMO_LO_SUYO = "√()[\\]{}⌊⌋⌈⌉⟨⟩|∣∥‖";
 

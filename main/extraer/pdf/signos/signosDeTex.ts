@@ -136,7 +136,7 @@ function juntarIntegrales<T extends Trozo>(trozos: readonly T[]): T[] {
   for (const trozo of trozos) {
     const anterior = juntos.findLast(({ str }) => str.trim() !== "");
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
-    const sigue = trozo.str.startsWith("∫") && anterior && /[∫∬]$/.test(anterior.str) && anterior.transform[5] === y;
+    const sigue = trozo.str.startsWith("∫") && anterior && /[∫∬∭]$/.test(anterior.str) && anterior.transform[5] === y;
     const fin = anterior ? anterior.transform[4]! + (anterior.width ?? 0) : 0;
     if (sigue && x - fin < 0.7 * tam) {
       const width = x + (trozo.width ?? 0) - anterior.transform[4]!;
@@ -146,7 +146,11 @@ function juntarIntegrales<T extends Trozo>(trozos: readonly T[]): T[] {
   return juntos;
 }
 
-const unirIntegrales = (texto: string): string => texto.replace(/∫ ?∫ ?∫|∬ ?∫/g, "∭").replace(/∫ ?∫/g, "∬");
+const unirIntegrales = (texto: string): string =>
+  texto
+    .replace(/∫ ?∫ ?∫|∬ ?∫/g, "∭")
+    .replace(/∭ ?∫/g, "⨌")
+    .replace(/∫ ?∫/g, "∬");
 
 /**
  * Los PDF que salen de un PostScript antiguo dan a sus letras dibujadas cualquier tamaño. El de las que no se sabe cuáles

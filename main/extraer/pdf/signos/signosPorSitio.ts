@@ -48,6 +48,9 @@ const estanComoEnUnTexto = (fuente: Fuente, sitio: number): boolean =>
 /** Sus nombres, «a19», no dicen qué signo es: al volver a guardar el PDF, el «✓» llega por un «6», que en otras es el «✖». */
 const DE_PIFONT = /(?:^|\+)Dingbats$/;
 
+/** Las de «esint» y «yhmath» llaman a sus signos como a las letras de un texto: por «circumflex» va una integral. */
+const LOS_LLAMAN_LETRAS = /(?:^|\+)(?:esint|yhcmex)\d*$/i;
+
 /** Las demás la siguen, y cada una añade los suyos: nombre, y qué hay en cada sitio. */
 const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   // Utopia, de «fourier»
@@ -292,6 +295,7 @@ export function signoPorSuSitio(fuente: Fuente | null, sitio: number, unicode: s
   const loConoce =
     nombre !== undefined &&
     !(DE_PIFONT.test(fuente!.name ?? "") && /^a\d+$/.test(nombre)) &&
+    !LOS_LLAMAN_LETRAS.test(fuente!.name ?? "") &&
     (unicode === " " || unicode !== String.fromCharCode(sitio));
   if (!fuente || loConoce || estanComoEnUnTexto(fuente, sitio)) return undefined;
   return sitiosDe(fuente.name)?.get(sitio)?.replace("·", " ");
