@@ -49,6 +49,20 @@ test("una tabla de una página web se lee entera con sólo las rayas de debajo d
   for (const [caso, rayas] of Object.entries(casos)) expect(leer(rayas.flat(), trozos), caso).toEqual([HORARIO]);
 });
 
+test("un nombre que apenas se sale de su celda no se junta con el dato de al lado", () => {
+  const trozos = [
+    ...renglon(80, "Filtro", "Sitio"),
+    ...renglon(50, "Grosor del filtro"),
+    ...renglon(20, "Color", "424"),
+  ];
+  const conDato = [
+    { ...trozos[2]!, width: 76.5 },
+    { ...trozos[1]!, str: "422", transform: [10, 0, 0, 10, 85, 50] },
+  ];
+  const rayas = [100, 70, 40, 10].flatMap((y) => bajoCadaCelda(y));
+  expect(leer(rayas, trozos.toSpliced(2, 1, ...conDato))[0]![1]).toEqual(["Grosor del filtro", "422"]);
+});
+
 test("un título de la página en letra mucho mayor no deja fuera la cabecera de dos renglones", () => {
   const trozos = [
     { str: "Las escalas", width: 120, transform: [20, 0, 0, 20, 5, 190] },

@@ -120,7 +120,9 @@ function vaEntreDosTablas(alturas: readonly Altura[], { y: abajo }: Altura, troz
 const cruzaLoEscrito = (corte: number, sitio: Pick<Raya, "arriba" | "abajo">, trozos: readonly Trozo[]): boolean =>
   trozos.some(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }) => {
     const alto = y + tam / 4;
-    return str.trim() && alto < sitio.arriba && alto > sitio.abajo && x < corte - 1 && x + width > corte + 1;
+    // Un nombre que apenas se sale de su celda no llega a la de al lado.
+    const seSale = x + width > corte + Math.max(1, tam / 4);
+    return str.trim() && alto < sitio.arriba && alto > sitio.abajo && x < corte - 1 && seSale;
   });
 
 const medianaDe = (medidas: readonly number[]): number => medidas.toSorted((a, b) => a - b)[medidas.length >> 1] ?? 0;
