@@ -4,7 +4,7 @@ import { separarCabecera, separarPegadas } from "./celdasPegadas.ts";
 import { buscarColumnas, type Colocada, colocar, estanAlineadas, juntarEnSuColumna, unirColumnas } from "./columnas.ts";
 import { type Columna, type Fila, RENGLONES_DE_CELDA } from "./filas.ts";
 import { conSuPrincipio, juntarContinuadas, juntarLaSola, partirColumnas, ponerDebajo } from "./filasEnteras.ts";
-import { juntarPartidas } from "./filasPartidas.ts";
+import { bajarNombres, juntarPartidas } from "./filasPartidas.ts";
 import { textoDe } from "./frases.ts";
 import { buscarRepetidos, repartirGrupos } from "./grupos.ts";
 import { sonCuentas, sonOtraCosa } from "./parecenTablas.ts";
@@ -22,7 +22,7 @@ export function comoTabla(todas: readonly Fila[], deEncima: LineaDePdf | TablaDe
   const columnas = buscarColumnas(filas);
   if (!estanEnColumnas(filas, columnas) || sonOtraCosa(filas, encima)) return null;
   const cabecera = encima && !conEncima ? cabeceraDeEncima(encima, filas, columnas) : null;
-  const separadas = separarSiNoHayGrupos(filas, columnas);
+  const separadas = bajarNombres(separarSiNoHayGrupos(filas, columnas));
   const colocadas = colocarTodas(cabecera ? [cabecera, ...separadas] : separadas, columnas);
   return (
     colocadas && {

@@ -4,6 +4,9 @@ import { estanSueltas } from "./variasFilas.ts";
 /** Entre dos filas se baja bastante más que entre dos renglones de la misma. */
 const ENTRE_FILAS = 1.3;
 
+/** Y entre dos con el nombre sangrado, algo más que hasta lo que sigue de él. */
+const ENTRE_RENGLONES = 1.05;
+
 interface Tabla {
   readonly x: number;
   readonly fin: number;
@@ -28,6 +31,30 @@ export function juntarPartidas(filas: readonly Fila[]): readonly Fila[] {
     } else juntas.push(fila);
   }
   return juntas;
+}
+
+/**
+ * «Evangelio» y, debajo, «   según Mateo | Mt | 28»: lo que sigue del nombre va más adentro y más cerca que la fila siguiente, y
+ * los datos, a su altura. Si sólo le pasara a una, o hubiera más filas con sangría, sería el título de ellas.
+ */
+export function bajarNombres(filas: readonly Fila[]): readonly Fila[] {
+  const sangria = ({ celdas }: Fila, { celdas: [nombre] }: Fila) => (celdas[0]!.x - nombre!.x) / nombre!.lineas[0]!.tam;
+  const empiezan = filas.map((fila, i) => {
+    const [sigue, siguiente] = filas.slice(i + 1, i + 3);
+    if (fila.celdas.length > 1 || !sigue || sigue.celdas.length < 2) return false;
+    const cerca = ENTRE_RENGLONES * (fila.abajo - sigue.arriba);
+    const vaDentro = sangria(sigue, fila) > 0.2 && sangria(sigue, fila) < 2.5;
+    return vaDentro && (!siguiente || (sangria(siguiente, fila) < 0.1 && sigue.abajo - siguiente.arriba > cerca));
+  });
+  if (empiezan.filter(Boolean).length < 2) return filas;
+  return filas.flatMap((fila, i) => {
+    if (empiezan[i]) return [];
+    const [nombre] = (empiezan[i - 1] && filas[i - 1]!.celdas) || [];
+    if (!nombre) return [fila];
+    const [sigue, ...datos] = fila.celdas;
+    const entero = { x: nombre.x, fin: Math.max(nombre.fin, sigue!.fin), lineas: [...nombre.lineas, ...sigue!.lineas] };
+    return [{ ...fila, arriba: filas[i - 1]!.arriba, celdas: [entero, ...datos] }];
+  });
 }
 
 function medir(filas: readonly Fila[]): Tabla {
