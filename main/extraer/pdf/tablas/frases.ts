@@ -37,7 +37,9 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
   const llenaSuColumna = (fila: Fila) => (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
   const estiradas = filas.map((fila, i) => {
     const bajan = [filas[i - 1], filas[i + 1]].some((vecina) => vecina && bajanSusHuecos(fila, vecina));
-    return fila.celdas.length > 1 && !bajan && (estaEstirado(fila) || llevaUnaOrden(fila)) ? juntarCeldas(fila) : fila;
+    return fila.celdas.length > 1 && !bajan && (estaEstirado(fila) || llevaUnaOrden(fila) || llevaUnaIgualdad(fila))
+      ? juntarCeldas(fila)
+      : fila;
   });
   return estiradas.map((fila, i) => {
     if (fila.celdas.length < 2) return fila;
@@ -332,6 +334,17 @@ function llevaUnaOrden({ celdas }: Fila): boolean {
   const sonEspacios = delante < orden!.tam && Math.abs(delante - detras) < 0.05 * orden!.tam;
   return sonEspacios && /\p{L} \p{L}/u.test(frase!.texto) && /^\p{Ll}+ \p{L}/u.test(sigue!.texto);
 }
+
+/** «La hélice es x | = | cos z,»: en un renglón estirado, el «=» de una frase deja a sus dos lados casi el mismo hueco. */
+const llevaUnaIgualdad = ({ celdas }: Fila): boolean =>
+  celdas.some((celda) => /\p{Ll}{3} \p{L}/u.test(textoDe(celda))) &&
+  celdas.every((celda, i) => {
+    const [antes, detras] = [celdas[i - 1], celdas[i + 1]];
+    if (textoDe(celda) !== "=") return i === 0 || [antes, celda].some((una) => textoDe(una!) === "=");
+    const { tam } = celda.lineas[0]!;
+    const [delante, resto] = [celda.x - (antes?.fin ?? -Infinity), (detras?.x ?? Infinity) - celda.fin];
+    return Math.max(delante, resto) < HUECO_DE_FRASE * tam && Math.abs(delante - resto) < 0.15 * tam;
+  });
 
 const juntarCeldas = ({ celdas, ...fila }: Fila): Fila => ({
   ...fila,

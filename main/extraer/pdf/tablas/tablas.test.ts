@@ -796,6 +796,29 @@ test("el nombre que no cabe en su columna lleva lo suyo debajo, en la misma fila
   );
 });
 
+test("el nombre que sigue debajo, con sangría y sus datos a esa altura, es de una fila, y el título de varias no", () => {
+  const filas = (...saltos: readonly number[]) => {
+    const alturas = saltos.map((_, i) => 200 - saltos.slice(0, i + 1).reduce((suma, salto) => suma + salto));
+    return [
+      ...renglon(alturas[0]!, ["Génesis", 50], ["Gn", 200], ["50", 280]),
+      ...renglon(alturas[1]!, ["Evangelio", 50]),
+      ...renglon(alturas[2]!, ["según Mateo", 55], ["Mt", 200], ["28", 280]),
+      ...renglon(alturas[3]!, ["Carta", 50]),
+      ...renglon(alturas[4]!, ["a los gálatas", 55], ["Ga", 200], ["6", 280]),
+      ...renglon(alturas[5]!, ["Apocalipsis", 50], ["Ap", 200], ["22", 280]),
+    ];
+  };
+  expect(leer(filas(0, 13, 11, 13, 11, 13))).toEqual([
+    [
+      ["Génesis", "Gn", "50"],
+      ["Evangelio según Mateo", "Mt", "28"],
+      ["Carta a los gálatas", "Ga", "6"],
+      ["Apocalipsis", "Ap", "22"],
+    ],
+  ]);
+  expect(leer(filas(0, 13, 13, 13, 13, 13))[0]).toContainEqual(["Evangelio"]);
+});
+
 test("lo que sigue en otro renglón de una columna de en medio es de la fila de encima, si está a medias o más cerca que las filas", () => {
   const requisitos = [
     ...renglon(100, ["Orden", 50], ["Necesita", 150], ["Gasta", 250]),
@@ -820,6 +843,14 @@ test("lo que sigue en otro renglón de una columna de en medio es de la fila de 
     ...renglon(51, ["Peces", 50], ["trucha", 110], ["trout", 180]),
   ];
   expect(leer(animales)[0]![1], "dos nombres no son uno").toEqual(["", "rata común", "mouse"]);
+});
+
+test("dos renglones estirados con sus igualdades son una frase, y no una tabla", () => {
+  const frase = [
+    ...renglon(100, ["es la hélice x", 50], ["=", 134], ["cos(2z),", 152]),
+    ...renglon(87, ["y", 50], ["=", 63], ["sen(2z), con z", 77], ["=", 156], ["[0, 2].", 170]),
+  ];
+  expect(leer(frase)).toEqual(["es la hélice x = cos(2z),", "y = sen(2z), con z = [0, 2]."]);
 });
 
 test("los renglones justificados de un párrafo no son una tabla, aunque dos huecos caigan casi en el mismo sitio", () => {
