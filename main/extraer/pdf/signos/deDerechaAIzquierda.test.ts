@@ -27,7 +27,8 @@ test("el árabe que un navegador pinta letra a letra de izquierda a derecha se l
   expect(leer(["د", 0, 5], ["(", 5, 3], ["ج", 8, 5], [")", 13, 3], ["ب", 19, 5], ["-", 24, 3], ["ا", 27, 3])).toEqual([
     "ا-ب (ج)د",
   ]);
-  // Lo que ya viene de derecha a izquierda, y dos celdas de una tabla, se quedan como están.
-  expect(leer(["كتب", 50, 15], ["درس", 30, 15])).toEqual(["كتب", "درس"]);
+  // LaTeX las pinta de derecha a izquierda, y el lector da el punto de cada una delante de ella.
+  expect(leer(["\u05bcב", 40, 6], ["ר", 34, 6], ["א", 28, 6], ["א", 18, 6], ["ת", 12, 6])).toEqual(["ב\u05bcרא את"]);
+  // Dos celdas de una tabla se quedan como están.
   expect(leer(["كتب", 0, 15], ["درس", 60, 15], ["uno", 90, 15])).toEqual(["كتب", "درس", "uno"]);
 });

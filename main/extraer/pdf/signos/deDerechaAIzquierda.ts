@@ -15,6 +15,8 @@ const HUECO_DE_PALABRA = 0.12;
 
 /** Una vocal se pinta encima de su letra o debajo, justo antes que ella. */
 const ES_VOCAL = /^\p{M}+$/u;
+/** El punto de una letra hebrea que se pinta ya con él. */
+const PUNTO_DELANTE = /^([\u0591-\u05c7]+)(\p{L})$/u;
 const finDe = ({ transform, width }: Trozo): number => transform[4]! + width;
 
 const vaDetras = (anterior: Trozo, trozo: Trozo): boolean => {
@@ -24,36 +26,45 @@ const vaDetras = (anterior: Trozo, trozo: Trozo): boolean => {
   return Math.abs(y - anterior.transform[5]!) < sube * tam && hueco > -entra * tam && hueco < HUECO * tam;
 };
 
+const vaDelante = (anterior: Trozo, trozo: Trozo): boolean => vaDetras(trozo, anterior);
+
 /**
  * Un navegador pinta el árabe letra a letra de izquierda a derecha, y se lee al revés: «كتب» llegaría «بتك». Cada letra, o las
- * pocas que llegan juntas, ya están en su orden.
+ * pocas que llegan juntas, ya están en su orden. LaTeX las pinta en él, y cada una va a la izquierda de la de antes.
  */
 export function leerDeDerechaAIzquierda<T extends Trozo>(trozos: readonly T[]): readonly T[] {
   if (!trozos.some(({ str }) => ARABE_O_HEBREO.test(str))) return trozos;
   const leidos: T[] = [];
   for (let i = 0; i < trozos.length;) {
-    const hasta = ARABE_O_HEBREO.test(trozos[i]!.str) ? dondeAcaba(trozos, i) : i + 1;
-    leidos.push(hasta > i + 1 ? alReves(trozos.slice(i, hasta)) : trozos[i]!);
+    const [alDerecho, alReves] = ARABE_O_HEBREO.test(trozos[i]!.str)
+      ? [vaDelante, vaDetras].map((sigue) => dondeAcaba(trozos, i, sigue))
+      : [i + 1, i + 1];
+    const hasta = Math.max(alDerecho!, alReves!);
+    const suyos = trozos.slice(i, hasta);
+    leidos.push(hasta > i + 1 ? juntar(alReves === hasta ? suyos : suyos.toReversed()) : trozos[i]!);
     i = hasta;
   }
   return leidos;
 }
 
 /** El sitio de detrás de la última letra de las que van seguidas desde ahí. */
-function dondeAcaba(trozos: readonly Trozo[], desde: number): number {
+function dondeAcaba(trozos: readonly Trozo[], desde: number, sigue: typeof vaDetras): number {
   let [hasta, anterior] = [desde + 1, trozos[desde]!];
   for (const [lejos, trozo] of trozos.slice(desde + 1, desde + LARGO_DE_UN_RENGLON).entries()) {
     if (trozo.str.trim() === "") continue;
     const esDeLaFrase = ARABE_O_HEBREO.test(trozo.str);
-    if (!vaDetras(anterior, trozo) || (!esDeLaFrase && !SIN_SENTIDO.test(trozo.str))) break;
+    if (!sigue(anterior, trozo) || (!esDeLaFrase && !SIN_SENTIDO.test(trozo.str))) break;
     if (esDeLaFrase) hasta = desde + lejos + 2;
     anterior = trozo;
   }
   return hasta;
 }
 
-/** Los huecos que da el lector salen de creer que se ha vuelto atrás: los de verdad son los que hay entre las letras. */
-function alReves<T extends Trozo>(trozos: readonly T[]): T {
+/**
+ * Los que van de izquierda a derecha, leídos al revés. Los huecos que da el lector salen de creer que se ha vuelto atrás: los de
+ * verdad son los que hay entre las letras.
+ */
+function juntar<T extends Trozo>(trozos: readonly T[]): T {
   const escritos = trozos.filter(({ str }) => str.trim() !== "");
   const letras = escritos.filter(({ str }) => !ES_VOCAL.test(str));
   const [primera, ultima] = [letras[0] ?? escritos[0]!, letras.at(-1) ?? escritos.at(-1)!];
@@ -62,7 +73,7 @@ function alReves<T extends Trozo>(trozos: readonly T[]): T {
     const deDetras = siguiente.get(trozo);
     const hueco = deDetras ? deDetras.transform[4]! - finDe(trozo) : 0;
     const escrito = ARABE_O_HEBREO.test(trozo.str)
-      ? trozo.str
+      ? trozo.str.replace(PUNTO_DELANTE, "$2$1")
       : Array.from(trozo.str, (signo) => DEL_REVES[signo] ?? signo).join("");
     return (hueco > HUECO_DE_PALABRA * trozo.transform[3]! ? " " : "") + escrito;
   });
