@@ -20,6 +20,9 @@ test("un título con las letras separadas se lee con sus palabras, y una fórmul
     "suma",
     "PARAGUAY",
   ]);
+  const seguido = "ARTICLEINFOReadbyLTEXduring";
+  const frase = ["A R T I C L E I N F O", "Read", "by L", "TEX during"].map((str) => [str, "texto"] as const);
+  expect(leer(seguido, ...frase).slice(1)).toEqual(["Read", "by L", "TEX during"]);
   expect(leer("a b c d e f g", ["a b c d e f g", "titulo"])).toEqual(["a b c d e f g"]);
   expect(leer("resultado", ["r e s u l t a d o", "codigo"])).toEqual(["r e s u l t a d o"]);
 });

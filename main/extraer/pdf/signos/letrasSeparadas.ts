@@ -8,6 +8,23 @@ function vaSeparado(texto: string): boolean {
   return sueltos.length > 1 && sueltos.join("").length < 2 * sueltos.length;
 }
 
+/** Lo que se aparta una palabra de la de al lado, en letras. */
+const AL_LADO = 2;
+
+/** «y a la» o «by L», en medio de una frase, son palabras cortas: a su lado hay otras enteras, en su misma letra. */
+function esDeUnaFrase(trozo: TrozoConLetra, trozos: readonly TrozoConLetra[]): boolean {
+  const { str, fontName, width, transform } = trozo;
+  const [, , , tam = 0, x = 0, y = 0] = transform;
+  return (
+    /\p{L}{2}/u.test(str) &&
+    trozos.some((otro) => {
+      const [suX, suY] = [otro.transform[4]!, otro.transform[5]!];
+      const hueco = Math.max(suX - x - width, x - suX - otro.width);
+      return otro.fontName === fontName && /\p{Ll}{4}/u.test(otro.str) && suY === y && hueco < AL_LADO * tam;
+    })
+  );
+}
+
 /** La del que, por la suya, parecería un programa. */
 const DE_ROTULO = "rotulo";
 
@@ -31,6 +48,7 @@ export function juntarLetras<T extends TrozoConLetra>(
   let desde = 0;
   return acercarPalabras(trozos, fuentes).map((trozo) => {
     if (!fuentes.has(trozo.fontName) || !vaSeparado(trozo.str)) return trozo;
+    if (!todos && esDeUnaFrase(trozo, trozos)) return trozo;
     const letras = trozo.str.replace(/\s+/g, "");
     const sitio = seguido.indexOf(letras, desde);
     if (sitio === -1) return trozo;
