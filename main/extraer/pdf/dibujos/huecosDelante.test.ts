@@ -31,4 +31,9 @@ test("la raya que empieza una frase por completar no se pierde", () => {
   expect(leer("es la capital de Francia.", 703)).toEqual(["es la capital de Francia."]);
   expect(leer("Firma", 699)).toEqual(["Firma"]);
   expect(leer("o más veces", 699, { x: 110, fin: 200 })).toEqual(["o más veces"]);
+  // En una bibliografía, la que va pegada al punto es el autor del libro de antes.
+  const libro = trozo(". Otro libro", 90, 700);
+  const autor = { x: 50, fin: 90, abajo: 703, arriba: 703 };
+  const deLibro = ponerHuecosDelante([trozo("Pla, A. Un libro", 50, 720), libro], [autor]);
+  expect(deLibro.map(({ str }) => str)).toEqual(["Pla, A. Un libro", "———", ". Otro libro"]);
 });

@@ -12,6 +12,9 @@ const ENTRE_GUIONES = 1;
 /** La que empieza una frase, en letras: lo que mide y lo que deja hasta la palabra siguiente. */
 const DE_UNA_FRASE = { largo: [2, 20], separa: [0.15, 0.8] } as const;
 
+/** «———. Otro libro»: en una bibliografía, el autor de antes es una raya a media altura, pegada al punto. */
+const DEL_MISMO_AUTOR = { largo: [1.5, 6], cuelga: [-0.4, -0.1] } as const;
+
 /**
  * Las rayas en las que se escribe «V» o «F», o la letra de la pareja, delante de cada pregunta: sin ellas parecería que la
  * pareja de cada una es la que tiene al lado. Y la que empieza una frase que hay que completar.
@@ -22,7 +25,7 @@ export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas:
     ({ x, fin, abajo, arriba }) => arriba - abajo < 1 && fin - x > LARGO[0] && fin - x < LARGO[1],
   );
   const iguales = Map.groupBy(cortas, ({ x, fin }) => `${Math.round(x)} ${Math.round(fin)}`);
-  const huecos = new Map<T, Raya>();
+  const [huecos, autores] = [new Map<T, Raya>(), new Set<Raya>()];
   for (const suyas of iguales.values()) {
     if (suyas.length < VARIAS) continue;
     const preguntas = suyas.flatMap((raya) => {
@@ -34,13 +37,19 @@ export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas:
   }
   for (const raya of unirSeguidas(rayas, ENTRE_GUIONES)) {
     const puedeSer = empiezaUnRenglon(raya, trozos) && !rayas.some((otra) => sigueEnOtra(raya, otra));
+    const libro = puedeSer ? loDeDetras(raya, trozos, DEL_MISMO_AUTOR.cuelga) : undefined;
+    if (libro && esDelMismoAutor(libro, raya)) {
+      huecos.set(libro, raya);
+      autores.add(raya);
+    }
     const frase = puedeSer ? loDeDetras(raya, trozos) : undefined;
     if (frase && !huecos.has(frase) && leFaltaSuPrincipio(frase, raya)) huecos.set(frase, raya);
   }
   return trozos.flatMap((trozo) => {
     const raya = huecos.get(trozo);
     if (!raya) return [trozo];
-    return [{ ...trozo, str: "____ ", width: raya.fin - raya.x, transform: trozo.transform.with(4, raya.x) }, trozo];
+    const str = autores.has(raya) ? "———" : "____ ";
+    return [{ ...trozo, str, width: raya.fin - raya.x, transform: trozo.transform.with(4, raya.x) }, trozo];
   });
 }
 
@@ -59,19 +68,29 @@ function leFaltaSuPrincipio({ str, transform }: Trozo, { x, fin }: Raya): boolea
   return /^\p{Ll}/u.test(str) && mide > largo[0] && mide < largo[1] && deja > separa[0] && deja < separa[1];
 }
 
+function esDelMismoAutor({ str, transform }: Trozo, { x, fin }: Raya): boolean {
+  const [menos, mas] = DEL_MISMO_AUTOR.largo;
+  const mide = (fin - x) / transform[3]!;
+  return /^[.,]/.test(str) && mide > menos && mide < mas && transform[4]! - fin < 0.1 * transform[3]!;
+}
+
 /** Lo primero de su renglón, si encima de la raya no hay nada escrito. */
-function loDeDetras<T extends Trozo>({ x, fin, abajo }: Raya, trozos: readonly T[]): T | undefined {
+function loDeDetras<T extends Trozo>(
+  { x, fin, abajo }: Raya,
+  trozos: readonly T[],
+  [desde, hasta]: readonly [number, number] = [-0.05, CUELGA],
+): T | undefined {
   const enSuRenglon = trozos.filter(({ str, transform: [, , , tam = 0, , y = 0] }) => {
     const cuelga = (y - abajo) / tam;
-    return cuelga > -0.05 && cuelga < CUELGA && str.trim() !== "";
+    return cuelga > desde && cuelga < hasta && str.trim() !== "";
   });
   const [primero] = enSuRenglon.toSorted((uno, otro) => uno.transform[4]! - otro.transform[4]!);
   const hueco = primero ? (primero.transform[4]! - fin) / primero.transform[3]! : -1;
   const hayAlgoEncima = trozos.some(
     ({ str, width, transform: [, , , tam = 0, suX = 0, y = 0] }) =>
-      str.trim() !== "" && suX < fin && suX + width > x && Math.abs(y - abajo) < tam,
+      str.trim() !== "" && suX < fin - 0.1 && suX + width > x && Math.abs(y - abajo) < tam,
   );
-  return hueco > 0 && hueco < SEPARA && !hayAlgoEncima ? primero : undefined;
+  return hueco > -0.01 && hueco < SEPARA && !hayAlgoEncima ? primero : undefined;
 }
 
 /** La raya de una caja acaba en otra de pie. */
