@@ -281,6 +281,10 @@ test("una nota al margen se lee detrás de su párrafo", () => {
     ["Otro párrafo.", 50, 460],
   ];
   expect(leer(...parrafo)).toBe([frase, "detrás de los perfiles.", nota, "Otro párrafo."].join("\n"));
+  // La frase que sigue en otra página la lleva encima de su párrafo.
+  const aMedias = "detrás de los perfiles y de las pala-";
+  const alFinal: Linea[] = [["Va antes.", 50, 540], ...parrafo.slice(0, 2), [aMedias, 50, 488]];
+  expect(leer(...alFinal)).toBe(["Va antes.", nota, frase, aMedias].join("\n"));
   expect(leer([frase, 50, 500], ["10", 300, 500, 8], ["y más.", 50, 488])).toBe(`${frase}\n10\ny más.`);
   // Al izquierdo, el nombre de lo que se explica a su lado se queda con él.
   const aLaIzquierda = (...suyos: string[]): Linea[] => [
@@ -290,6 +294,9 @@ test("una nota al margen se lee detrás de su párrafo", () => {
   ];
   expect(leer(...aLaIzquierda("¿Hace falta", "esta cita?"))).toBe(
     [frase, "detrás de los perfiles.", "¿Hace falta esta cita?"].join("\n"),
+  );
+  expect(leer(...aLaIzquierda("Tabla 1, de L. Mori,", "«Tablas de LaTeX y", "sus notas».")).split("\n")).toHaveLength(
+    3,
   );
   expect(leer(...aLaIzquierda("a5paper"))).toBe([frase, "a5paper", "detrás de los perfiles."].join("\n"));
   // En la letra del texto, si él no sigue más abajo de donde ella acaba; si no, son las celdas de una fila.

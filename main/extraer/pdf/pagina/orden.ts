@@ -253,12 +253,22 @@ function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     if (nota && esNota(suyas, linea) && (nota.x > derecha || noEsUnNombre(suyas))) {
       const comoNota = { paso: null, alLado: false, esDeIndice: true };
       // Las órdenes de un ejemplo caben todas detrás de la de antes, y no son una frase.
-      if (cabenSeguidas(suyas, borde)) notas.push(...suyas.map((una) => ({ ...una, ...comoNota })));
+      if (cabenSeguidas(suyas, nota.x > derecha ? borde : izquierda))
+        notas.push(...suyas.map((una) => ({ ...una, ...comoNota })));
       else notas.push({ ...nota, ...comoNota, texto: suyas.map(({ texto }) => texto).reduce(unirLineas) });
       i = hasta - 1;
     }
     if (notas.length > 0 && acabaElParrafo(linea, lineas[i + 1])) {
-      puestas.push({ ...linea, esDeIndice: true }, ...notas.map((una) => ({ ...una, y: linea.y - 1.5 * linea.tam })));
+      // La frase que sigue en otra página, o en una fórmula, no se queda a medias: van encima de su párrafo.
+      const quedaAMedias = linea.fin > derecha - linea.tam && /[\p{L},-]$/u.test(linea.texto);
+      const empieza = puestas.findLastIndex((una, j) => acabaElParrafo(una, puestas[j + 1] ?? linea)) + 1;
+      if (quedaAMedias && empieza > 0) {
+        const { y, tam } = puestas[empieza] ?? linea;
+        puestas.splice(empieza, 0, ...notas.map((una) => ({ ...una, y: y + 1.5 * tam })));
+        puestas.push(linea);
+      } else {
+        puestas.push({ ...linea, esDeIndice: true }, ...notas.map((una) => ({ ...una, y: linea.y - 1.5 * linea.tam })));
+      }
       notas = [];
     } else puestas.push(linea);
   }
