@@ -53,6 +53,16 @@ test("el nombre de una función, en letra de máquina, encabeza lo que hace y no
   expect(punto).toBe(`- Fichero\n\nel que se va a leer\n\n${ancha}`);
 });
 
+test("una orden en letra de máquina, que es menor, sigue en la frase que llena el renglón de encima", () => {
+  const frase = "quien manda en la máquina lo cambia con la orden";
+  const renglones = [100, 83, 66, 49].map((y): Trozo => [frase, 50, y]);
+  const orden: Trozo[] = [
+    ["sudo", 295, 49, 8, "f"],
+    ["useradd --badname", 50, 32, 8, "f"],
+  ];
+  expect(leer(...renglones, ...orden)).toMatch("la orden sudo useradd --badname");
+});
+
 test("el número con que acaba una frase no empieza una lista al caer al principio de un renglón", () => {
   const frase = "Las medidas de los tres días están en la tabla";
   const seguidos = (...textos: readonly string[]) => leer(...textos.map((texto, i): Trozo => [texto, 50, 48 - 12 * i]));
@@ -706,6 +716,12 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Quan arribis a casa has de posar-", "la", "Quan arribis a casa has de posar-la"],
     ["Lo que queda es N-etil-N-", "metilanilina", "Lo que queda es N-etil-N-metilanilina"],
     ["Se entra con la opción X11-", "forwarding", "Se entra con la opción X11-forwarding"],
+    ["Hay dos sustancias: 2-", "y 3-metilbutano", "Hay dos sustancias: 2- y 3-metilbutano"],
+    [
+      "Lo dice el informe técnico INF-2025-",
+      "12. Madrid, 2025",
+      "Lo dice el informe técnico INF-2025-12. Madrid, 2025",
+    ],
     ["La clase de dibujo es de 10:20–", "11:15", "La clase de dibujo es de 10:20–11:15"],
     ["Lo dice https://debian.org/", "intro/free.html", "Lo dice https://debian.org/intro/free.html"],
     ["Lo dice https://debian.", "org/intro/free.html", "Lo dice https://debian.org/intro/free.html"],
@@ -1483,6 +1499,11 @@ test("en un manual, cada opción y cada título empiezan su renglón, aunque lo 
       ["ERRORES", 14, 100, 11, "negrita"],
       ["EFAULT", 50, 88, 10, "negrita"],
       ["No es una dirección.", 86, 76],
+    ],
+    [
+      ["Los números primos", 14, 100, 12, "negrita"],
+      ["Teorema", 30, 84, 10, "negrita"],
+      ["Hay infinitos.", 30, 64],
     ],
   ];
   for (const [encima, empieza, ...resto] of casos) {

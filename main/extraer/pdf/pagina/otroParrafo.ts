@@ -24,7 +24,7 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
   if (!anterior) return false;
   return (
     empiezaOtraOrden(lineas, i, alrededor) ||
-    hayHueco(anterior, linea, interlinea) ||
+    (hayHueco(anterior, linea, interlinea) && !sigueEnMaquina(anterior, linea, salto, margen)) ||
     dejaMediaLinea(anterior, linea, salto, margen) ||
     empiezaOtroTermino(anterior, linea, salto, margen) ||
     acabaUnEjemplo(anterior, linea, salto) ||
@@ -58,6 +58,14 @@ const sigueDebajo = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): b
   (/[\p{L},-]$/u.test(anterior.texto) &&
     /^\p{Ll}/u.test(linea.texto) &&
     anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam);
+
+/** «con la orden sudo» y, debajo, «useradd --badname»: la letra de máquina es menor, y el renglón está tan lejos como los demás. */
+const sigueEnMaquina = (anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean =>
+  Boolean(linea.piezas?.[0]?.fija) &&
+  linea.tam < anterior.tam &&
+  anterior.y - linea.y < 1.05 * salto &&
+  !acabaLaFrase(anterior) &&
+  anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam;
 
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
 function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
@@ -146,12 +154,12 @@ const cambiaDeLetra = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /^\p{L}{3}/u.test(linea.texto) &&
   (/^\p{Lu}/u.test(linea.texto) || linea.x > anterior.fin);
 
-/** «ERRORES», en negrita y algo mayor, no sigue en lo que va debajo, más adentro. */
+/** «ERRORES», en negrita y algo mayor, no sigue en lo que va debajo, más adentro, aunque también sea un título. */
 const entraTrasUnTitulo = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   Boolean(anterior.enNegrita) &&
   anterior.tam > 1.05 * linea.tam &&
   linea.y < anterior.y &&
-  linea.x > anterior.x + 2 * linea.tam &&
+  linea.x > anterior.x + (linea.enNegrita ? 1 : 2) * linea.tam &&
   /\p{L}{3}/u.test(anterior.texto) &&
   ![PUNTO, APARTADO, LETRA_DE_APARTADO].some((marca) => marca.test(anterior.texto));
 

@@ -6,6 +6,7 @@ test("la dirección que no cabía en su renglón vuelve a ser una si el enlace l
     "https://www.ine.es/datos/poblacion_2024.htm",
     "https://es.wikipedia.org/wiki/A%C3%B1o/",
     "https://es.wikipedia.org/w",
+    "https://doi.org/10.1016/j.compedu.2024.105",
   ];
   const casos = [
     [
@@ -15,6 +16,8 @@ test("la dirección que no cabía en su renglón vuelve a ser una si el enlace l
     ["(www.ine.es/datos/ poblacion_2024.htm) y", "(www.ine.es/datos/poblacion_2024.htm) y"],
     ["| https://es.wikipedia.org/ wiki/Año | 3 |", "| https://es.wikipedia.org/wiki/Año | 3 |"],
     ["https://es.wikipedia.org/wiki/Año bisiesto", "https://es.wikipedia.org/wiki/Año bisiesto"],
+    ["https://doi . org/ 10. 1016/j.compedu.2024.105", "https://doi.org/10.1016/j.compedu.2024.105"],
+    ["DOI: 10. 1016/j.compedu.2024. 105. Madrid", "DOI: 10.1016/j.compedu.2024.105. Madrid"],
     ["https://www.ine.es/ datos", "https://www.ine.es/ datos"],
     ["https://es.wikipedia.org/ wikis", "https://es.wikipedia.org/ wikis"],
     ["de http : //ine.es, o con http:// delante", "de http://ine.es, o con http:// delante"],

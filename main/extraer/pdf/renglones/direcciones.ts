@@ -1,10 +1,13 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 
-/** Donde empieza una. En las de una bibliografía, LaTeX puede apartar cada signo: «http : / / www . ine . es». */
-const EMPIEZA = /(?:https?|ftp) ?: ?\/ ?\/ ?|(?<![\w.])(?=www ?\.)/g;
+/** Donde empieza una, o un DOI. En las de una bibliografía, LaTeX puede apartar cada signo: «http : / / www . ine . es». */
+const EMPIEZA = /(?:https?|ftp) ?: ?\/ ?\/ ?|(?<![\w.])(?=www ?\.)|(?<![\w./])(?=10 ?\. ?\d{4})/g;
 
 /** Aunque ningún enlace la diga entera, el espacio de «http : //www.ine.es» y el de «http:// ine.es» no son de nada. */
 const SU_PRINCIPIO = /(https?|ftp) ?: ?\/\/ ?(?=(?:[\w-]+\.)+\p{Ll}{2})/gu;
+
+/** De «https://doi.org/10.1016/…» puede estar escrito sólo su número. */
+const DE_UN_DOI = /^(?:dx\.)?doi\.org\/(?=10\.)/;
 
 /** A dónde llevan los enlaces de una página en la que hay alguna escrita. */
 export async function enlacesDe(pagina: PDFPageProxy, escrito: string): Promise<readonly string[]> {
@@ -49,7 +52,8 @@ function hastaDonde(texto: string, desde: number, direccion: string): number {
  */
 export function juntarDirecciones(escrito: string, enlaces: readonly string[]): string {
   const texto = escrito.replace(SU_PRINCIPIO, "$1://");
-  const enteras = [...new Set(enlaces.flatMap((enlace) => [enlace, descifrar(enlace)].map(comparable)))];
+  const deEnlaces = enlaces.flatMap((enlace) => [enlace, descifrar(enlace)].map(comparable));
+  const enteras = [...new Set(deEnlaces.flatMap((una) => [una, una.replace(DE_UN_DOI, "")]))];
   let [junto, hasta] = ["", 0];
   for (const { 0: principio, index } of enteras.length > 0 ? texto.matchAll(EMPIEZA) : []) {
     if (index < hasta) continue;

@@ -107,6 +107,8 @@ export function unirLineas(antes: string, linea: string): string {
     return antes.slice(0, -1) + linea;
   }
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
+  // «2-» «y 3-metilbutano».
+  if (/[\d)]-$/.test(antes) && LE_FALTA_LO_DE_LA_OTRA.test(linea.split(" ", 1)[0]!)) return `${antes} ${linea}`;
   if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte))) return antes + linea;
   const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
   const esUnNombre = [NUMERO_DE_NUMEROS, NOMBRE_CON_GUION_BAJO, OPCION_ABIERTA, RUTA_CORTADA].some((patron) =>
