@@ -252,9 +252,9 @@ function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const suyas = puedeSerlo && linea.celda === undefined ? lineas.slice(i + 1, hasta) : [];
     if (nota && esNota(suyas, linea) && (nota.x > derecha || noEsUnNombre(suyas))) {
       const comoNota = { paso: null, alLado: false, esDeIndice: true };
+      const hastaDonde = nota.x > derecha ? borde : izquierda;
       // Las órdenes de un ejemplo caben todas detrás de la de antes, y no son una frase.
-      if (cabenSeguidas(suyas, nota.x > derecha ? borde : izquierda))
-        notas.push(...suyas.map((una) => ({ ...una, ...comoNota })));
+      if (cabenSeguidas(suyas, hastaDonde)) notas.push(...suyas.map((una) => ({ ...una, ...comoNota })));
       else notas.push({ ...nota, ...comoNota, texto: suyas.map(({ texto }) => texto).reduce(unirLineas) });
       i = hasta - 1;
     }
