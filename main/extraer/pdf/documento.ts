@@ -161,13 +161,15 @@ interface Programa {
   readonly quePinta: string;
   /** LibreOffice recorta cada fórmula de un documento, y también las celdas de una hoja de cálculo. */
   readonly recortaFormulas: boolean;
+  readonly haceDiapositivas: boolean;
 }
 
 async function programaDe(documento: PDFDocumentProxy): Promise<Programa> {
   const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
   const { Creator = "", Producer = "" } = info as { readonly Creator?: string; readonly Producer?: string };
   const recortaFormulas = /(?:Libre|Open)Office/.test(Producer) && /^(?:Writer|Impress)$/.test(Creator);
-  return { quePinta: Producer || Creator, recortaFormulas };
+  const haceDiapositivas = /^(?:Google|Impress)$|PowerPoint/.test(Creator);
+  return { quePinta: Producer || Creator, recortaFormulas, haceDiapositivas };
 }
 
 async function leerPaginas(documento: PDFDocumentProxy, programa: Programa): Promise<readonly PaginaLeida[]> {
@@ -222,7 +224,8 @@ class LectorDePaginas {
     const lineas = verPintadas(verTachadas(ponerLlamadas(sinNumeros), dibujado), rejas, dibujado.tenidos);
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const conFormulas = this.#programa.recortaFormulas ? subirFormulas(conPuntos, dibujado.recortes) : conPuntos;
-    const enCuadros = ordenarCuadros(conFormulas, this.#programa.quePinta);
+    const { quePinta, haceDiapositivas } = this.#programa;
+    const enCuadros = ordenarCuadros(conFormulas, quePinta, haceDiapositivas);
     const ordenadas = enOrden(juntarAlrededor(verResaltadas(enCuadros, dibujado), dibujado), dibujado.escaneada);
     const plano = trozos
       .map(({ str }) => str)

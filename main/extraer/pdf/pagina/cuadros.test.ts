@@ -51,3 +51,15 @@ test("en un folleto, cada texto va detrás de su título y de lo que tiene encim
   // LaTeX pinta en el orden en que se lee.
   expect(ordenarCuadros(pintadas, "pdfTeX-1.40")).toEqual(pintadas);
 });
+
+test("en una diapositiva, el número o el nombre de cada apartado va encima de lo suyo, aunque se pusiera después", () => {
+  const [lexico, sintaxis, semantica] = ["Léxico", "Sintaxis", "Semántica"].map((nombre, i) => [
+    linea(`0${i + 1}`, 50 + 150 * i, 300),
+    linea(nombre, 50 + 150 * i, 270),
+  ]);
+  const enOrden = [linea("Partes de un compilador", 50, 400, 24), ...lexico!, ...sintaxis!, ...semantica!];
+  const [titulo, uno, primera, dos, segunda, tres, tercera] = enOrden;
+  const pintadas = [titulo!, uno!, primera!, segunda!, dos!, tercera!, tres!];
+  expect(ordenarCuadros(pintadas, "Google", true)).toEqual(enOrden);
+  expect(ordenarCuadros(pintadas.slice(0, 5), "Google", true)).toEqual([titulo, uno, primera, dos, segunda]);
+});

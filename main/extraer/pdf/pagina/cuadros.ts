@@ -20,9 +20,14 @@ const ENTRE_RENGLONES = 2;
  * En un cartel o una ficha de Canva, cada cuadro de texto se pinta cuando se puso, y no donde se lee: van de arriba abajo y, los
  * que están a la misma altura, por columnas.
  */
-export function ordenarCuadros(lineas: readonly LineaDePdf[], quePinta: string): readonly LineaDePdf[] {
+export function ordenarCuadros(
+  lineas: readonly LineaDePdf[],
+  quePinta: string,
+  esDiapositiva = false,
+): readonly LineaDePdf[] {
   if (PINTA_SEGUIDO.test(quePinta)) return lineas;
-  const cuadros = quePinta === "Canva" ? enSuOrden(cuadrosDe(lineas)) : conLoDeEncima(cuadrosDe(ponerMarcos(lineas)));
+  const cuadros =
+    quePinta === "Canva" ? enSuOrden(cuadrosDe(lineas)) : conLoDeEncima(cuadrosDe(ponerMarcos(lineas)), esDiapositiva);
   return cuadros.flatMap((cuadro) => cuadro.lineas);
 }
 
@@ -54,15 +59,15 @@ function vaDebajo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
 
 /**
  * Los demás programas también pintan en cualquier orden los cuadros de un folleto, o los títulos de una hoja: un texto se lee
- * detrás de lo que tiene encima en su columna.
+ * detrás de lo que tiene encima en su columna. En una diapositiva también el número de un apartado o una palabra son un cuadro.
  */
-function conLoDeEncima(sueltos: readonly Cuadro[]): readonly Cuadro[] {
+function conLoDeEncima(sueltos: readonly Cuadro[], esDiapositiva: boolean): readonly Cuadro[] {
   if (sueltos.length > CUADROS_DE_UNA_PAGINA) return sueltos;
   const cuadros = juntarSeguidos(sueltos);
   const puestos = new Set<Cuadro>();
   let subidos = 0;
   const poner = (cuadro: Cuadro) => {
-    const encima = esTexto(cuadro) ? cuadros.filter((otro) => estaEncima(otro, cuadro)) : [];
+    const encima = esDiapositiva || esTexto(cuadro) ? cuadros.filter((otro) => estaEncima(otro, cuadro)) : [];
     for (const otro of encima) {
       if (puestos.has(otro)) continue;
       subidos += 1;
@@ -71,7 +76,7 @@ function conLoDeEncima(sueltos: readonly Cuadro[]): readonly Cuadro[] {
     puestos.add(cuadro);
   };
   for (const cuadro of cuadros) if (!puestos.has(cuadro)) poner(cuadro);
-  return subidos > 1 ? [...puestos] : sueltos; // uno solo puede ser la cabecera
+  return subidos > Number(!esDiapositiva) ? [...puestos] : sueltos; // uno solo puede ser la cabecera
 }
 
 /** Van seguidas las celdas de una tabla y, si no falta nada en medio, lo que se pinta de arriba abajo en una columna. */
