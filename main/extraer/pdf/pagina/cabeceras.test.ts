@@ -75,6 +75,28 @@ test("una cabecera de dos renglones se lee una vez, y lo que sólo encabeza unas
   ]);
 });
 
+test("el capítulo y el apartado que van en pequeño con el número de la página se leen una vez, y una nota repetida, siempre", () => {
+  const leer = (...apartados: readonly string[]) =>
+    textos(
+      quitarCabeceras(
+        apartados.map((apartado, i) => [
+          linea(`Texto ${"abcd"[i]}.`, 700 - i),
+          { ...linea("Las aves", 42), tam: 8 },
+          linea(`${i + 17}`, 36, 500),
+          { ...linea(apartado, 30), tam: 8 },
+        ]),
+        10,
+      ),
+    );
+  expect(leer("Los patos", "Los patos", "Las garzas", "Las garzas")).toEqual([
+    "Texto a. / Las aves / Los patos",
+    "Texto b.",
+    "Texto c. / Las garzas",
+    "Texto d.",
+  ]);
+  expect(leer("Véase Gil.", "Las garzas", "Las grullas", "Véase Gil.")[3]).toBe("Texto d. / Véase Gil.");
+});
+
 test("el número con sus rayas, «- 10 -», no se lee aunque esté encima y debajo de cada página", () => {
   const paginas = ["Uno.", "Dos.", "Tres."].map((texto, i) => {
     const numero = `- ${i + 10} -`;
@@ -170,6 +192,8 @@ test("el número de unas diapositivas se quita aunque las que abren un apartado 
     pies.map((pie, i) => [linea(`Renglón ${i}.`, 42), linea(pie, 30, 300)]);
   const sinPie = ["Renglón 0.", "Renglón 1.", "Renglón 2.", "Renglón 3.", "Renglón 4."];
   expect(textos(quitarCabeceras(paginas("0", "1", "1", "2", "3"), 10))).toEqual(sinPie);
+  const conNombre = paginas(...[1, 2, 2, 2, 3].map((n) => `Slide ${n} of 3`));
+  expect(textos(quitarCabeceras(conNombre, 10))).toEqual(sinPie);
   expect(textos(quitarCabeceras(paginas("1", "0", "2", "1", "5"), 10))[3]).toBe("Renglón 3. / 1");
 });
 

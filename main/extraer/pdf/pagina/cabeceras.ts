@@ -1,13 +1,11 @@
 import { PIE } from "../../pies.ts";
-import { MARCA } from "../tablas/filas.ts";
-import { NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
-import { claveDeTitulo, DE_MENU, sinNumero, titulosDeDiapositiva } from "./marcadores.ts";
+import { cabecerasDeVarios, claveDe, esDeSuPagina, RENGLONES } from "./cabecerasDeVarios.ts";
+import { DE_MENU, titulosDeDiapositiva } from "./marcadores.ts";
 import {
   type Candidata,
-  EN_ROMANOS,
   esElDeSuPagina,
   esNumero,
   NUMERO_DE_PAGINA,
@@ -17,17 +15,12 @@ import {
   numerosQueTocan,
   PAGINAS_PARA_REPETIRSE,
   PARTE_DE_LAS_PAGINAS,
+  queEs,
   vaAlPie,
 } from "./numerosDePagina.ts";
 
-/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17», «Tarea 2 – Página 4 de 17» o «– Pág. 4/17». */
-const NUMERO_CON_TEXTO =
-  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=p[áa]g\p{L}*\.? )\d{1,4}(?=(?: de |\/)\d{1,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
 /** «Manual de la radio 4». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en ellas; ni con los años. */
 const NUMERO_AL_FINAL = /(?<=\p{L}{3}\S* .*\p{L}{3}[^\s:]* +)\d{1,3}$/u;
-/** En las copias de un examen, la misma pregunta; en unas diapositivas, el primer punto: aunque se repitan, no sobran. */
-export const esDeSuPagina = (texto: string): boolean =>
-  NUMERO_DE_PREGUNTA.test(texto) || (MARCA.test(texto) && !/[\p{L}\d]/u.test(texto));
 const DE_APARTADO = /^(?:\p{L}+ )?\d+(?:\.\d+)*\.?$/u;
 
 /**
@@ -157,38 +150,6 @@ const unaPorPagina = (iguales: readonly Candidata[]): Candidata[] =>
     return bajas.length === 1 ? bajas : [];
   });
 
-/** Los que puede tener una cabecera, o un pie. */
-const RENGLONES = 3;
-/** Lo que la aparta del texto, en letras: sus renglones pueden ir más separados que los de él. */
-const SEPARACIONES = [1.5, 2];
-
-/** Los renglones que van juntos encima o debajo de todo, apartados de lo demás e iguales en casi todas las páginas. */
-function cabecerasDeVarios(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {
-  const bloques = paginas.flatMap((lineas, pagina) => {
-    const deArribaAbajo = lineas.toSorted((una, otra) => otra.y - una.y);
-    return [deArribaAbajo, deArribaAbajo.toReversed()].flatMap((desdeElBorde) => {
-      const cuantas = SEPARACIONES.map((separacion) =>
-        desdeElBorde.findIndex(({ y, tam }, i) => i > 0 && Math.abs(desdeElBorde[i - 1]!.y - y) > separacion * tam),
-      );
-      return [...new Set(cuantas)].flatMap((dentro) => {
-        const suyas = desdeElBorde.slice(0, dentro);
-        const numeros = suyas.filter(({ texto }) => NUMERO_DE_PAGINA.test(texto));
-        const caben = dentro > 1 && dentro - numeros.length <= RENGLONES;
-        const vale = caben && !suyas.some(({ texto, paso }) => paso || esDeSuPagina(texto));
-        const clave = suyas.map((linea) => queEs({ linea, pagina }, cuerpo)).join("\n");
-        return vale ? [{ suyas, numeros, clave, pagina }] : [];
-      });
-    });
-  });
-  return [...Map.groupBy(bloques, ({ clave }) => clave).values()].flatMap((iguales) => {
-    const [primero, ...otros] = iguales as [(typeof iguales)[0], ...typeof iguales];
-    // La que lleva su número lo es, aunque le falte a la portada y a los anexos.
-    const deCuantas = primero.numeros.length > 0 ? iguales.at(-1)!.pagina - primero.pagina + 1 : paginas.length;
-    const bastan = iguales.length >= Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * deCuantas);
-    return bastan ? [...primero.numeros, ...otros.flatMap(({ suyas }) => suyas)] : [];
-  });
-}
-
 /** La cabecera de la página en que empieza un capítulo, justo encima de su título y en letra menor. Un logotipo va al lado. */
 function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {
   if (!/\p{L}{3}/u.test(linea.texto) || lineas.some(({ y }) => y > linea.y)) return false;
@@ -245,16 +206,6 @@ const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[]) =>
   DE_APARTADO.test(linea.texto) ||
   /^[-–—|·]$/.test(linea.texto) ||
   lineas.some((otra) => otra.y > linea.y && claveDe(otra) === claveDe(linea));
-
-/** En letra de título, «Ejemplos - 2» no lleva el número de su página. */
-function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = NUMERO_CON_TEXTO): string {
-  const { texto, y, tam } = linea;
-  const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
-  const igual = tam > 1.1 * cuerpo ? texto : texto.replace(suNumero, (suyo) => `${Number(suyo) - pagina}`);
-  return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
-}
-
-const claveDe = ({ texto }: Pick<LineaDePdf, "texto">) => sinNumero(claveDeTitulo(texto));
 
 /**
  * El título del capítulo o del apartado que un libro repite encima de cada página, o debajo con su número. Cambia, pero

@@ -1,12 +1,15 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 /** Word puede escribirla muy abierta: «3 | P á g i n a». */
-const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?)?";
+const PAGINA = "(?:p ?[áa] ?g ?(?:i ?n ?a|e|\\.)?|slide|diapositiva)?";
 /** «12», «- 12 -», «Página 3 de 9», «- Page 3 of 9 -», «3/9». Un Mac le pone delante una comilla que no se ve. */
 export const NUMERO_DE_PAGINA = new RegExp(
   `^(?:[-–—] ?)?${PAGINA}\\s*[-–—|"•]?\\s*(\\d{1,4})\\s*(?:(?:de|of|/)\\s*\\d{1,4})?\\s*[-–—|]?\\s*${PAGINA}$`,
   "i",
 );
+/** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17», «Tarea 2 – Página 4 de 17» o «– Pág. 4/17». */
+const NUMERO_CON_TEXTO =
+  /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=p[áa]g\p{L}*\.? )\d{1,4}(?=(?: de |\/)\d{1,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
 /** Las de un prólogo: «iv». */
 export const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
 export const PAGINAS_PARA_REPETIRSE = 3;
@@ -96,3 +99,11 @@ export const numeranPorEncima = (iguales: readonly Candidata[], paginas: readonl
     return esElDeSuPagina(una) && linea.y === iguales[0]!.linea.y && debajo.every(({ y }) => y < linea.y - linea.tam);
   }) &&
   iguales.some(({ linea, pagina }) => paginas[pagina]!.every((otra) => otra === linea || otra.x < linea.x - linea.tam));
+
+/** En letra de título, «Ejemplos - 2» no lleva el número de su página. */
+export function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = NUMERO_CON_TEXTO): string {
+  const { texto, y, tam } = linea;
+  const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
+  const igual = tam > 1.1 * cuerpo ? texto : texto.replace(suNumero, (suyo) => `${Number(suyo) - pagina}`);
+  return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
+}

@@ -1,0 +1,75 @@
+import { MARCA } from "../tablas/filas.ts";
+import { NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { claveDeTitulo, sinNumero } from "./marcadores.ts";
+import { esNumero, NUMERO_DE_PAGINA, PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS, queEs } from "./numerosDePagina.ts";
+
+/** En las copias de un examen, la misma pregunta; en unas diapositivas, el primer punto: aunque se repitan, no sobran. */
+export const esDeSuPagina = (texto: string): boolean =>
+  NUMERO_DE_PREGUNTA.test(texto) || (MARCA.test(texto) && !/[\p{L}\d]/u.test(texto));
+
+export const claveDe = ({ texto }: Pick<LineaDePdf, "texto">) => sinNumero(claveDeTitulo(texto));
+
+/** Los que puede tener una cabecera, o un pie. */
+export const RENGLONES = 3;
+/** Lo que la aparta del texto, en letras: sus renglones pueden ir más separados que los de él. */
+const SEPARACIONES = [1.5, 2];
+
+/** Los renglones que van juntos encima o debajo de todo, apartados de lo demás e iguales en casi todas las páginas. */
+export function cabecerasDeVarios(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {
+  const bloques = paginas.flatMap((lineas, pagina) => {
+    const deArribaAbajo = lineas.toSorted((una, otra) => otra.y - una.y);
+    return [deArribaAbajo, deArribaAbajo.toReversed()].flatMap((desdeElBorde) => {
+      const cuantas = SEPARACIONES.map((separacion) =>
+        desdeElBorde.findIndex(({ y, tam }, i) => i > 0 && Math.abs(desdeElBorde[i - 1]!.y - y) > separacion * tam),
+      );
+      return [...new Set(cuantas)].flatMap((dentro) => {
+        const suyas = desdeElBorde.slice(0, dentro);
+        const numeros = suyas.filter(({ texto }) => NUMERO_DE_PAGINA.test(texto));
+        const caben = dentro > 1 && dentro - numeros.length <= RENGLONES;
+        const vale = caben && !suyas.some(({ texto, paso }) => paso || esDeSuPagina(texto));
+        const clave = suyas.map((linea) => queEs({ linea, pagina }, cuerpo)).join("\n");
+        return vale ? [{ suyas, numeros, clave, pagina }] : [];
+      });
+    });
+  });
+  const repetidas = [...Map.groupBy(bloques, ({ clave }) => clave).values()].flatMap((iguales) => {
+    const [primero, ...otros] = iguales as [(typeof iguales)[0], ...typeof iguales];
+    // La que lleva su número lo es, aunque le falte a la portada y a los anexos.
+    const deCuantas = primero.numeros.length > 0 ? iguales.at(-1)!.pagina - primero.pagina + 1 : paginas.length;
+    const bastan = iguales.length >= Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * deCuantas);
+    return bastan ? [...primero.numeros, ...otros.flatMap(({ suyas }) => suyas)] : [];
+  });
+  return [...repetidas, ...titulosConSuNumero(bloques, paginas, cuerpo)];
+}
+
+interface Bloque {
+  readonly suyas: readonly LineaDePdf[];
+  readonly numeros: readonly LineaDePdf[];
+  readonly pagina: number;
+}
+
+/** Con el número de la página pueden ir, en letra menor, el capítulo y el apartado, que cambian cada pocas. */
+function titulosConSuNumero(
+  bloques: readonly Bloque[],
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+): LineaDePdf[] {
+  const conMenores = bloques.filter(
+    ({ suyas, numeros }) =>
+      numeros.length === 1 && suyas.every((linea) => linea === numeros[0] || linea.tam < 0.9 * cuerpo),
+  );
+  const cuentas = Map.groupBy(conMenores, ({ numeros, pagina }) => queEs({ linea: numeros[0]!, pagina }, cuerpo));
+  return [...cuentas.values()].flatMap((suyos) => {
+    if (new Set(suyos.map(({ pagina }) => pagina)).size < PAGINAS_PARA_REPETIRSE) return [];
+    const suyas = new Set(suyos.flatMap((bloque) => bloque.suyas));
+    const leidos = new Set(paginas.flatMap((lineas) => lineas.filter((linea) => !suyas.has(linea)).map(claveDe)));
+    return [...suyas].filter((linea) => {
+      const clave = claveDe(linea);
+      const esTitulo = /\p{L}.*[^.:;]$/u.test(linea.texto); // ni una nota ni una orden
+      const yaSeLeyo = esNumero(linea) || (esTitulo && leidos.has(clave));
+      leidos.add(clave);
+      return yaSeLeyo;
+    });
+  });
+}
