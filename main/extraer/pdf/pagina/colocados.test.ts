@@ -230,3 +230,14 @@ test("una suma que pinta el propio navegador, con lo que lleva encima al final, 
   ];
   expect(leer(...formula)).toEqual(formula.map(([texto]) => texto));
 });
+
+test("el número que una página web pone en un círculo, a la izquierda de cada paso, va delante de su nombre", () => {
+  const pasos = [
+    ["Observación", 60, 695],
+    ["Mira lo que pasa.", 60, 682],
+    ["Hipótesis", 60, 645],
+    ["Piensa por qué.", 60, 632],
+  ] as const;
+  const [uno, otro, tercero, cuarto] = pasos.map(([texto]) => texto);
+  expect(leer(...pasos, ["1", 40, 690, 18], ["2", 40, 640, 18])).toEqual(["1", uno, otro, "2", tercero, cuarto]);
+});

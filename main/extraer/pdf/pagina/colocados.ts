@@ -98,7 +98,9 @@ class PaginaPorCapas<T extends Colocable> {
       this.#ultimo = escrito;
     }
     const vanDetras = this.#todos.findLastIndex((uno) => !esFormula(uno)) < this.#todos.findIndex(esFormula);
-    const esperan = this.#sueltos.some((suelto) => /\p{L}{2}/u.test(suelto.texto) || this.#empiezaUnaNota(suelto));
+    const esperan = this.#sueltos.some(
+      (suelto) => /\p{L}{2}|^\d{1,2}$/u.test(suelto.texto) || this.#empiezaUnaNota(suelto),
+    );
     if (!this.#haSubido && !esperan && (vanDetras || !this.#todos.some(esFormula))) return null;
     // El punto de una lista va delante de lo que la empieza, aunque esté resaltado.
     const [marcas, palabras] = [true, false].map((son) =>
@@ -273,7 +275,7 @@ class PaginaPorCapas<T extends Colocable> {
           ? Math.abs(otro.y - y) < 1.2 * tam
           : estanALaPar(otro, escrito) && celdaDe(otro) === celdaDe(escrito),
       )
-      .toSorted((uno, otro) => uno.x - otro.x);
+      .toSorted((uno, otro) => uno.x - otro.x || otro.y - uno.y);
     const suyo = renglon.indexOf(escrito);
     let hasta = x;
     for (const otro of renglon.slice(0, suyo).toReversed()) {
