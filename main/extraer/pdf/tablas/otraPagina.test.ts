@@ -87,6 +87,14 @@ test("sin rayas de pie, la tabla que sigue en otra página es la misma, repita o
     pagina([...fila(85, ...cabecera), ...fila(65, "Pulmón", "Respira")], 170, 100, 80, 60),
     pagina([...fila(785, "Riñón", "Limpia"), ...fila(765, "Hígado", "Guarda azúcar")], 160, 800, 780, 760),
   ]);
+  // La cabecera que se repite en todas las páginas ya no está, y sus columnas son más anchas.
+  const [sinElla] = juntarTablas([
+    pagina([...fila(85, ...cabecera), ...fila(65, "Pulmón", "Respira")], 170, 100, 80, 60),
+    pagina(fila(765, "Riñón", "Limpia"), 160, 800, 780, 760),
+  ]);
+  expect(separarTablas(sinElla!.lineas, sinElla!.rejas)).toEqual([
+    { filas: [cabecera, ["Pulmón", "Respira"], ["Riñón", "Limpia"]], conLaDeEncima: false },
+  ]);
   const otra = pagina([...fila(785, "Hueso", "Qué hace"), ...fila(765, "Cráneo", "Protege")], 160, 800, 780, 760);
   const aparte = juntarTablas([
     pagina([...fila(85, ...cabecera), ...fila(65, "Pulmón", "Respira")], 170, 100, 80, 60),

@@ -54,7 +54,7 @@ function juntarConRayas(antes: PaginaConTablas, despues: PaginaConTablas): Junta
   const seRepite = escrito(cabecera) === "" || esLaMisma;
   // «Para leer | Descripción» y, en la página siguiente, «Para escribir | Descripción»: es otra tabla, con su cabecera.
   const esOtra =
-    cabecera.every(({ enNegrita }) => enNegrita) ||
+    (cabecera.length > 0 && cabecera.every(({ enNegrita }) => enNegrita)) ||
     cabecera.some(({ texto }) => deLaOtra.some((una) => una.texto === texto));
   const sigueIgual = () =>
     esLaMisma || (!esOtra && empiezanIgual(columnasEscritas(encima, deEncima), columnasEscritas(suya, despues.lineas)));
