@@ -5,7 +5,7 @@ import type { LineaDePdf } from "../renglones/lineas.ts";
 import { textoDe } from "./frases.ts";
 import { faltaUnaRayaDePie, seSaleDeSuCelda } from "./fueraDeSuCelda.ts";
 import { estaDentro, lineasDentro, porAlturas, type Reja } from "./rejas.ts";
-import { juntarPuntos, juntarRotas, separarSueltas } from "./textoDeCelda.ts";
+import { comoPrograma, juntarPuntos, juntarRotas, separarSueltas } from "./textoDeCelda.ts";
 import { esUnaSolaFila } from "./unaSolaFila.ts";
 import {
   type CeldaEscrita,
@@ -131,7 +131,8 @@ function escribirFilas(escritas: readonly CeldaEscrita[]): string[][] {
     const { fila, columna, ancho, alto } = celda;
     const suyas = separarSueltas(celda, juntarRotas(celda));
     const [primera] = suyas;
-    const texto = primera ? textoDe({ lineas: suyas, x: primera.x, fin: primera.fin }) : "";
+    const escrito = primera ? textoDe({ lineas: suyas, x: primera.x, fin: primera.fin }) : "";
+    const texto = comoPrograma(celda.lineas) ?? escrito;
     const deSuFila = (filas[fila] ??= []);
     // El nombre de una fila se escribe una vez, por ancho que sea.
     if (columna > 0) deSuFila.push({ texto, ancho, alto });

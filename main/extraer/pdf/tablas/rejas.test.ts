@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { tablaMarkdown } from "../../markdown.ts";
 import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { juntarRotas } from "./textoDeCelda.ts";
 import { guionesDelDocumento } from "../renglones/partidas.ts";
@@ -55,6 +56,30 @@ test("la raya de un quebrado que toca el borde de su celda no la parte en dos fi
       ["x", "1"],
     ],
   ]);
+});
+
+test("un programa escrito en una celda guarda sus renglones y sus sangrías, y una orden que no cabía en uno es una", () => {
+  const rayas = [...[100, 80, 40, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x))];
+  const codigo = (texto: string, x: number, y: number) => ({ ...linea(texto, x, y), paso: 5 });
+  const [tabla] = leer(
+    rayas,
+    linea("Tema", 5, 85),
+    linea("Programa", 155, 85),
+    linea("Bucles", 5, 65),
+    codigo("while x > 0:", 155, 65),
+    codigo("x = x - 1", 175, 50),
+    linea("Copias", 5, 25),
+    codigo("copiar los apuntes de mates", 155, 25),
+    codigo("en otra carpeta", 155, 10),
+  );
+  expect(tablaMarkdown(tabla!)).toBe(
+    [
+      "| Tema | Programa |",
+      "| --- | --- |",
+      "| Bucles | while x > 0:<br>\u00a0\u00a0\u00a0\u00a0x = x - 1 |",
+      "| Copias | copiar los apuntes de mates en otra carpeta |",
+    ].join("\n"),
+  );
 });
 
 test("un enlace subrayado que casi toca el borde de su celda no la parte en dos filas", () => {

@@ -1,3 +1,4 @@
+import { programaEnCelda } from "../../renglonesDeCelda.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { EN_DUDA } from "../renglones/nombresPartidos.ts";
 import { FALTA_ALGO, PUNTOS } from "../renglones/saltos.ts";
@@ -96,6 +97,20 @@ export function separarSueltas(celda: CeldaEscrita, lineas: LineaDePdf[]): Linea
     (sonDatos(lineas) || sonOrdenes(lineas)) &&
     demas.every((linea, i) => estanSueltas([lineas[i]!, linea], celda));
   return sonVarias ? lineas.map((una) => (una === lineas.at(-1) ? una : { ...una, texto: `${una.texto};` })) : lineas;
+}
+
+/** La de un tabulador. Más adentro va lo que no cabía de una orden. */
+const SANGRIA = 8;
+
+/** Con sus renglones y sus sangrías, si las hay o alguno acaba en «;», «:» o una llave; si no, es una orden que no cabía en uno. */
+export function comoPrograma(lineas: readonly LineaDePdf[]): string | null {
+  const izquierda = Math.min(...lineas.map(({ x }) => x));
+  const sangrias = lineas.map(({ x, paso }) => Math.round((x - izquierda) / (paso ?? Infinity)));
+  const saltos = sangrias.slice(1).map((sangria, i) => sangria - sangrias[i]!);
+  const esDeCodigo = lineas.every(({ paso, numero }) => paso !== null && numero === undefined);
+  const loEs = saltos.some((salto) => salto > 1) || lineas.some(({ texto }) => /[;:{}]$/.test(texto));
+  if (lineas.length < 2 || !esDeCodigo || !loEs || Math.max(...saltos) > SANGRIA) return null;
+  return programaEnCelda(lineas.map(({ texto }, i) => " ".repeat(sangrias[i]!) + texto).join("\n"));
 }
 
 const sonDatos = (lineas: readonly LineaDePdf[]): boolean =>
