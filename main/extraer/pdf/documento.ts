@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { getDocument, type PDFDocumentProxy, type PDFPageProxy, VerbosityLevel } from "unpdf/pdfjs";
 import { LARGO_MAXIMO_EXTRAIDO } from "../resultado.ts";
-import { type Contenido, girar, giroDe, type Matriz, ponerDondeLoDeAntes } from "./giro.ts";
+import { girar, giroDe, type Matriz, ponerDondeLoDeAntes } from "./giro.ts";
 import { tumbarLoDeLado } from "./deLado.ts";
 import {
   distinguirIguales,
@@ -13,7 +13,8 @@ import {
   separarElevados,
 } from "./signos/devolverSignos.ts";
 import { leerDeDerechaAIzquierda } from "./signos/deDerechaAIzquierda.ts";
-import { enderezar, fuenteDe, sinEspaciosFalsos } from "./signos/fuente.ts";
+import { enderezarLetras } from "./signos/enderezarLetras.ts";
+import { fuenteDe } from "./signos/fuente.ts";
 import { ponerLecturas } from "./signos/lecturas.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { quitarHuecos } from "./signos/letrasDeCalibri.ts";
@@ -263,7 +264,7 @@ class LectorDePaginas {
     const visto = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
     const letras = conLasQueFaltan(styles, pagina, visto);
     const nombreDe = (letra: string) => fuenteDe(pagina, letra)?.name ?? "";
-    const derechos = enderezarLetras(pagina, girar(items, giro));
+    const derechos = enderezarLetras(pagina, girar(items, giro), visto.conOrdenes);
     const pintado = ponerPuntasDeLetra(derechos, visto, nombreDe);
     const ecuaciones = buscarEcuaciones(pintado, nombreDe);
     const elevados = [...pintado.elevados, ...ecuaciones.flatMap(({ huecos }) => huecos)];
@@ -317,14 +318,6 @@ const NO_ES_DE_TEX = /^Skia|Office|Microsoft/;
 
 /** LaTeX no llama «Bold» a las suyas: «CMBX12», «SFBX1095», «NimbusRomNo9L-Medi». */
 const NEGRITA = /bold|-(?:medi|demi)|(?:^|\+)(?:cm(?:ss)?b|sf(?:bx|bi|sx|rb))(?!.*\+)/i;
-
-const enderezarLetras = (pagina: PDFPageProxy, items: Contenido): Contenido =>
-  items.map((trozo) => {
-    if (!("str" in trozo)) return trozo;
-    const fuente = fuenteDe(pagina, trozo.fontName);
-    const transform = [...enderezar(fuente, trozo.transform as unknown as Matriz)];
-    return { ...trozo, str: sinEspaciosFalsos(fuente, trozo.str), transform };
-  });
 
 const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
 

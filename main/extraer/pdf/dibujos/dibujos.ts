@@ -77,6 +77,7 @@ export interface Dibujado {
   /** Los recuadros, con raya o con fondo, en los que cabe algo escrito. */
   readonly cajas: readonly Raya[];
   readonly iguales: ReadonlyMap<string, string>;
+  readonly conOrdenes: ReadonlySet<string>;
   readonly cifras: Pluma["cifras"];
   readonly numeradas: Pluma["numeradas"];
   readonly seguidas: Pluma["seguidas"];
@@ -153,6 +154,7 @@ export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<
     tenidos: lienzo.tenidos,
     cajas: lienzo.cajas.filter((caja) => cabeEn(sitioDeCaja(pagina.view, giro), caja)),
     iguales: pluma.iguales,
+    conOrdenes: pluma.conOrdenes,
     cifras: new Map([...pluma.cifras, ...acentosTecleados(pluma.letras)]),
     numeradas: pluma.numeradas,
     seguidas: pluma.seguidas,

@@ -254,6 +254,7 @@ function comoLimite(una: Pieza, otra: Pieza): string | null {
  */
 const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/^−+$/, "−"],
+  [/^==$/, "="],
   // Los enlaces de «CH2=CH2» y «HC≡CH» son dos o tres guiones.
   [/––/, "="],
   [/=–/, "≡"],
@@ -268,8 +269,8 @@ const FLECHAS: readonly (readonly [RegExp, string])[] = [
   [/^−*→→$/, "⇉"],
   [/^←−*→$/, "⟷"],
   [/=⇒/, "⟹"],
-  [/⇐=/, "⟸"],
-  [/⇐⇒/, "⟺"],
+  [/[⇐⟸]=/, "⟸"],
+  [/[⇐⟸]⇒/, "⟺"],
   [/[,↩↪]→/, "↪"],
   [/←[-↩↪]/, "↩"],
   [/⋊⋉/, "⋈"],

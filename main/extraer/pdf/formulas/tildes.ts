@@ -25,7 +25,7 @@ const ponerArcos = (piezas: readonly Pieza[]): readonly Pieza[] =>
   });
 
 const llevaArco = (arco: Pieza, cifras: Pieza): boolean =>
-  /^[⌢^]$/.test(arco.texto) &&
+  /^[⌢^ˆ]$/.test(arco.texto) &&
   /^\d/.test(cifras.texto) &&
   Math.abs(arco.x - cifras.x) < 0.3 * cifras.tam &&
   arco.y > cifras.y &&

@@ -168,6 +168,8 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
   if (tildes.length === 0) return trozos;
   let [escritas, vistas, sueltas] = [0, 0, ""];
   let corridas: { readonly ancho: number; readonly hasta: number }[] = [];
+  // El de un periodo es de todas sus cifras: «0,3̂6̂».
+  let periodo = { gorro: "", cifras: -1 };
   return trozos.flatMap((trozo) => {
     corridas = corridas.filter(({ hasta }) => escritas < hasta);
     const [suyas, corre] = [corridas, corridas.reduce((suma, { ancho }) => suma + ancho, 0)];
@@ -176,11 +178,15 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
       escritas += largoDe(signo);
       const tilde = TILDE.test(signo) ? tildes[vistas++] : undefined;
       if (tilde && tilde.ancho > 0) corridas.push({ ancho: tilde.ancho, hasta: escritas + tilde.letras });
+      if (tilde?.cubre && signo === "\u0302") {
+        periodo = { gorro: signo, cifras: Math.round(tilde.cubre / (0.5 * trozo.transform[3]!)) };
+      }
       // La flecha de «AB» son muchas seguidas, y la media de unas medias lleva dos rayas.
       if (tilde?.vaDelante) sueltas += /[\u20d0-\u20ff]/.test(signo) && sueltas.includes(signo) ? "" : signo;
       else str += signo;
       if (tilde || !signo.trim()) continue;
-      str += sueltas;
+      periodo = { ...periodo, cifras: /\d/.test(signo) ? periodo.cifras - 1 : -1 };
+      str += sueltas || (periodo.cifras >= 0 ? periodo.gorro : "");
       sueltas = "";
     }
     if (!str && trozo.str) return [];

@@ -1,4 +1,5 @@
-import type { Trozo } from "../trozo.ts";
+import type { Matriz } from "../giro.ts";
+import type { Alto, Trozo } from "../trozo.ts";
 
 /** Lo que alarga una flecha en una página web, que no es un signo menos. */
 export const ALARGA = "⎯";
@@ -25,3 +26,10 @@ export function alargarFlechas<T extends Pick<Trozo, "str" | "transform"> & { re
   });
   return [...alargados, ...signos.filter(({ str }) => str !== ALARGA)];
 }
+
+/** La de encima de «A∪B» es un guion estirado a lo ancho: de él sólo se ve lo que deja su recorte. */
+export const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
+  ...recorte,
+  abajo: y + 0.25 * tam,
+  arriba: y + 0.28 * tam,
+});

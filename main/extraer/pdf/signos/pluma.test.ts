@@ -663,6 +663,7 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
   escribir(130, "t", "\u20d7", "\u20d7", 500, "z"); // una flecha hecha de dos
   escribir(150, "(", "\u20d7", 500, "r");
   escribir(162, ")"); // lo que la sigue, que el lector junta con ella, está donde dice
+  escribir(170, "\u0302", 750, "3", "6", "1"); // el gorro de un periodo, en medio de sus dos cifras
   escribir(20, "M"); // en el renglón de debajo
   const trozos = [
     ["m\u20d7", 50],
@@ -675,6 +676,7 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
     ["z", 130],
     ["(\u20d7", 150],
     ["r )", 150],
+    ["\u0302361", 170],
     ["M", 20],
   ] as const;
   const puestos = ponerTildes(
@@ -692,6 +694,7 @@ test("la flecha de un vector se pinta delante de su letra y se lee detrás, y no
     ["z\u20d7", 140],
     ["(", 150],
     ["r\u20d7)", 155],
+    ["3\u03026\u03021", 170],
     ["M", 20],
   ]);
   expect(puestos.find(({ str }) => str.startsWith("r"))!.width).toBe(0);

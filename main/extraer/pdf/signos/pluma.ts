@@ -1,5 +1,6 @@
-import { ALARGA } from "./flechasAlargadas.ts";
-import { BARRAS, sinSuTamano } from "./variantes.ts";
+import { ALARGA, rayaDeGuion } from "./flechasAlargadas.ts";
+import { BARRAS, SIN_ANCHO, sinSuTamano } from "./variantes.ts";
+import { esOrden, MENOS, PUESTO, signoDeOrden } from "./ordenesDeTex.ts";
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { aumentoDe, enderezar, estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { estaInclinado, type Matriz, mover } from "../giro.ts";
@@ -38,9 +39,6 @@ const HUECO_DE_LECTOR = 100;
 
 const UNIDA = /^[\ufb00-\ufb04]$/;
 
-/** Los espacios sin ancho que Google Docs pone al cambiar de letra, y otras marcas que el lector también se salta. */
-const SIN_ANCHO = /^[\u200b-\u200f\u202a-\u202e\u2060-\u2064\ufeff]$/;
-
 /** El paréntesis más grande está en el sitio del espacio, y éste es otro igual. */
 const PARENTESIS = "\u0010";
 
@@ -72,6 +70,8 @@ export const TILDE = /[\u0300-\u036f\u20d0-\u20ff]/u;
 export interface Tilde {
   readonly ancho: number;
   vaDelante: boolean;
+  /** Lo que mide lo que tiene debajo, si va en medio: el gorro de «36» puede ser más corto. */
+  cubre?: number;
   /** Las letras que la siguen sin volver a decir dónde van. El lector las corre, porque no cuenta lo que ella ocupa. */
   letras: number;
 }
@@ -193,6 +193,8 @@ export class Pluma {
    * letra o la tilde que lleva detrás, si se sabe.
    */
   readonly pegadas = new Map<number, string>();
+  /** Las fuentes que dan cada signo por la orden de LaTeX con que se teclea. */
+  readonly conOrdenes = new Set<string>();
   /** Las cifras que llegan por otro signo: cuántas letras hay delante, cuál llega y cuál es. */
   readonly cifras = new Map<number, readonly [otro: string, cifra: string]>();
   /** Las letras de Calibri de las que llega el número de su dibujo: cuántas han llegado delante, cuál llega y cuál es. */
@@ -343,10 +345,12 @@ export class Pluma {
     const { fuente, escala, aumento, deWriter } = suya;
     const transform = estaVolada ? volar(sitio) : sitio;
     if (estaVolada) this.voladas.set(claveDeSitio(sitio), transform);
-    const unicode = sinSuTamano(escrita.unicode);
+    const deOrden = esOrden(escrita.unicode) ? signoDeOrden(fuente, escrita.originalCharCode) : undefined;
+    if (deOrden) this.conOrdenes.add(this.ajustes.letra);
+    const unicode = deOrden ? PUESTO : escrita.unicode === MENOS ? "−" : sinSuTamano(escrita.unicode);
     const letra = unicode === escrita.unicode ? escrita : { ...escrita, unicode };
     const { originalCharCode } = letra;
-    const porSuSitio = signoPorSuSitio(fuente, originalCharCode, escrita.unicode) ?? BARRAS[escrita.unicode];
+    const porSuSitio = deOrden ?? signoPorSuSitio(fuente, originalCharCode, escrita.unicode) ?? BARRAS[escrita.unicode];
     // El lector se salta los guiones blandos, y éste es el trozo de un paréntesis.
     const str = (porSuSitio && unicode === "\u00ad") || SIN_ANCHO.test(unicode) ? "" : unicode;
     const width = letra.width * sitio[0] * escala;
@@ -419,7 +423,9 @@ export class Pluma {
       porSuSitio ??
       signoPorSuNumero(this.#pagina, this.ajustes.letra, letra) ??
       signoDelEditor(this.#pagina, this.ajustes.letra, letra) ??
-      (deSignos && str === "\0" ? String.fromCharCode(letra.originalCharCode) : undefined);
+      (deSignos && (str === "\0" || (str === " " && letra.originalCharCode > 0x20))
+        ? String.fromCharCode(letra.originalCharCode)
+        : undefined);
     const pintada = { ...llega, str: suyo ?? str };
     const apuntada = { ...pintada, fontName: this.ajustes.letra, escritas: this.#escritas };
     if (suyo && str.trim()) {
@@ -474,7 +480,10 @@ export class Pluma {
       // Detrás de la de «x̄» puede venir el renglón de debajo.
       const vaDelante = x < this.#suelta.x - 0.1 * tam && Math.abs(y - this.#suelta.y) < tam;
       // La flecha que cubre varias letras puede estar hecha de muchas.
-      for (const tilde of this.tildes.slice(this.#conLetra)) tilde.vaDelante = vaDelante;
+      for (const tilde of this.tildes.slice(this.#conLetra)) {
+        tilde.vaDelante = vaDelante;
+        if (vaDelante) tilde.cubre = 2 * (this.#suelta.x - x) - tilde.ancho;
+      }
       this.#suelta = undefined;
     }
     for (let i = this.#tildesDeAntes; i < this.tildes.length; i++) this.tildes[i]!.letras += largoDe(str);
@@ -587,12 +596,6 @@ export const quedaFuera = ([, , , tam, , y]: Matriz, { abajo, arriba }: Alto): b
 /** Los grises, y un azul tan oscuro que parece negro, no son de ningún color. */
 const DE_COLOR = 0x60;
 const MUY_CLARO = 0x10;
-
-const rayaDeGuion = <T extends Alto>(recorte: T, [, , , tam, , y]: Matriz) => ({
-  ...recorte,
-  abajo: y + 0.25 * tam,
-  arriba: y + 0.28 * tam,
-});
 
 type Escrita = Elevado & Pick<Trozo, "str"> & Pick<Ajustes, "noSeVe">;
 

@@ -16,7 +16,7 @@ const tablaDe = (desde: number, signos: string): Tabla =>
   Object.fromEntries(Array.from(signos, (signo, i) => [String.fromCharCode(desde + i), signo]));
 
 /** Las mayúsculas caligráficas: en una fórmula, «𝒴» no es «Y». */
-const CALIGRAFICAS: Tabla = tablaDe(0x41, "𝒜ℬ𝒞𝒟ℰℱ𝒢ℋℐ𝒥𝒦ℒℳ𝒩𝒪𝒫𝒬ℛ𝒮𝒯𝒰𝒱𝒲𝒳𝒴𝒵");
+export const CALIGRAFICAS: Tabla = tablaDe(0x41, "𝒜ℬ𝒞𝒟ℰℱ𝒢ℋℐ𝒥𝒦ℒℳ𝒩𝒪𝒫𝒬ℛ𝒮𝒯𝒰𝒱𝒲𝒳𝒴𝒵");
 
 /** Las góticas: en una fórmula, «𝔞» no es «a». */
 const GOTICAS: Tabla = {

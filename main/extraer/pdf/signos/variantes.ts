@@ -19,6 +19,9 @@ const OTROS: Readonly<Record<string, string>> = {
 export const BARRAS: Readonly<Record<string, string>> = { "\u20d2": "|", "\u20e6": "‖" };
 const VARIANTE = /[\ufe00-\ufe0d\u20d2\u20e6⧸∕⧹ᵆĳĲ]|-\u00ad\u2010/g;
 
+/** Los espacios sin ancho que Google Docs pone al cambiar de letra, y otras marcas que el lector también se salta. */
+export const SIN_ANCHO = /^[\u200b-\u200f\u202a-\u202e\u2060-\u2064\ufeff]$/;
+
 /** El paquete `cmap` de LaTeX dice de cada paréntesis, cada raíz y cada suma cuál de sus tamaños es: «(︁». */
 export const sinSuTamano = (texto: string): string => texto.replace(VARIANTE, (signo) => OTROS[signo] ?? "");
 

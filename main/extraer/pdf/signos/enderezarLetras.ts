@@ -1,0 +1,14 @@
+import type { PDFPageProxy } from "unpdf/pdfjs";
+import type { Contenido, Matriz } from "../giro.ts";
+import { enderezar, fuenteDe, sinEspaciosFalsos } from "./fuente.ts";
+import { quitarOrdenes } from "./ordenesDeTex.ts";
+
+/** Los trozos de una página con sus letras derechas y de su tamaño, y sin lo que su fuente pone de más. */
+export const enderezarLetras = (pagina: PDFPageProxy, items: Contenido, conOrdenes: ReadonlySet<string>): Contenido =>
+  items.map((trozo) => {
+    if (!("str" in trozo)) return trozo;
+    const fuente = fuenteDe(pagina, trozo.fontName);
+    const transform = [...enderezar(fuente, trozo.transform as unknown as Matriz)];
+    const str = conOrdenes.has(trozo.fontName) ? quitarOrdenes(fuente, trozo.str) : trozo.str;
+    return { ...trozo, str: sinEspaciosFalsos(fuente, str), transform };
+  });
