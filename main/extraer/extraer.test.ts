@@ -488,6 +488,15 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
       "(x^2)\u0304x\u0304^2",
     ],
     [t("A") + m("groupChr", con("→"), m("e", t("Δ"))) + t("B"), "A→^Δ B"],
+    [
+      m("limUpp", m("e", m("groupChr", con("→", "top"), m("e", t("25 °C")))), m("lim", t("Pt"))) + t("B"),
+      "→_(25 °C)^Pt B",
+    ],
+    [
+      entre(sup(m("borderBox", "<m:borderBoxPr><m:strikeBLTR/></m:borderBoxPr>", m("e", t("6"))), t("2")), t("3")),
+      "(6\u0336^2)/3",
+    ],
+    [m("borderBox", m("e", t("x=6"))), "x = 6"],
     [m("limLow", m("e", m("groupChr", m("e", t("a+a")))), m("lim", t("dos veces"))), "(a+a)_(dos veces)"],
     [m("limLow", m("e", m("limLow", m("e", t("a+b")), m("lim", t("⏟")))), m("lim", t("n"))), "(a+b)_n"],
     [m("limLow", m("e", m("limLow", m("e", deCeroAPi), m("lim", t("⏟")))), m("lim", t("Q"))), "(∫_0^π x)_Q"],
@@ -498,6 +507,8 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
     [m("eqArr", m("e", t("x&amp;=1")), m("e", t("y&amp;≥2"))), "x = 1; y ≥ 2"],
     [m("eqArr", m("e", t("x=1#(2.3)"))), "x = 1 (2.3)"], // el número que va al margen
     [m("m", m("mr", m("e"), m("e", t("x="))), m("mr", m("e"), m("e", t("2+1=")), m("e", t("3")))), "x = 2+1 = 3"],
+    [m("eqArr", m("e", t("A→B+") + sup(t("e"), t("−"))), m("e", t("x"))), "A→B+e^−; x"],
+    [m("eqArr", m("e", t("x=1+1")), m("e", t("&amp;=2"))), "x = 1+1 = 2"],
     [m("eqArr", m("e", t("1, i=j,")), m("e", t("0, i≠j"))), "1, i = j; 0, i ≠ j"],
     [
       m("m", m("mr", m("e", medio), m("e", entre(t("−1"), t("3")))), m("mr", m("e", t("0")), m("e", medio))),
@@ -509,7 +520,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
         '<m:dPr><m:begChr m:val="{"/><m:endChr m:val=""/></m:dPr>',
         m("e", m("m", fila("r", "r<a"), fila("1", "r=a"), fila("0", "en otro caso"))),
       ),
-      "{r, r < a; 1, r = a; 0 en otro caso",
+      "{r, r < a; 1, r = a; 0 en otro caso}",
     ],
     [
       m(
@@ -517,7 +528,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
         '<m:dPr><m:begChr m:val="{"/><m:endChr m:val=""/></m:dPr>',
         m("e", m("m", fila("r", "si", "r<a"), fila("0", "si", "r>a"))),
       ),
-      "{r si r < a; 0 si r > a",
+      "{r si r < a; 0 si r > a}",
     ],
     [
       m(
@@ -525,7 +536,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
         '<m:dPr><m:begChr m:val="{"/><m:endChr m:val=""/></m:dPr>',
         m("e", m("m", fila("3x", "−y=1"), fila("2x", "−5y=0"))),
       ),
-      "{3x −y = 1; 2x −5y = 0",
+      "{3x −y = 1; 2x −5y = 0}",
     ],
     [
       m(
@@ -533,7 +544,7 @@ test("las fórmulas de Word no se leen con otro sentido al escribirlas en un ren
         '<m:dPr><m:begChr m:val="{"/><m:endChr m:val=""/></m:dPr>',
         m("e", m("eqArr", m("e", t("r\u2001r&lt;a")), m("e", t("0\u2001r>a")))),
       ),
-      "{r, r < a; 0, r > a",
+      "{r, r < a; 0, r > a}",
     ],
     [
       m("m", fila("H:μ<0", "\u2001Φ"), fila("y=2x", "−3z"), fila("x>0", "por (1)")),

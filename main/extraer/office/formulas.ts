@@ -139,9 +139,13 @@ function escribir(formula: Nodo, delante = ""): string {
     case "m:d": {
       const abre = signo("m:begChr", "(");
       const aTrozos = abre === "{" ? escribirATrozos(contenidoDe(nodo("m:e"))) : null;
-      const cierra = signo("m:endChr", ")");
       // LibreOffice repite la llave que no se cierra.
-      return abre + (aTrozos ?? seguidas(signo("m:sepChr", "|"))) + (cierra === "{" && abre === cierra ? "" : cierra);
+      const cierra = signo("m:endChr", ")").replace(abre === "{" ? "{" : "", "");
+      const escrito = aTrozos ?? seguidas(signo("m:sepChr", "|"));
+      // La de un sistema abarca sus renglones; en uno solo, «x − y = 1 ⇒ x = 2» parecería de él.
+      const esUnSistema =
+        /^(?:\{|\})$/.test(abre + cierra) && /^m:(?:m|eqArr)$/.test(contenidoDe(nodo("m:e"))[0]?.nombre ?? "");
+      return esUnSistema ? `{${escrito}}` : abre + escrito + cierra;
     }
     case "m:nary":
       return `${signo("m:chr", "∫")}${extremo("m:sub")}${parte("m:sup")} ${parte("m:e")}`;
@@ -149,6 +153,11 @@ function escribir(formula: Nodo, delante = ""): string {
       return conTilde(parte("m:e"), tildeDe(signo("m:chr", "\u0302")));
     case "m:bar":
       return conTilde(parte("m:e"), signo("m:pos", "bot") === "top" ? "\u0304" : "\u0332");
+    case "m:borderBox": {
+      // Lo que se simplifica en un quebrado: «6̶^2/3̶» no son 36 entre 3.
+      const estaTachado = contieneTachado(nodo("m:borderBoxPr"));
+      return estaTachado ? parte("m:e").replace(/[\p{L}\p{N}]/gu, "$&\u0336") : parte("m:e");
+    }
     case "m:groupChr": {
       // Una flecha con letras encima o debajo; las llaves no añaden nada.
       const flecha = /^[←-⇿⟵-⟿]$/u.exec(signo("m:chr", "⏟"))?.[0];
@@ -181,11 +190,17 @@ function escribir(formula: Nodo, delante = ""): string {
   }
 }
 
+const contieneTachado = (propiedades: Nodo | undefined): boolean =>
+  propiedades?.hijos.some(
+    ({ nombre, atributos }) => nombre.startsWith("m:strike") && !/^(?:0|off|false)$/.test(atributos["m:val"] ?? "1"),
+  ) ?? false;
+
 const LLAVE = /^[⏞⏟]$/;
 
 /** Hay programas que escriben la llave de «a + a» como un límite suyo, y su rótulo, en otro. */
 const llevaLlave = (nodo: Nodo | undefined): boolean =>
-  nodo?.nombre === "m:groupChr" ||
+  // La de una reacción puede llevar algo encima y algo debajo.
+  (nodo?.nombre === "m:groupChr" && !/^[←-⇿⟵-⟿]/u.test(escribir(nodo))) ||
   (/^m:lim(?:Low|Upp)$/.test(nodo?.nombre ?? "") &&
     nodo!.hijos.some((hijo) => hijo.nombre === "m:lim" && LLAVE.test(sinHuecos(escribir(hijo)))));
 
@@ -218,7 +233,7 @@ function escribirATrozos([dentro, otra]: readonly Nodo[]): string | null {
 
 /** Una cuenta que sigue en otro renglón acaba, o empieza, por su «=»; y la coma con que acaba el de un sistema sobra. */
 const juntarRenglones = (renglones: string): string =>
-  renglones.replace(/(?<=[=<>≤≥≈≡+−·×]) ?; | ?; (?=[=<>≤≥≈≡])/g, " ").replace(/[,;] ?; /g, "; ");
+  renglones.replace(/(?<=(?<!\^)[=<>≤≥≈≡+−·×]) ?; | ?; {1,2}(?=[=<>≤≥≈≡])/g, " ").replace(/[,;] ?; /g, "; ");
 
 /** Las opciones pueden ir delante o detrás. */
 const contenidoDe = (nodo: Nodo | undefined): readonly Nodo[] =>
