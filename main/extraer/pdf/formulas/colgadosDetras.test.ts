@@ -53,3 +53,18 @@ test("una página web muy larga, con miles de subíndices, se lee entera", () =>
   const trozos = [...alturas.map((y) => escribir("x", 10, 50, y)), ...alturas.map((y) => escribir("2", 8, 55, y - 2))];
   expect(colgarDeSuLetra(trozos, trozos, () => false).map(({ str }) => str)).toEqual(alturas.flatMap(() => ["x", "2"]));
 });
+
+test("lo que un «lím» lleva debajo no cuelga de sus letras, sea más estrecho o más ancho que él", () => {
+  const escribir = (str: string, x: number, width: number, tam = 10, y = 700) => ({
+    str,
+    width,
+    transform: [tam, 0, 0, tam, x, y],
+    fontName: "f",
+  });
+  const letras = [escribir("l", 50, 3), escribir("i", 53, 3), escribir("m", 56, 8)];
+  const leer = (...debajo: readonly ReturnType<typeof escribir>[]) =>
+    colgarDeSuLetra([escribir("lim", 50, 14), ...debajo], [...letras, ...debajo], () => false).map(({ str }) => str);
+  const enPequeno = (str: string, x: number, width: number) => escribir(str, x, width, 7, 694);
+  expect(leer(enPequeno("x", 48, 4), enPequeno("→", 54, 6), enPequeno("0", 62, 4))).toEqual(["lim", "x", "→", "0"]);
+  expect(leer(enPequeno("x", 45, 4), enPequeno("→", 51, 8), enPequeno("∞", 61, 7))).toEqual(["lim", "x", "→", "∞"]);
+});

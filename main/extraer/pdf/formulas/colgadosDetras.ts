@@ -77,11 +77,23 @@ function buscarColgados<T extends Trozo>(
 /** Detrás de un punto o de unas comillas va la llamada a una nota. */
 const TIENE_COLGADOS = /[\p{L}\p{M}\p{N})\]}|′%.,;:»”"]/u;
 
+/** El texto deja sitio a lo que cuelga de él: «x → 0» tiene encima las letras de «lím», y no cuelga de ninguna. */
+const dejaSitio = (letra: Trozo, grupo: readonly Trozo[], cercanas: readonly Trozo[]): boolean => {
+  const [desde, hasta] = [xDe(grupo[0]!), finDe(grupo.at(-1)!)];
+  return !cercanas.some(
+    (otra) =>
+      otra.str.trim() !== "" &&
+      Math.abs(yDe(otra) - yDe(letra)) < 0.1 &&
+      Math.min(finDe(otra), hasta) - Math.max(xDe(otra), desde) > 0.15 * tamDe(letra),
+  );
+};
+
 /** La que tiene justo delante o, si es un número de «¹⁴₆C», detrás. */
 function letraDe(grupo: readonly Trozo[], cercanas: readonly Trozo[]): Trozo | undefined {
   const [primero, ultimo] = [grupo[0]!, grupo.at(-1)!];
   const cuelgan = (letra: Trozo) =>
     TIENE_COLGADOS.test(letra.str) &&
+    dejaSitio(letra, grupo, cercanas) &&
     grupo.every((uno) => {
       const desvio = Math.abs(yDe(uno) - yDe(letra)) / tamDe(letra);
       // Al lado de las comillas de adorno de una cita, todas sus letras son pequeñas.
@@ -90,7 +102,10 @@ function letraDe(grupo: readonly Trozo[], cercanas: readonly Trozo[]): Trozo | u
     });
   return (
     cercanas.find((letra) => estanPegados(letra, primero) && cuelgan(letra)) ??
-    cercanas.find((letra) => estanPegados(ultimo, letra) && cuelgan(letra))
+    // La «x» de «x → ∞» acaba donde empieza su «lím».
+    (/^[\p{N}\p{Lu}]/u.test(primero.str.trim())
+      ? cercanas.find((letra) => estanPegados(ultimo, letra) && cuelgan(letra))
+      : undefined)
   );
 }
 

@@ -32,7 +32,7 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   // La de «A̅·̅B̅ + C̅» pasa por encima de las de dentro.
   const llevaOtra = /[\u0304\u0305]/.test(escrito);
   const soloBajas = !/[^aceg-jm-su-z\s]/.test(escrito);
-  const techoDeUna = escrito.includes("^") ? 1.05 : soloBajas ? 0.72 : sigueAlIgual ? 1 : 0.95;
+  const techoDeUna = escrito.includes("^") ? 1.05 : soloBajas && !vaJusta(raya, suyas) ? 0.72 : sigueAlIgual ? 1 : 0.95;
   const techo = llevaOtra ? techoDeOtra(raya, rayas, manda) : techoDeUna;
   const abajo = Math.min(...suyas.map((una) => altoDe(una).abajo));
   // Una suma, un quebrado o un paréntesis que ha crecido la suben lo que ellos pasan de las letras.
@@ -76,6 +76,10 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   const texto = /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya;
   return sustituir(piezas, conSuAlto, suyas, texto, primera);
 }
+
+/** Una página web la pone a la altura de una mayúscula, aunque sea la de una «x», justo antes de pintarla y tan larga como ella. */
+const vaJusta = ({ x, fin, cubre }: Raya, [letra, otra]: readonly Pieza[]): boolean =>
+  cubre === true && !otra && Math.abs(letra!.x - x) < 0.1 && Math.abs(letra!.fin - fin) < 0.1;
 
 /** En una columna apretada, la raya de un nombre subrayado llega al de debajo, pero casi toca el suyo. */
 const loSubraya = ({ arriba }: Raya, { y, tam }: Pieza): boolean => y > arriba && y - arriba < 0.2 * tam;

@@ -135,7 +135,7 @@ const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const estaFuera = (pieza: Pieza) => (pieza.x + pieza.fin) / 2 > acaba || Math.abs(pieza.y - primera.y) > 0.5 * tam;
     const sigue = todas.findIndex((pieza, i) => i >= desde && estaFuera(pieza));
     const suyas = todas.slice(desde, sigue === -1 ? undefined : sigue);
-    const sonVarias = suyas.length > 1 || (suyas.length === 1 && !esFlecha && /\S \S/.test(primera.texto));
+    const sonVarias = suyas.length > 1 || (suyas.length === 1 && !esFlecha && /\S \S|^\p{L}{4}/u.test(primera.texto));
     if (!sonVarias || suyas.at(-1)!.fin < acaba - 0.6 * tam) {
       return enteras.flatMap((pieza) => (pieza === entera ? [primera, ...resto] : [pieza]));
     }

@@ -849,6 +849,8 @@ test("una potencia con el número de una nota de su página, a la que nada más 
     ["en el <nombre>[2], que", ["en el <nombre>", 50, 90], ["2", 120, 94, 7], [", que", 123.5, 90]],
     ["sí: ✓[2]", ["sí:", 50, 90], ["✓", 68, 90], ["2", 74, 94, 7]],
     ["los 2 de p/q[2] son", ["los 2 de p/q", 50, 90], ["2", 114, 94, 7], ["son", 120, 90]],
+    ["E = mc^2[2] es", ["E = mc", 50, 90], ["2", 80, 94, 7], ["2", 83.5, 94, 7], ["es", 90, 90]],
+    ["los 10^(−3)[2] m", ["los 10", 50, 90], ["−3", 80, 94, 7], ["2", 87.5, 94, 7], ["m", 96, 90]],
     ["son 5 2/3 de", ["son 5", 50, 90], ["2", 77, 94, 7], ["/", 81, 90], ["3", 85, 88, 7], ["de", 95, 90]],
   ];
   for (const [leido, ...trozos] of casos) expect(texto(...trozos, ...laSegunda)[0]).toBe(leido);
@@ -1185,6 +1187,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ],
     // La raya de la «z» cae justo debajo del menos.
     ["−8 z̄ = 1", [{ ...raya(50, 55, -6), cubre: true }], ["−", 50, 0], ["8", 55, 0], ["z", 50, -13], ["= 1", 58, -13]],
+    // En una página web va a la altura de una mayúscula.
+    ["x̄ = 5", [{ ...raya(50, 55, 9), cubre: true }], ["x", 50, 0], ["= 5", 58, 0]],
     // En una tabla apretada, el numerador de una fila casi llega al renglón del denominador de la de encima.
     [
       "k/(s^2 + k^2)\n\ns/(s^2 + k^2)",
@@ -2096,6 +2100,8 @@ test("un gorro ancho es de todo lo que cubre", () => {
   expect(lineasDePaginaPdf([trozo("ˆ", 50, 15), trozo("ABC = 90", 50, 40)])[0]?.texto).toBe(
     "ÂB̂Ĉ = 90".normalize("NFD"),
   );
+  const deUnNombre = [trozo("^", 58, 14), trozo("salario", 50, 30), trozo("= 2", 83, 15)];
+  expect(lineasDePaginaPdf(deUnNombre)[0]?.texto).toBe("(salario)̂ = 2");
   const deUnaWeb = [trozos[1]!, { ...trozos[0]!, transform: [10, 0, 0, 10, 55, 706] }, ...trozos.slice(2)];
   expect(lineasDePaginaPdf(deUnaWeb)[0]?.texto).toBe("(v × w)̂ + u");
   expect(lineasDePaginaPdf([trozo("ˆ", 50, 9), trozo("no es de una frase", 50, 90)])[0]?.texto).toContain("una frase");

@@ -34,6 +34,10 @@ const potenciaDe = (numero: string): RegExp =>
 const laUnicaDe = (numero: string): RegExp =>
   new RegExp(String.raw`(?:${NO_SE_ELEVA}|${NO_SE_LLAMA})\^${numero}(?![\d.,]*\d)`, "u");
 
+/** «E = mc^21», «x^n1» y «10^(−31)»: detrás de un exponente, el número de una llamada parece una cifra suya. */
+const trasOtro = (numero: string): RegExp =>
+  new RegExp(String.raw`(?<=\p{L}\^[23\p{Ll}])${numero}(?![\d.,]*\d)|(?<=\^\([−-]\d)${numero}\)`, "u");
+
 /** «[2]», o «[1,2]», que también llama a la 1. */
 const llamadaA = (numero: string): RegExp => new RegExp(String.raw`\[(?:\d+[ ,]+)*${numero}(?:[ ,]+\d+)*\]`);
 
@@ -62,14 +66,16 @@ export function ponerLlamadas(todas: readonly LineaDePdf[]): readonly LineaDePdf
   const vecesDe = (llamada: string | RegExp) => pagina.split(llamada).length - 1;
   const sinLlamar = [...notas].filter((numero) => vecesDe(llamadaA(numero)) === 1);
   // A las del final de un documento las llaman otras páginas: si nada llama aquí a la 1, un 2 en alto es un cuadrado.
-  const sonDelFinal = sinLlamar.includes("1") && vecesDe(potenciaDe("1")) !== 1;
+  const sonDelFinal =
+    sinLlamar.includes("1") && [potenciaDe, trasOtro].every((puedeLlamar) => vecesDe(puedeLlamar("1")) !== 1);
   const potencias = sinLlamar
-    .map((numero) =>
+    .map((numero) => [
       PUEDE_ELEVAR.test(numero) && !sonDelFinal && vaUnaVezEnAlto(numero, lineas)
         ? laUnicaDe(numero)
         : potenciaDe(numero),
-    )
-    .filter((potencia) => vecesDe(potencia) === 1);
+      trasOtro(numero),
+    ])
+    .flatMap((pueden) => pueden.find((potencia) => vecesDe(potencia) === 1) ?? []);
   return separadas.map((linea) => ({ ...linea, texto: potencias.reduce(llamarCon, linea.texto) }));
 }
 
@@ -106,7 +112,7 @@ const notasDe = (lineas: readonly LineaDePdf[]): readonly string[] =>
   });
 
 const llamarCon = (texto: string, potencia: RegExp): string =>
-  texto.replace(potencia, (escrita) => `[${escrita.slice(1)}]`);
+  texto.replace(potencia, (escrita) => escrita.replace(/^\^?(\d+)(\)?)$/, "$2[$1]"));
 
 /** «cambiar^(4 5)» llama a dos notas, y «‘Unicode’2» o «el 5 %2», a una. */
 function separarLlamadas(linea: LineaDePdf, notas: ReadonlySet<string>): string {

@@ -54,6 +54,7 @@ test("lo tachado se encuentra en su columna, aunque el renglón repita la misma 
   const textos: [string, number, number][] = [
     ["no no", 50, 700],
     ["no no no no", 300, 700],
+    ["x = 4", 50, 680],
   ];
   const letras = textos.flatMap(([texto, x, y]) =>
     Array.from(texto, (str, i) => ({ str, width: 5, transform: [10, 0, 0, 10, x + 5 * i, y] })).filter(
@@ -61,6 +62,7 @@ test("lo tachado se encuentra en su columna, aunque el renglón repita la misma 
     ),
   );
   const rayas = [300, 315, 330].map((x) => ({ x, fin: x + 10, abajo: 702.5, arriba: 702.5 }));
+  rayas.push({ x: 50, fin: 75, abajo: 682.5, arriba: 682.5 });
   const leidas = verTachadas(situar(textos), { letras, rayas, cajas: [] as Raya[] } as unknown as Dibujado);
-  expect(leidas.map(({ texto }) => texto)).toEqual(["no no", "~~no~~ ~~no~~ ~~no~~ no"]);
+  expect(leidas.map(({ texto }) => texto)).toEqual(["no no", "~~no~~ ~~no~~ ~~no~~ no", "~~x = 4~~"]);
 });

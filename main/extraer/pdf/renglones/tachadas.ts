@@ -83,7 +83,7 @@ function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
   const desde = seguidos.startsWith(tachado, delante)
     ? delante
     : seguidos.indexOf(tachado, Math.max(0, delante - HOLGURA));
-  if (desde === -1 || !/[\p{L}\p{N}]{2}/u.test(tachado)) return texto;
+  if (desde === -1 || !/[\p{L}\p{N}](?:[=≠<>≤≥][−-]?)?[\p{L}\p{N}]/u.test(tachado)) return texto;
   const [abre, cierra] = [signos[desde]!.index, signos[desde + tachado.length - 1]!.index + 1];
   // La que parte una palabra por sus dos lados, o coge varias y deja una a medias, es de otra cosa que les cae encima.
   const partidas = [/\p{L}$/u.test(texto.slice(0, abre)), /^\p{L}/u.test(texto.slice(cierra))].filter(Boolean).length;

@@ -58,6 +58,9 @@ function separarSiNoHayGrupos(filas: readonly Fila[], columnas: readonly Columna
   return hayGrupos ? separadas.with(0, filas[0]!) : separadas;
 }
 
+/** «x = 2», o «x^3 − 2x^2» y «1 −1 −6», de una división. */
+const ES_UNA_CUENTA = / = |^(?!.*\p{L}{3}).*[\p{L}\d)] [+−] ?[\p{L}\d(]/u;
+
 /**
  * Lo que va en medio de varias columnas vale para todas, y lo que no cabe en la suya, sólo si las otras filas las llenan; pero
  * el nombre de una fila, o una fórmula larga, es uno solo.
@@ -67,7 +70,7 @@ const sinRepetir = (fila: readonly Colocada[], i: number, filas: readonly (reado
     const esSuNombre = j === 0 && (i > 0 || fila.slice(1).every(({ ancho }) => ancho === 1));
     const columna = fila.slice(0, j).reduce((suma, otra) => suma + otra.ancho, 0);
     const noValeParaTodas = seSale && (esSuNombre || vaPegada || (i > 0 && !lasLlenan(filas, columna, celda.ancho)));
-    const ancho = celda.texto.includes(" = ") || noValeParaTodas ? 1 : celda.ancho - Number(seMete ?? false);
+    const ancho = ES_UNA_CUENTA.test(celda.texto) || noValeParaTodas ? 1 : celda.ancho - Number(seMete ?? false);
     return [{ ...celda, ancho }, ...Array<Celda>(celda.ancho - ancho).fill({ texto: "", ancho: 1, alto: 1 })];
   });
 

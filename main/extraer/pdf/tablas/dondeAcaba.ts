@@ -194,6 +194,16 @@ function sigueLaPrimeraCuenta(filas: readonly Fila[], i: number, desde: number):
   return sonVarias && filas.slice(desde, i).every(({ celdas }) => celdas.length < 3 && celdas.every(esCuenta));
 }
 
+/** «5 | 5» y, debajo, «1»: así acaba la descomposición de un número en sus factores. */
+const acabaEnUno = ({ celdas: [numero, factor, otro] }: Fila, { celdas: [uno, alLado] }: Fila): boolean =>
+  factor !== undefined &&
+  !otro &&
+  !alLado &&
+  textoDe(uno!) === "1" &&
+  /^\d+$/.test(textoDe(factor)) &&
+  textoDe(numero!) === textoDe(factor) &&
+  uno!.fin < factor.x;
+
 export function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): boolean {
   const [anterior, fila, deAntes] = [filas[i - 1], filas[i]!, filas.slice(desde, i)];
   if (esTituloDeTabla(fila)) return false;
@@ -211,8 +221,8 @@ export function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): 
   const sonFormulas = fila.celdas.every((celda) => textoDe(celda).includes(" = "));
   if (sonFormulas && anterior.abajo - fila.arriba > 2 * tam && !deAntes.some(llevaFormula)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
-  if (llevaSoloLaDeEnMedio(filas, i) || sigueLaPrimeraCuenta(filas, i, desde)) return true;
-  if (esTituloDeLasPrimeras(filas, i, desde)) return true;
+  if (acabaEnUno(anterior, fila) || llevaSoloLaDeEnMedio(filas, i)) return true;
+  if (sigueLaPrimeraCuenta(filas, i, desde) || esTituloDeLasPrimeras(filas, i, desde)) return true;
   if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
   if (esTituloDeOtraIgual(filas, i, desde) || esUnaFrase(fila, anterior)) return false;
   if (quedaSinRellenar(filas, i, desde) || esDeLasUltimas(filas, i, desde)) return true;

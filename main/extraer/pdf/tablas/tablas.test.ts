@@ -307,6 +307,21 @@ test("de dos cuentas una al lado de otra, la más larga sigue en su columna; una
   expect(leer(cuentas)).toEqual([filas, "2y − x = 2"]);
 });
 
+test("la descomposición de un número en sus factores acaba en su «1»; el de debajo de otra tabla no es de ella", () => {
+  const leida = (ultima: string) =>
+    leer([
+      ...renglon(100, ["30", 50], ["2", 80]),
+      ...renglon(87, ["15", 50], ["3", 80]),
+      ...renglon(74, ["5", 55], [ultima, 80]),
+      ...renglon(61, ["1", 55]),
+    ]);
+  const filas = [
+    ["30", "2"],
+    ["15", "3"],
+  ];
+  expect([leida("5"), leida("7")]).toEqual([[[...filas, ["5", "5"], ["1"]]], [[...filas, ["5", "7"]], "1"]]);
+});
+
 test("la «V» y la «F» de encima de unas casillas son su cabecera", () => {
   const preguntas = ["Los hongos son plantas.", "La taiga está al norte."];
   const casillas = preguntas.flatMap((texto, i) => renglon(87 - 13 * i, [texto, 50], ["□", 200], ["□", 222]));
@@ -531,20 +546,23 @@ test("el título de entre dos tablas que empiezan igual no es una fila, aunque l
   expect(leidas[1]).toBe("Poisson");
 });
 
-test("una fórmula centrada sobre varias columnas se escribe una vez", () => {
-  const formulas = [
-    ...renglon(100, ["x = y", 50], ["a = b", 150], ["u = v", 250], ["uno", 350]),
-    ...renglon(87, ["x = z", 50], ["a = c", 150], ["u = w", 250], ["dos", 350]),
-    ...renglon(74, ["sen²(x)+cos²(x)+sen²(y)+cos²(y) = ln(e)+ln(e)", 50], ["tres", 350]),
-  ];
-  expect(leer(formulas)).toEqual([
-    [
-      ["x = y", "a = b", "u = v", "uno"],
-      ["x = z", "a = c", "u = w", "dos"],
-      ["sen²(x)+cos²(x)+sen²(y)+cos²(y) = ln(e)+ln(e)", "", "", "tres"],
-    ],
-  ]);
-});
+test.each(["sen²(x)+cos²(x)+sen²(y)+cos²(y) = ln(e)+ln(e)", "(x+1)(x−2)(x+3)(x−4)xy − 2(x+5)(x−6)(x+7)(x−8)"])(
+  "una fórmula centrada sobre varias columnas se escribe una vez: %s",
+  (larga) => {
+    const formulas = [
+      ...renglon(100, ["x = y", 50], ["a = b", 150], ["u = v", 250], ["uno", 350]),
+      ...renglon(87, ["x = z", 50], ["a = c", 150], ["u = w", 250], ["dos", 350]),
+      ...renglon(74, [larga, 50], ["tres", 350]),
+    ];
+    expect(leer(formulas)).toEqual([
+      [
+        ["x = y", "a = b", "u = v", "uno"],
+        ["x = z", "a = c", "u = w", "dos"],
+        [larga, "", "", "tres"],
+      ],
+    ]);
+  },
+);
 
 test("un nombre que llega a la columna de al lado, que no lleva nada, se escribe una vez; lo que va en medio de las dos vale para ellas", () => {
   const horario = [
