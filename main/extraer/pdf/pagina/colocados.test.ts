@@ -240,4 +240,11 @@ test("el número que una página web pone en un círculo, a la izquierda de cada
   ] as const;
   const [uno, otro, tercero, cuarto] = pasos.map(([texto]) => texto);
   expect(leer(...pasos, ["1", 40, 690, 18], ["2", 40, 640, 18])).toEqual(["1", uno, otro, "2", tercero, cuarto]);
+  // A media altura de una explicación larga, no parte su frase.
+  const larga: Escrito[] = [
+    ["Mira lo que pasa", 60, 695],
+    ["en el vaso y apunta", 60, 682],
+    ["lo que veas.", 60, 669],
+  ];
+  expect(leer(...larga, ["1", 40, 682])).toEqual(["1", ...larga.map(([texto]) => texto)]);
 });

@@ -288,7 +288,15 @@ class PaginaPorCapas<T extends Colocable> {
     let desde = fin;
     for (const otro of renglon.slice(suyo + 1)) {
       if (otro.x - desde >= cabe * tam) break;
-      const sitio = this.#puestos.indexOf(otro);
+      let sitio = this.#puestos.indexOf(otro);
+      // El número de un paso puede ir a media altura de lo que explica.
+      while (
+        MARCA.test(escrito.texto) &&
+        sitio > 0 &&
+        sonDeUnParrafo(this.#puestos[sitio - 1]!, this.#puestos[sitio]!)
+      ) {
+        sitio -= 1;
+      }
       if (sitio !== -1) return sitio;
       desde = Math.max(desde, otro.fin);
     }
