@@ -9,9 +9,12 @@ export const agrupar = (texto: string): string =>
     ? texto
     : `(${texto})`;
 
-/** Una letra con su subíndice es una sola cosa en un quebrado, «T_F/T_C»; en un exponente no: «e^T_F» sería «(e^T)_F». */
+/**
+ * Una letra con su subíndice es una sola cosa en un quebrado, «T_F/T_C», y lo que ya lleva sus paréntesis, «1/(a + b)»; en un
+ * exponente no: «e^T_F» sería «(e^T)_F».
+ */
 export const agruparEnQuebrado = (texto: string): string =>
-  /^\p{L}\p{M}*_(?:\p{L}+\p{N}*|\([^()]*\))$/u.test(texto) ? texto : agrupar(texto);
+  /^(?:\p{L}\p{M}*_(?:\p{L}+\p{N}*|\([^()]*\))|\([^()]*\))$/u.test(texto) ? texto : agrupar(texto);
 
 /** Unas letras debajo de una raya son un producto, «1/(nRT)», si no son «dx», una palabra, unas siglas o una unidad; y una función lleva la suya. */
 export const PRODUCTO =

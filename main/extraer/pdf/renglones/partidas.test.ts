@@ -11,6 +11,7 @@ test("una palabra inglesa que siempre lleva su guion lo conserva al final del re
     ["top\u00addown", "top-down"],
     // Estas son una sola.
     ["bi\u00addimensional", "bidimensional"],
+    ["tetra\u00addimensional", "tetradimensional"],
     ["co\u00adefficient", "coefficient"],
     ["life\u00adtime", "lifetime"],
     ["Datei\u00adformat", "Dateiformat"],

@@ -150,7 +150,7 @@ const TRAS_ADVERBIO = /\p{L}{2}[^ao]ly-\p{L}{4,}$/u;
 /** «teórico-práctico»: en una sola palabra, la tilde no iría tan atrás. */
 const TRAS_ESDRUJULA = /[áéíóú][^\Waeiou]{1,2}ico$/iu;
 const SE_PEGA =
-  /^(?:(?!(?:one|two|six|ten|low|now)$).{1,3}|inter|intra|multi|pluri|cuatri|over|under|super|hyper|trans|photo|counter|child|business)$/i;
+  /^(?:(?!(?:one|two|six|ten|low|now)$).{1,3}|inter|intra|multi|pluri|cua[dt]ri|tetra|hiper|over|under|super|hyper|trans|photo|counter|child|business)$/i;
 
 /** Lo más que suele quedar debajo de una palabra que se parte: «-ciones», «-mente». */
 const FINAL_DE_PARTIDA = 6;
