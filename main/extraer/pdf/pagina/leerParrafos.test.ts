@@ -182,12 +182,20 @@ test("dos renglones cortos que miden casi lo mismo no son del mismo párrafo", (
     "Instituto de Investigación de la Salud del Sur",
     "Facultad de Genética y de Ciencias de los Genomas Modernos",
   ];
-  const centrada = portada.map((texto, i): Trozo => [texto, 250 - 2.5 * texto.length, 100 - 12 * i]);
-  expect(leer(...centrada).split("\n\n")).toEqual(portada);
+  const centrar = (texto: string, i: number): Trozo => [texto, 250 - 2.5 * texto.length, 100 - 12 * i];
+  expect(leer(...portada.map(centrar)).split("\n\n")).toEqual(portada);
   // Las más anchas pueden no enseñar el margen, si el de la página lo enseña una tabla.
   const [una, otra] = ["Universidad Tecnológica Nacional", "Facultad Regional Resistencia"] as const;
   const conTitulo = leer([una, 160, 100], [otra, 167.5, 88], ["Tema: la ley de Ohm y las resistencias", 50, 60]);
   expect(conTitulo).toMatch(`${una}\n\n${otra}\n\n`);
+  // Una cita centrada es más estrecha que el texto, y llena los suyos.
+  const cita = [
+    "Aquel día asistieron Adolfo Suárez, Santiago Carrillo y",
+    "don Felipe González Márquez, y además de ellos Manuel",
+    "Hernández Gil",
+  ];
+  const llega = "Todo esto se lee en la página de una enciclopedia muy antigua y larga.";
+  expect(leer([llega, 75, 130], ...cita.map(centrar))).toContain(cita.join(" "));
 });
 
 test("en una página que sólo lleva un poema, cada verso va en su renglón", () => {
@@ -1132,6 +1140,30 @@ test("en una lista de funciones, la que vuelve a salir no sigue lo que hace la d
       .split("\n\n")
       .slice(1),
   ).toEqual([seguidas(lista), seguidas(lista.slice(2))]);
+});
+
+test("un texto con más interlínea que el resto no se parte por donde un renglón empieza por un nombre", () => {
+  const apretado = [
+    "Lee lo que hay debajo y contesta a las preguntas que",
+    "vienen luego con letra clara y sin faltas, que cada",
+    "una vale dos puntos y medio, y no se permite usar el",
+    "diccionario en ninguna de ellas.",
+  ];
+  const suelto = [
+    "Vivían allí Úrsula, Amaranta, Rebeca, Remedios, Pilar,",
+    "Aureliano y Melquíades. Aquel pueblo se llamó Macondo.",
+    "Lo contó en un libro muy largo, y que todavía se lee,",
+    "Gabriel García Márquez.",
+  ];
+  const bajando = (renglones: readonly string[], arriba: number, salto: number) =>
+    renglones.map((texto, i): Trozo => [texto, 50, arriba - salto * i]);
+  const leido = leer(...bajando(apretado, 300, 12), ...bajando(suelto, 244, 18));
+  expect(leido.split("\n\n")).toEqual([apretado.join(" "), suelto.join(" ")]);
+  // Lo que separa los renglones de otra página no dice nada de los de una que va toda más suelta.
+  const otra = ["¿Quién lo contó en un libro que todavía se lee mucho?", "Gabriel García Márquez."];
+  const laDeAlLado = situar(bajando(apretado, 300, 12));
+  const sola = paginaPdfAMarkdown(situar(bajando(otra, 300, 18)), new Map(), null, 0, laDeAlLado).markdown;
+  expect(sola).toBe(otra.join(" "));
 });
 
 test("dos párrafos con menos de un renglón en blanco en medio no se juntan, aunque el primero acabe junto al margen", () => {

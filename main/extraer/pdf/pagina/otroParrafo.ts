@@ -25,7 +25,7 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
   return (
     empiezaOtraOrden(lineas, i, alrededor) ||
     (hayHueco(anterior, linea, interlinea) && !sigueEnMaquina(anterior, linea, salto, margen)) ||
-    dejaMediaLinea(anterior, linea, salto, margen) ||
+    dejaMediaLinea(lineas, i, salto, margen) ||
     empiezaOtroTermino(anterior, linea, salto, margen) ||
     acabaUnEjemplo(anterior, linea, salto) ||
     cambiaDeLetra(anterior, linea) ||
@@ -52,12 +52,28 @@ function loQueAparta(anterior: LineaDePdf, linea: LineaDePdf): number {
   return salen.reduce((suma, sale) => suma + (sale > 0.25 * linea.tam ? sale : 0), 0);
 }
 
-/** La frase que llena su renglón no acaba en él. */
-const sigueDebajo = (anterior: LineaDePdf, linea: LineaDePdf, margen: number): boolean =>
-  FALTA_ALGO.test(anterior.texto) ||
-  (/[\p{L},-]$/u.test(anterior.texto) &&
-    /^\p{Ll}/u.test(linea.texto) &&
-    anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam);
+/** Los renglones de alrededor en que se ve si un texto va más suelto que el resto. */
+const ALREDEDOR = 6;
+
+/** La frase que llena su renglón no acaba en él, ni un texto más suelto que el resto: cerca hay otra frase que se parte igual. */
+function sigueDebajo(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
+  const [anterior, linea] = [lineas[i - 1]!, lineas[i]!];
+  const llena = (una: LineaDePdf, otra: LineaDePdf) => una.fin + anchoDeLaPrimera(otra) > margen - linea.tam;
+  const parteUnaFrase = (una: LineaDePdf, otra: LineaDePdf) =>
+    /\p{L},$/u.test(una.texto) || (/[\p{L},-]$/u.test(una.texto) && /^\p{Ll}/u.test(otra.texto));
+  // Un navegador redondea lo que separa cada uno.
+  const vaIgual = (una: LineaDePdf, otra: LineaDePdf | undefined) =>
+    una.x === otra?.x &&
+    Math.abs(una.y - otra.y - anterior.y + linea.y) < 0.1 * linea.tam &&
+    llena(una, otra) &&
+    parteUnaFrase(una, otra);
+  const cerca = lineas.slice(Math.max(0, i - ALREDEDOR), i + ALREDEDOR);
+  return (
+    FALTA_ALGO.test(anterior.texto) ||
+    (llena(anterior, linea) &&
+      (parteUnaFrase(anterior, linea) || cerca.some((una, orden) => vaIgual(una, cerca[orden + 1]))))
+  );
+}
 
 /** «con la orden sudo» y, debajo, «useradd --badname»: la letra de máquina es menor, y el renglón está tan lejos como los demás. */
 const sigueEnMaquina = (anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean =>
@@ -68,7 +84,8 @@ const sigueEnMaquina = (anterior: LineaDePdf, linea: LineaDePdf, salto: number, 
   anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam;
 
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
-function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, margen: number): boolean {
+function dejaMediaLinea(lineas: readonly LineaDePdf[], i: number, salto: number, margen: number): boolean {
+  const [anterior, linea] = [lineas[i - 1]!, lineas[i]!];
   const hueco = anterior.y - linea.y;
   if (salto === 0 || linea.tam > 1.05 * anterior.tam || hueco > 2 * anterior.tam) return false;
   // En una chuleta, lo que separa una orden de lo que hace la de antes es menos.
@@ -77,7 +94,7 @@ function dejaMediaLinea(anterior: LineaDePdf, linea: LineaDePdf, salto: number, 
   return (
     hueco > Math.max(1.2 * salto, 1.4 * linea.tam) &&
     hueco - loQueAparta(anterior, linea) > 1.05 * salto &&
-    !sigueDebajo(anterior, linea, margen)
+    !sigueDebajo(lineas, i, margen)
   );
 }
 

@@ -3,7 +3,7 @@ import { buscarCodigo } from "../codigo/codigo.ts";
 import type { Sitio } from "../dibujos/trazados.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { sigueLaOrden } from "../renglones/partidas.ts";
-import { entreRenglones } from "../renglones/interlineas.ts";
+import { entreRenglones, entreRenglonesDeAlLado } from "../renglones/interlineas.ts";
 import { FALTA_ALGO, hayPuntoYAparte, margenDerecho, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { PUNTO_SUELTO } from "../renglones/puntosDeCodigo.ts";
 import type { Reja } from "../tablas/rejas.ts";
@@ -54,7 +54,7 @@ export function paginaPdfAMarkdown(
   const esTitulo = (i: number) =>
     deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && ((i === 0 && !empiezaEnCodigo) || estaNumerado(lineas[i]!)));
   const salto = entreRenglones(lineas);
-  const deUnaFrase = salto || entreRenglones(laDeAlLado);
+  const deUnaFrase = salto || entreRenglonesDeAlLado(lineas, laDeAlLado);
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);
   const conImagen = huecosConImagen(imagenes, todas, elementos);

@@ -43,3 +43,11 @@ export function entreRenglones(lineas: readonly LineaDePdf[]): number {
   const medio = saltos[saltos.length >> 1]!;
   return saltos.length < FRASES_SEGURAS ? 0 : saltos.findLast((salto) => salto < 1.3 * medio)!;
 }
+
+/** La de la página de al lado, si en ésta hay renglones así de juntos: puede ir toda más suelta. */
+export function entreRenglonesDeAlLado(lineas: readonly LineaDePdf[], laDeAlLado: readonly LineaDePdf[]): number {
+  const salto = entreRenglones(laDeAlLado);
+  const vanJuntos = ({ y, tam }: LineaDePdf, siguiente: LineaDePdf | undefined) =>
+    siguiente?.tam === tam && y > siguiente.y && y - siguiente.y < 1.05 * salto;
+  return lineas.some((linea, i) => vanJuntos(linea, lineas[i + 1])) ? salto : 0;
+}

@@ -1,5 +1,6 @@
 import { PIE } from "../../pies.ts";
 import { FRASE, type Pieza } from "../formulas/renglon.ts";
+import { sonDePortada } from "./centrados.ts";
 import { acabaUnaEntrada, esPareja, estaEnUnVocabulario, FIN_DE_INDICE } from "./indices.ts";
 import { type LineaDePdf, vaEntreComillas } from "./lineas.ts";
 import { sigueSuParrafo } from "./parrafos.ts";
@@ -82,27 +83,13 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const aMedias =
     sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/(?:[.:;?!]|:=)$/.test(linea.texto));
   if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
-  const aLosLados = 2 * Math.max(detras, loQueDejaDelante(lineas, linea));
-  if (!aMedias && estanCentrados(linea, siguiente) && aLosLados > detras - sobra) return true;
+  if (!aMedias && sonDePortada(lineas, i, detras - sobra, detras)) return true;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
 }
 
 /** Lo que explica una opción, más adentro que ella, llega hasta donde ella podía llegar. */
 const vaDebajoYDentro = (linea: LineaDePdf, { texto, x, y, tam }: LineaDePdf): boolean =>
   !FIN_DE_INDICE.test(texto) && y < linea.y - 0.8 * tam && x > linea.x + 1.5 * tam && x < linea.fin;
-
-/** En una portada, a cada renglón le sobra lo mismo por delante que por detrás. Un título en mayúsculas puede ocupar dos. */
-const estanCentrados = (una: LineaDePdf, otra: LineaDePdf): boolean =>
-  !una.texto.endsWith(",") &&
-  /^\p{Lu}\p{Ll}/u.test(otra.texto) &&
-  Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * una.tam &&
-  Math.abs(una.x - otra.x) > 0.5 * una.tam;
-
-/** Si lo más ancho de la página es una tabla, el margen sólo se ve por delante. Dos rótulos, uno al lado de otro, no lo tienen. */
-const loQueDejaDelante = (lineas: readonly LineaDePdf[], linea: LineaDePdf): number =>
-  lineas.some((una) => una !== linea && una.y === linea.y)
-    ? 0
-    : linea.x - lineas.reduce((menor, { x, fin }) => (fin > linea.x ? Math.min(menor, x) : menor), linea.x);
 
 /** En un punto, una orden que deja sitio detrás para lo que lleva debajo: es otra, o lo que la explica. */
 function acabaUnaOrden(linea: LineaDePdf, siguiente: LineaDePdf, margen: number): boolean {

@@ -1,0 +1,32 @@
+import type { LineaDePdf } from "./lineas.ts";
+
+/** Lo que mide como poco el renglón de una cita: los de una portada suelen ser más cortos. */
+const RENGLON_DE_CITA = 40;
+
+/**
+ * Si dos renglones centrados son dos líneas de una portada: a cada uno le sobra lo mismo por delante que por detrás, y entre los dos
+ * lados cabía la primera palabra del siguiente. Una cita centrada, más estrecha que el texto, llena los suyos, que se llevan menos
+ * que la palabra que no cupo.
+ */
+export function sonDePortada(lineas: readonly LineaDePdf[], i: number, palabra: number, detras: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]!];
+  if (!estanCentrados(linea, siguiente)) return false;
+  const anchoDe = ({ x, fin }: LineaDePdf) => fin - x;
+  const llenaLoMismo = (otra: LineaDePdf | undefined) =>
+    otra !== undefined && Math.abs(anchoDe(otra) - anchoDe(linea)) < palabra;
+  const esDeCita = linea.texto.length > RENGLON_DE_CITA && [anterior, siguiente].some(llenaLoMismo);
+  return !esDeCita && 2 * Math.max(detras, loQueDejaDelante(lineas, linea)) > palabra;
+}
+
+/** Un título en mayúsculas puede ocupar dos. */
+const estanCentrados = (una: LineaDePdf, otra: LineaDePdf): boolean =>
+  !una.texto.endsWith(",") &&
+  /^\p{Lu}\p{Ll}/u.test(otra.texto) &&
+  Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * una.tam &&
+  Math.abs(una.x - otra.x) > 0.5 * una.tam;
+
+/** Si lo más ancho de la página es una tabla, el margen sólo se ve por delante. Dos rótulos, uno al lado de otro, no lo tienen. */
+const loQueDejaDelante = (lineas: readonly LineaDePdf[], linea: LineaDePdf): number =>
+  lineas.some((una) => una !== linea && una.y === linea.y)
+    ? 0
+    : linea.x - lineas.reduce((menor, { x, fin }) => (fin > linea.x ? Math.min(menor, x) : menor), linea.x);
