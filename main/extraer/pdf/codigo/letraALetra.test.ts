@@ -67,6 +67,16 @@ test("la flecha pequeña con que un renglón sigue en el de debajo no cambia lo 
   expect(leer(...renglones).map(({ str }) => str)).toEqual(programa);
 });
 
+test("el nombre que va delante de un correo en letra de máquina, que es menor, no pierde sus espacios", () => {
+  const programa = ["while (total_final) {", "suma(total_final, mitad)"].map((texto, i) => pintar(texto, i));
+  const [nombre, correo] = [pintar("Universidad Central", 2, false), pintar("final mitad total resto otra", 2)];
+  const letras = [
+    ...nombre.letras.map((letra) => ({ ...letra, transform: letra.transform.with(0, 12).with(3, 12) })),
+    ...correo.letras.map((letra) => ({ ...letra, transform: letra.transform.with(4, letra.transform[4]! + 200) })),
+  ];
+  expect(leer(...programa, { letras, trozo: nombre.trozo }).at(-1)).toBe(nombre.trozo);
+});
+
 test("en R, el guion bajo de un nombre lleva su hueco a cada lado, y el nombre sigue entero", () => {
   const programa = ["modelo <- ajuste(datos)", "resto_final[1] <- media_final[1] + sd(resto_final)"];
   const leido = leer(...programa.map((texto, i) => pintar(texto, i, true, /[a-z]+|\d+|\S/g)));

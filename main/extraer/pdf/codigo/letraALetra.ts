@@ -61,7 +61,7 @@ export class LetraALetra {
       const columna = this.#columnas.get(tamDe(palabras));
       if (!columna || !loSon[i]) continue;
       const suyos = trozos.filter((trozo) => estaEn(medir(trozo), palabras));
-      if (suyos.length === 0) continue;
+      if (suyos.length === 0 || llevaTexto(palabras)) continue;
       for (const trozo of suyos) {
         puestos.set(trozo, []);
         this.#letras.add(letraDe(trozo));
@@ -153,6 +153,9 @@ function seParecen(una: string, otra: string): boolean {
 const ultimaDe = (letras: readonly Letra[]): Letra =>
   letras.findLast(({ signo }) => /[!-~]/.test(signo)) ?? letras.at(-1)!;
 const tamDe = (palabras: readonly Palabra[]): number => ultimaDe(palabras.map(([letra]) => letra!)).tam;
+/** «Universidad de Lille» delante de un correo, que va en letra de máquina y es menor: la frase no está en sus columnas. */
+const llevaTexto = (palabras: readonly Palabra[]): boolean =>
+  palabras.some((palabra) => esLarga(palabra) && palabra[0]!.tam > 1.1 * tamDe(palabras));
 const huecosDe = (palabra: Palabra): number[] => palabra.slice(1).map(({ x }, i) => x - palabra[i]!.fin);
 
 const huecoDe = (palabra: Palabra): number =>
