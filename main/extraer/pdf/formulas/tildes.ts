@@ -135,7 +135,10 @@ const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const estaFuera = (pieza: Pieza) => (pieza.x + pieza.fin) / 2 > acaba || Math.abs(pieza.y - primera.y) > 0.5 * tam;
     const sigue = todas.findIndex((pieza, i) => i >= desde && estaFuera(pieza));
     const suyas = todas.slice(desde, sigue === -1 ? undefined : sigue);
-    const sonVarias = suyas.length > 1 || (suyas.length === 1 && !esFlecha && /\S \S|^\p{L}{4}/u.test(primera.texto));
+    // «vB» en una sola pieza, con el gorro en medio de las dos, es el ángulo que forman, y no «v» por «B̂».
+    const cubreDos = /^\p{L}{2}\s*$/u.test(primera.texto) && primera.fin < acaba + 0.3 * tam;
+    const sonVarias =
+      suyas.length > 1 || (suyas.length === 1 && !esFlecha && (cubreDos || /\S \S|^\p{L}{4}/u.test(primera.texto)));
     if (!sonVarias || suyas.at(-1)!.fin < acaba - 0.6 * tam) {
       return enteras.flatMap((pieza) => (pieza === entera ? [primera, ...resto] : [pieza]));
     }

@@ -2094,6 +2094,8 @@ test("un gorro ancho es de todo lo que cubre", () => {
   expect(lineasDePaginaPdf(trozos)[0]?.texto).toBe("(v × w)̂ + u");
   const angulo = [trozo("^", 52, 20), trozo("(v", 50, 10), trozo(", w)", 60, 15)];
   expect(lineasDePaginaPdf(angulo)[0]?.texto).toBe("(v, w)̂");
+  const deDos = [trozo("sin", 35, 13), trozo("ˆ", 52, 10), trozo("vB", 50, 13)];
+  expect(lineasDePaginaPdf(deDos)[0]?.texto).toBe("sin (vB)̂");
   // Puede ser lo último de su fórmula, venir en un solo trozo con lo que lo sigue, o pintarse detrás de la primera letra.
   const debajo = { ...trozo("Y más", 50, 25), transform: [10, 0, 0, 10, 50, 670] };
   expect(lineasDePaginaPdf([...trozos.slice(0, 4), debajo])[0]?.texto).toBe("(v × w)̂");
