@@ -34,7 +34,7 @@ import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
 import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
 import { senalarFirmas } from "./pagina/portada.ts";
 import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
-import { devolverImagenes, sinImagenesEnLosBordes } from "./pagina/sitioDeImagen.ts";
+import { devolverImagenes, sinImagenesEnLosBordes, sinLasDeUnDibujo } from "./pagina/sitioDeImagen.ts";
 
 /** Con menos letras, una página no lleva texto que leer. */
 export const SIN_TEXTO = 20;
@@ -77,8 +77,13 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const escritas = conSuInterlinea(quitarLetraDeAdorno(conLlamadas));
   const sinMenu = quitarApartados(escritas, marcadores, cuerpo);
   const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(sinMenu, cuerpo)));
+  const imagenes = imagenesSinLeer(paginas);
   const conTablas = juntarTablas(
-    paginas.map(({ rejas, dibujado: { rayas } }, i) => ({ lineas: lineasDe[i]!, rejas, rayas })),
+    paginas.map(({ rejas, dibujado: { rayas, torcidos } }, i) => ({
+      lineas: lineasDe[i]!,
+      rejas: sinLasDeUnDibujo(rejas, imagenes[i]!, torcidos),
+      rayas,
+    })),
   );
   const porTamano = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
   const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
@@ -88,7 +93,6 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const interlinea = interlineaDoble(lineasDe);
   const conSusGuiones = guionesDelDocumento(lineasDe.flat(), programa);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
-  const imagenes = imagenesSinLeer(paginas);
   const escritos: string[] = [];
   let suyos: readonly Marcador[] = [];
   let puntosAbiertos: PaginaEnMarkdown["abiertos"] = [];

@@ -12,7 +12,7 @@ import { Pagina, type PaginaEnMarkdown, type PuntoAbierto } from "./bloquesDePag
 import type { Marcador } from "./marcadores.ts";
 import { acabaEnNumero, conPuntosDeAsterisco, esCasillaSola, esVineta } from "./marcasDeLista.ts";
 import { empiezaOtroParrafo } from "./otroParrafo.ts";
-import { estaEnUna, huecosConImagen, marcarRotulos } from "./sitioDeImagen.ts";
+import { esOtroRotulo, estaEnUna, huecosConImagen, marcarRotulos } from "./sitioDeImagen.ts";
 import { emparejar, sigueElTitulo } from "./titulos.ts";
 import { buscarRotulos, estaNumerado, nivelPorSuLetra } from "./titulosPorSuLetra.ts";
 import { buscarVersos } from "./versos.ts";
@@ -89,6 +89,7 @@ export function paginaPdfAMarkdown(
       const empieza =
         !sigueLaOrden(anterior?.texto ?? "", linea.texto) &&
         (acabaAntes(i - 1) ||
+          esOtroRotulo(anterior, linea) ||
           empiezaOtroParrafo(lineas, i, {
             interlinea,
             salto: deUnaFrase,

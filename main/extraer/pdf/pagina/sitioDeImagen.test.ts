@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import type { Sitio } from "../dibujos/trazados.ts";
+import { buscarRejas } from "../tablas/rejas.ts";
 import { situar, type Trozo } from "./leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
-import { devolverImagenes, sinImagenesEnLosBordes } from "./sitioDeImagen.ts";
+import { devolverImagenes, sinImagenesEnLosBordes, sinLasDeUnDibujo } from "./sitioDeImagen.ts";
 
 const leer = (trozos: readonly Trozo[], ...imagenes: Sitio[]) =>
   paginaPdfAMarkdown(situar(trozos), new Map(), null, 0, [], [], [], imagenes).markdown.split("\n\n");
@@ -113,6 +114,53 @@ test("los rótulos de un dibujo no hacen una tabla aunque caigan en columnas", (
   ];
   expect(leer(trozos)[1]).toMatch(/^\| lluvia \| sol \|/);
   expect(leer(trozos, imagen(100, 600))).toEqual([trozos[0]![0], "[imagen]", "lluvia sol", "abrigo gorra"]);
+});
+
+test("dos ejes que se cruzan no hacen una tabla de sus rótulos, que se leen delante del pie con el dibujo entero", () => {
+  const trozos: readonly Trozo[] = [
+    ["Esta es la identidad de Euler:", 50, 720],
+    ["Im", 168, 694],
+    ["e", 220, 680],
+    ["−1", 95, 640],
+    ["1 Re", 228, 640],
+    ["Figura 1: La identidad de Euler", 50, 580],
+  ];
+  const ejes = [
+    { x: 100, fin: 250, abajo: 650, arriba: 650 },
+    { x: 175, fin: 175, abajo: 600, arriba: 700 },
+  ];
+  const rejas = buscarRejas(ejes);
+  const dibujo = imagen(100, 600);
+  const sinLaSuya = (torcido: Sitio, ...imagenes: Sitio[]) => {
+    const suyas = sinLasDeUnDibujo(rejas, imagenes, [torcido]);
+    return paginaPdfAMarkdown(situar(trozos), new Map(), null, 0, [], suyas, [], imagenes).markdown.split("\n\n");
+  };
+  const curva = { x: 135, y: 610, ancho: 80, alto: 80 };
+  expect(sinLaSuya(curva, dibujo)).toEqual([trozos[0]![0], "Im", "e", "−1 1 Re", trozos[5]![0]]);
+  // Una marca en su celda es de una tabla.
+  for (const leido of [sinLaSuya(curva), sinLaSuya({ x: 180, y: 660, ancho: 9, alto: 9 }, dibujo)]) {
+    expect(leido).toContainEqual(expect.stringMatching(/^\| Im \| e \|/));
+  }
+});
+
+test("lo que pone en cada caja de un diagrama no se junta con lo de otra, por separadas que estén todas", () => {
+  const trozos: readonly Trozo[] = [
+    ["Así se busca un término:", 50, 730],
+    ["inicio", 150, 690],
+    ["¿está?", 150, 640],
+    ["otro", 110, 590],
+    ["término", 105, 575],
+    ["nuevo", 200, 590],
+    ["enlace", 200, 575],
+  ];
+  expect(leer(trozos, imagen(100, 560, 160))).toEqual([
+    "Así se busca un término:",
+    "[imagen]",
+    "inicio",
+    "¿está?",
+    "otro término",
+    "nuevo enlace",
+  ]);
 });
 
 test("la imagen con que empieza o acaba una página no separa la frase que pasa de una a otra", () => {

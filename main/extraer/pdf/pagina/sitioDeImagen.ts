@@ -1,15 +1,19 @@
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
-import type { Sitio } from "../dibujos/trazados.ts";
+import { seTocan } from "../dibujos/torcidos.ts";
+import { type Raya, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
+import type { Reja } from "../tablas/rejas.ts";
 
 /** Lo que está a un lado queda más lejos que lo de encima y lo de debajo. */
 const DE_LADO = 2;
 
 /** Delante de qué línea se lee una imagen: detrás de la que tiene encima, o delante de la de debajo si le queda más cerca. */
-function dondeVa({ x, y, ancho, alto }: Sitio, lineas: readonly LineaDePdf[]): number {
+function dondeVa(imagen: Sitio, lineas: readonly LineaDePdf[]): number {
+  const { x, y, ancho, alto } = imagen;
   let [donde, menor] = [lineas.length, Infinity];
   for (const [i, linea] of lineas.entries()) {
+    if (asomaEnUna([imagen], linea)) continue;
     const encima = linea.y + 0.5 * linea.tam - y - alto;
     const debajo = y - linea.y - 0.5 * linea.tam;
     const aUnLado = Math.max(0, linea.x - x - ancho, x - linea.fin);
@@ -27,18 +31,59 @@ function dondeVa({ x, y, ancho, alto }: Sitio, lineas: readonly LineaDePdf[]): n
 export const estaEnUna = (imagenes: readonly Sitio[], { x, fin, y, tam }: LineaDePdf): boolean =>
   imagenes.some((una) => x > una.x && fin < una.x + una.ancho && y > una.y && y + 2 * tam < una.y + una.alto);
 
-/** Los renglones que tienen dentro de un dibujo la mitad de lo que llevan, o más: los rótulos de los lados se salen de él. */
+/** Los nombres de los ejes están en la punta de cada uno, y se salen del dibujo. */
+const LARGO_DE_ROTULO = 12;
+const asomaEnUna = (imagenes: readonly Sitio[], { texto, x, fin, y, tam }: LineaDePdf): boolean =>
+  texto.length < LARGO_DE_ROTULO && imagenes.some((una) => seTocan(una, { x, y, ancho: fin - x, alto: 0.5 * tam }, 0));
+
+/** Los renglones que tienen en un dibujo la mitad de lo que llevan, o más: los rótulos de los lados pueden quedar fuera de él. */
 export function marcarRotulos(lineas: readonly LineaDePdf[], imagenes: readonly Sitio[]): readonly LineaDePdf[] {
   const puestas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
     let hasta = i + 1;
     while (lineas[hasta]?.alLado) hasta += 1;
     const suyas = lineas.slice(i, hasta);
-    const enUnDibujo = 2 * suyas.filter((linea) => estaEnUna(imagenes, linea)).length >= suyas.length;
+    const enUnDibujo =
+      2 * suyas.filter((linea) => estaEnUna(imagenes, linea) || asomaEnUna(imagenes, linea)).length >= suyas.length;
     puestas.push(...(enUnDibujo ? suyas.map((linea) => ({ ...linea, enUnDibujo })) : suyas));
     i = hasta;
   }
   return puestas;
+}
+
+const HOLGURA = 3;
+const cabeEn = (uno: Sitio, { x, fin, abajo, arriba }: Raya): boolean =>
+  uno.x > x - HOLGURA &&
+  uno.x + uno.ancho < fin + HOLGURA &&
+  uno.y > abajo - HOLGURA &&
+  uno.y + uno.alto < arriba + HOLGURA;
+
+/**
+ * Los ejes de una gráfica, o su cuadrícula, se cruzan como las rayas de una tabla, y su curva pasa por encima de ellos; lo dibujado en
+ * una tabla va en su celda.
+ */
+export const sinLasDeUnDibujo = (
+  rejas: readonly Reja[],
+  imagenes: readonly Sitio[],
+  torcidos: readonly Sitio[],
+): readonly Reja[] =>
+  rejas.filter((reja) => {
+    const sitio = sitioDeRaya(reja);
+    const estaEnUnDibujo = imagenes.some((una) =>
+      cabeEn(sitio, { x: una.x, fin: una.x + una.ancho, abajo: una.y, arriba: una.y + una.alto }),
+    );
+    return (
+      !estaEnUnDibujo || !torcidos.some((uno) => cabeEn(uno, reja) && !reja.celdas.some((celda) => cabeEn(uno, celda)))
+    );
+  });
+
+/** En un dibujo, lo que no va justo debajo o pegado es de otra caja, esté donde esté: no hay párrafos que cambien de columna. */
+export function esOtroRotulo(anterior: LineaDePdf | undefined, linea: LineaDePdf): boolean {
+  if (!anterior?.enUnDibujo || !linea.enUnDibujo) return false;
+  if (![anterior, linea].some(({ texto }) => /\p{L}/u.test(texto))) return false;
+  const tam = Math.max(anterior.tam, linea.tam);
+  const [baja, hueco] = [anterior.y - linea.y, Math.max(linea.x - anterior.fin, anterior.x - linea.fin)];
+  return hueco > 0.2 * tam || baja < -0.5 * tam || baja > 1.8 * tam;
 }
 
 /** Delante de cuáles de los elementos de una página va alguna imagen; detrás de todos, si es de su número. Una tabla no se parte. */
