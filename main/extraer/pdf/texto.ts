@@ -79,10 +79,10 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(sinMenu, cuerpo)));
   const imagenes = imagenesSinLeer(paginas);
   const conTablas = juntarTablas(
-    paginas.map(({ rejas, dibujado: { rayas, torcidos } }, i) => ({
+    paginas.map(({ rejas, dibujado }, i) => ({
       lineas: lineasDe[i]!,
-      rejas: sinLasDeUnDibujo(rejas, imagenes[i]!, torcidos),
-      rayas,
+      rejas: sinLasDeUnDibujo(rejas, imagenes[i]!, dibujado),
+      rayas: dibujado.rayas,
     })),
   );
   const porTamano = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);

@@ -139,7 +139,7 @@ const LARGO_DE_MARCA = [2, 10] as const;
 const MARCAS_DE_UN_EJE = 3;
 
 /** Las barras o los escalones de una gráfica son rayas derechas, como las de una tabla, que no lleva marcas en sus bordes. */
-function tieneEjes(zona: Sitio, derechos: readonly Raya[]): boolean {
+export function tieneEjes(zona: Sitio, derechos: readonly Raya[]): boolean {
   const suyas = derechos.filter((raya) => seTocan(sitioDeRaya(raya), zona, 0));
   const tumbadas = suyas.map(({ x, fin, abajo, arriba }) => ({ x: abajo, fin: arriba, abajo: x, arriba: fin }));
   return hayMarcas(suyas) && hayMarcas(tumbadas);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Sitio } from "../dibujos/trazados.ts";
+import type { Raya, Sitio } from "../dibujos/trazados.ts";
 import { buscarRejas } from "../tablas/rejas.ts";
 import { situar, type Trozo } from "./leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
@@ -131,14 +131,22 @@ test("dos ejes que se cruzan no hacen una tabla de sus rótulos, que se leen del
   ];
   const rejas = buscarRejas(ejes);
   const dibujo = imagen(100, 600);
-  const sinLaSuya = (torcido: Sitio, ...imagenes: Sitio[]) => {
-    const suyas = sinLasDeUnDibujo(rejas, imagenes, [torcido]);
+  const sinLaSuya = (torcido: Sitio, imagenes: readonly Sitio[], rayas: readonly Raya[] = ejes) => {
+    const suyas = sinLasDeUnDibujo(rejas, imagenes, { torcidos: [torcido], rayas, cajas: [] });
     return paginaPdfAMarkdown(situar(trozos), new Map(), null, 0, [], suyas, [], imagenes).markdown.split("\n\n");
   };
   const curva = { x: 135, y: 610, ancho: 80, alto: 80 };
-  expect(sinLaSuya(curva, dibujo)).toEqual([trozos[0]![0], "Im", "e", "−1 1 Re", trozos[5]![0]]);
+  const sinTabla = [trozos[0]![0], "Im", "e", "−1 1 Re", trozos[5]![0]];
+  expect(sinLaSuya(curva, [dibujo])).toEqual(sinTabla);
+  // Unos puntos no cruzan nada, pero sus ejes llevan marcas.
+  const marcas = [0, 1, 2].flatMap((i) => [
+    { x: 110 + 30 * i, fin: 110 + 30 * i, abajo: 646, arriba: 650 },
+    { x: 171, fin: 175, abajo: 610 + 30 * i, arriba: 610 + 30 * i },
+  ]);
+  const punto = { x: 180, y: 660, ancho: 9, alto: 9 };
+  expect(sinLaSuya(punto, [dibujo], [...ejes, ...marcas])).toEqual(sinTabla);
   // Una marca en su celda es de una tabla.
-  for (const leido of [sinLaSuya(curva), sinLaSuya({ x: 180, y: 660, ancho: 9, alto: 9 }, dibujo)]) {
+  for (const leido of [sinLaSuya(curva, []), sinLaSuya(punto, [dibujo])]) {
     expect(leido).toContainEqual(expect.stringMatching(/^\| Im \| e \|/));
   }
 });

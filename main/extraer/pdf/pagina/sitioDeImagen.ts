@@ -1,5 +1,6 @@
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
-import { seTocan } from "../dibujos/torcidos.ts";
+import type { Dibujado } from "../dibujos/dibujos.ts";
+import { seTocan, tieneEjes } from "../dibujos/torcidos.ts";
 import { type Raya, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
@@ -59,22 +60,20 @@ const cabeEn = (uno: Sitio, { x, fin, abajo, arriba }: Raya): boolean =>
   uno.y + uno.alto < arriba + HOLGURA;
 
 /**
- * Los ejes de una gráfica, o su cuadrícula, se cruzan como las rayas de una tabla, y su curva pasa por encima de ellos; lo dibujado en
- * una tabla va en su celda.
+ * Los ejes de una gráfica, o su cuadrícula, se cruzan como las rayas de una tabla, pero llevan marcas o su curva pasa por encima; lo
+ * dibujado en una tabla va en su celda.
  */
 export const sinLasDeUnDibujo = (
   rejas: readonly Reja[],
   imagenes: readonly Sitio[],
-  torcidos: readonly Sitio[],
+  { torcidos, rayas, cajas }: Pick<Dibujado, "torcidos" | "rayas" | "cajas">,
 ): readonly Reja[] =>
   rejas.filter((reja) => {
-    const sitio = sitioDeRaya(reja);
-    const estaEnUnDibujo = imagenes.some((una) =>
-      cabeEn(sitio, { x: una.x, fin: una.x + una.ancho, abajo: una.y, arriba: una.y + una.alto }),
+    const dibujo = imagenes.find(({ x, y, ancho, alto }) =>
+      cabeEn(sitioDeRaya(reja), { x, fin: x + ancho, abajo: y, arriba: y + alto }),
     );
-    return (
-      !estaEnUnDibujo || !torcidos.some((uno) => cabeEn(uno, reja) && !reja.celdas.some((celda) => cabeEn(uno, celda)))
-    );
+    const pasaPorEncima = (uno: Sitio) => cabeEn(uno, reja) && !reja.celdas.some((celda) => cabeEn(uno, celda));
+    return !dibujo || !(torcidos.some(pasaPorEncima) || tieneEjes(dibujo, [...rayas, ...cajas]));
   });
 
 /** En un dibujo, lo que no va justo debajo o pegado es de otra caja, esté donde esté: no hay párrafos que cambien de columna. */
