@@ -546,7 +546,9 @@ test("cada entrada de un índice alfabético va en su renglón, aunque la siguie
     "Bloque con movimiento horizontal. 150",
     "Bloque con movimiento vertical . . 149",
   ];
-  expect(leer(...conPuntos.map((texto) => [texto] as const))).toEqual(conPuntos);
+  const frase = ["Lo que sigue se escribió para la versión 2.0", "del programa."];
+  const conFrase = [...conPuntos, ...frase].map((texto) => [texto] as const);
+  expect(leer(...conFrase)).toEqual([...conPuntos, frase.join(" ")]);
 });
 
 test("los pasos «1-», «2-» van cada uno en su renglón, y una raya de puntos acaba su apartado", () => {

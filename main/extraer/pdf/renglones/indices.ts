@@ -26,12 +26,12 @@ const acabaEnSusPaginas = ({ texto, paso }: LineaDePdf) => !paso && SUS_PAGINAS.
 
 /**
  * Cada entrada de un índice acaba en su página, aunque la siguiente cupiera detrás o ésta llegue al margen. Si es larga le caben
- * menos puntos, «Ángulos (dc) . 196», pero acaba donde las de alrededor.
+ * menos puntos, «Ángulos (dc) . 196», pero acaba donde las de alrededor. El punto de «la versión 2.0» es de su número.
  */
 export function acabaUnaEntrada(lineas: readonly LineaDePdf[], i: number): boolean {
   const linea = lineas[i]!;
   if (FIN_DE_INDICE.test(linea.texto)) return true;
-  if (/\p{L}.*\. ?\d{1,4}$/u.test(linea.texto)) {
+  if (/\p{L}.*(?:(?<!\d)\. ?|\. )\d{1,4}$/u.test(linea.texto)) {
     const acabanIgual = (otra: LineaDePdf) => Math.abs(otra.fin - linea.fin) < 0.1 * linea.tam;
     return cercaDe(lineas, i).some((otra) => acabanIgual(otra) && FIN_DE_INDICE.test(otra.texto));
   }

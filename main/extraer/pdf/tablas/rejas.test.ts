@@ -58,19 +58,24 @@ test("la raya de un quebrado que toca el borde de su celda no la parte en dos fi
   ]);
 });
 
-test("un programa escrito en una celda guarda sus renglones y sus sangrías, y una orden que no cabía en uno es una", () => {
-  const rayas = [...[100, 80, 40, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x))];
+test("un programa escrito en una celda guarda sus renglones y sus sangrías, y una orden que no cabía en uno, varios números seguidos o dos nombres centrados no lo son", () => {
+  const rayas = [...[140, 120, 80, 40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 140))];
   const codigo = (texto: string, x: number, y: number) => ({ ...linea(texto, x, y), paso: 5 });
   const [tabla] = leer(
     rayas,
-    linea("Tema", 5, 85),
-    linea("Programa", 155, 85),
-    linea("Bucles", 5, 65),
-    codigo("while x > 0:", 155, 65),
-    codigo("x = x - 1", 175, 50),
-    linea("Copias", 5, 25),
-    codigo("copiar los apuntes de mates", 155, 25),
-    codigo("en otra carpeta", 155, 10),
+    linea("Tema", 5, 125),
+    linea("Programa", 155, 125),
+    linea("Bucles", 5, 105),
+    codigo("while x > 0:", 155, 105),
+    codigo("x = x - 1", 175, 90),
+    linea("Copias", 5, 65),
+    codigo("copiar los apuntes de mates", 155, 65),
+    codigo("en otra carpeta", 155, 50),
+    linea("Ejes", 5, 25),
+    ...[155, 175, 195].map((x, i) => codigo(String(i), x, 25)),
+    linea("Cuentas", 5, 5),
+    { ...codigo("sumar", 155, 12), fin: 185 },
+    { ...codigo("a", 165, 2), fin: 175 },
   );
   expect(tablaMarkdown(tabla!)).toBe(
     [
@@ -78,6 +83,8 @@ test("un programa escrito en una celda guarda sus renglones y sus sangrías, y u
       "| --- | --- |",
       "| Bucles | while x > 0:<br>\u00a0\u00a0\u00a0\u00a0x = x - 1 |",
       "| Copias | copiar los apuntes de mates en otra carpeta |",
+      "| Ejes | 0 1 2 |",
+      "| Cuentas | sumar a |",
     ].join("\n"),
   );
 });

@@ -102,14 +102,20 @@ export function separarSueltas(celda: CeldaEscrita, lineas: LineaDePdf[]): Linea
 /** La de un tabulador. Más adentro va lo que no cabía de una orden. */
 const SANGRIA = 8;
 
-/** Con sus renglones y sus sangrías, si las hay o alguno acaba en «;», «:» o una llave; si no, es una orden que no cabía en uno. */
+/**
+ * Con sus renglones y sus sangrías, si las hay o alguno acaba en «;», «:» o una llave; si no, es una orden que no cabía en uno.
+ * «0   1   -0.25», en un solo renglón, y un nombre centrado encima de otro no tienen sangría.
+ */
 export function comoPrograma(lineas: readonly LineaDePdf[]): string | null {
   const izquierda = Math.min(...lineas.map(({ x }) => x));
   const sangrias = lineas.map(({ x, paso }) => Math.round((x - izquierda) / (paso ?? Infinity)));
   const saltos = sangrias.slice(1).map((sangria, i) => sangria - sangrias[i]!);
   const esDeCodigo = lineas.every(({ paso, numero }) => paso !== null && numero === undefined);
   const loEs = saltos.some((salto) => salto > 1) || lineas.some(({ texto }) => /[;:{}]$/.test(texto));
-  if (lineas.length < 2 || !esDeCodigo || !loEs || Math.max(...saltos) > SANGRIA) return null;
+  const bajan = lineas.every(({ y }, i) => i === 0 || y < lineas[i - 1]!.y);
+  const estanCentradas = lineas.every(({ x, fin }) => Math.abs(x + fin - lineas[0]!.x - lineas[0]!.fin) < 2);
+  if (lineas.length < 2 || !esDeCodigo || !loEs || !bajan || estanCentradas) return null;
+  if (Math.max(...saltos) > SANGRIA) return null;
   return programaEnCelda(lineas.map(({ texto }, i) => " ".repeat(sangrias[i]!) + texto).join("\n"));
 }
 
