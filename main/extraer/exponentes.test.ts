@@ -30,6 +30,8 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["Y", "Dm", "Y^Dm"],
     ["de la célula", "3", "de la célula[3]"],
     ["sabemos que", "13", "sabemos que[13]"],
+    ["John Lienhard", "1,†,∗", "John Lienhard[1,†,∗]"],
+    ["Yongchan Kim", "2,†", "Yongchan Kim[2,†]"],
     ["empezó hacia 1760", "1", "empezó hacia 1760[1]"],
     ["calcula 2000", "2", "calcula 2000^2"],
     ["de la OTAN", "3", "de la OTAN[3]"],

@@ -533,6 +533,25 @@ test("un renglón corto y suelto en negrita es un título, y una frase que empie
   expect(leer(...apretado)).toContain("ellos.\n\n# La crisis\n\nEmpezó");
 });
 
+test("el párrafo que empieza en el renglón de su título no es parte de él, ni lo son los números de una gráfica", () => {
+  const deTitulo = (...trozos: readonly Trozo[]) =>
+    paginaPdfAMarkdown(situar(trozos), new Map([[12, 1]]), null).markdown;
+  const debajo: Trozo[] = [
+    ["mación de un material. Expresa las que hace cada parte en", 50, 88],
+    ["las demás.", 50, 76],
+  ];
+  expect(
+    deTitulo(
+      ["Tensión", 55, 100, 12, "negrita"],
+      ["La tensión describe las fuerzas de la defor-", 110, 100],
+      ...debajo,
+    ),
+  ).toMatch(/^# Tensión\n\nLa tensión describe las fuerzas de la defor\u00ad?mación de un material\. .* las demás\.$/);
+  expect(
+    deTitulo(["La recta es:", 50, 200], ["−5", 150, 100, 12], ["5", 156, 150, 12], ["A. y = 5x", 50, 60]),
+  ).not.toContain("#");
+});
+
 test("los apartados en negrita de un formulario son todos títulos, lleven debajo una fórmula, otro título o un renglón igual de largo", () => {
   const debajoDe = (titulo: string, ...debajo: readonly Trozo[]) =>
     leer(["Se mide.", 50, 700], [titulo, 50, 660, 10, "negrita"], ...debajo).split("\n\n")[1];

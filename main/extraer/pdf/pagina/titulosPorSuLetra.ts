@@ -37,6 +37,9 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   const { texto, tam } = conSuNumero(lineas[i]!);
   // Las comillas de adorno de una cita van en grande, y no son un título.
   if (!/[\p{L}\p{N}]/u.test(texto) || esLargo(lineas, i)) return 0;
+  // Los números de los ejes de una gráfica tampoco; el de un capítulo lleva debajo su título.
+  const llevaTitulo = /\p{L}{3}/u.test(lineas[i + 1]?.texto ?? "") && tamanos.has(lineas[i + 1]!.tam);
+  if (/^[−–-]?[\d.,]+$/.test(texto) && !llevaTitulo) return 0;
   const porSuTamano = i > 0 && ES_UNA_CUENTA.test(texto) ? 0 : tamanos.get(tam);
   if (porSuTamano !== undefined || hayMarcadores) return porSuTamano ?? 0;
   const siguiente = lineas[i + 1];

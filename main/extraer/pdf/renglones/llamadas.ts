@@ -38,8 +38,9 @@ const laUnicaDe = (numero: string): RegExp =>
 const trasOtro = (numero: string): RegExp =>
   new RegExp(String.raw`(?<=\p{L}\^[23\p{Ll}])${numero}(?![\d.,]*\d)|(?<=\^\([−-]\d)${numero}\)`, "u");
 
-/** «[2]», o «[1,2]», que también llama a la 1. */
-const llamadaA = (numero: string): RegExp => new RegExp(String.raw`\[(?:\d+[ ,]+)*${numero}(?:[ ,]+\d+)*\]`);
+/** «[2]», o «[1,2]» y «[1,†]», que también llaman a la 1. */
+const llamadaA = (numero: string): RegExp =>
+  new RegExp(String.raw`\[(?:\d+[ ,]+)*${numero}(?:[ ,]+(?:\d+|[*∗†‡§¶]))*\]`);
 
 function vaUnaVezEnAlto(numero: string, lineas: readonly LineaDePdf[]): boolean {
   // Detrás de un cuadrado, la llamada a la 3 parece un «23»; y el 2 de «e^(−2t)» no llama a nada.

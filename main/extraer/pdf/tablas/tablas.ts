@@ -92,7 +92,7 @@ function separarSinRayas(todas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf
 
 function buscarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
   const comoEstaban = subirExplicaciones(separarLargos(lineas));
-  const filas = juntarFrases(leerFilas([...comoEstaban.keys()]));
+  const filas = juntarFrases(leerFilas([...comoEstaban.keys()]).flatMap(apartarDeSuTitulo));
   const esDeUnaLista = buscarListasDeTerminos(filas);
   const hayIndice = lineas.some(({ texto }) => DE_INDICE.test(texto));
   const separadas: (LineaDePdf | TablaDePdf)[] = [];
@@ -112,6 +112,22 @@ function buscarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[
     i = tabla ? hasta : i + 1;
   }
   return separadas;
+}
+
+/** En unos apuntes apretados, un párrafo empieza en el renglón de su título, que es mayor y va en negrita, y sigue debajo de él. */
+function apartarDeSuTitulo(fila: Fila, i: number, filas: readonly Fila[]): readonly Fila[] {
+  const [[titulo], [linea]] = [fila.celdas[0]!.lineas, fila.celdas[1]?.lineas ?? []];
+  const debajo = filas[i + 1]?.celdas[0]!.lineas[0];
+  const loEncabeza =
+    linea &&
+    titulo!.enNegrita &&
+    titulo!.tam > 1.1 * linea.tam &&
+    /\p{L}{3}/u.test(titulo!.texto) &&
+    !linea.enNegrita &&
+    linea.paso === null &&
+    debajo?.tam === linea.tam &&
+    debajo.x < titulo!.x + linea.tam;
+  return loEncabeza ? [fila.celdas.slice(0, 1), fila.celdas.slice(1)].map((celdas) => ({ ...fila, celdas })) : [fila];
 }
 
 /** El de un programa, que puede llevar el número en su misma letra. */
