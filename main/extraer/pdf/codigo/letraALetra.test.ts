@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Raya } from "../dibujos/trazados.ts";
 import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./letraALetra.ts";
 
 const COLUMNA = 6;
@@ -38,11 +39,12 @@ function pintar(
   return { letras, trozo };
 }
 
-function leer(...renglones: readonly ReturnType<typeof pintar>[]) {
+const leer = (...renglones: readonly ReturnType<typeof pintar>[]) =>
+  leerConRayas((x, y) => ({ x: x + 0.6, fin: x + 3.6, abajo: y, arriba: y + 0.4 }), renglones);
+
+function leerConRayas(rayaDe: (x: number, y: number) => Raya, renglones: readonly ReturnType<typeof pintar>[]) {
   const letras = renglones.flatMap((renglon) => renglon.letras);
-  const rayas = letras.flatMap(({ str, transform: [, , , , x, y] }) =>
-    str === "_" ? [{ x: x! + 0.6, fin: x! + 3.6, abajo: y!, arriba: y! + 0.4 }] : [],
-  );
+  const rayas = letras.flatMap(({ str, transform: [, , , , x, y] }) => (str === "_" ? [rayaDe(x!, y!)] : []));
   return new LetraALetra().poner(
     renglones.map(({ trozo }) => trozo),
     letras.filter(({ str }) => str !== "_"),
@@ -75,6 +77,15 @@ test("el nombre que va delante de un correo en letra de máquina, que es menor, 
     ...correo.letras.map((letra) => ({ ...letra, transform: letra.transform.with(4, letra.transform[4]! + 200) })),
   ];
   expect(leer(...programa, { letras, trozo: nombre.trozo }).at(-1)).toBe(nombre.trozo);
+});
+
+test("el guion bajo que imita al de Times es de su nombre, aunque su raya esté algo corrida", () => {
+  const programa = ["while (total) {", "mitad = final;", "suma_total &) {"];
+  const renglones = programa.map((texto, i) =>
+    pintar(texto, i, true, undefined, (letra) => (letra === "_" ? 5 : anchoDe(letra))),
+  );
+  const leido = leerConRayas((x, y) => ({ x: x - 0.4, fin: x + 4.6, abajo: y - 1, arriba: y - 1 }), renglones);
+  expect(leido.map(({ str }) => str)).toEqual(programa);
 });
 
 test("en R, el guion bajo de un nombre lleva su hueco a cada lado, y el nombre sigue entero", () => {

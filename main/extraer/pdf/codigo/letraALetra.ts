@@ -1,4 +1,4 @@
-import type { Raya } from "../dibujos/trazados.ts";
+import { esGuionDeTimes, type Raya } from "../dibujos/trazados.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import type { Trozo, TrozoConLetra } from "../trozo.ts";
 
@@ -47,7 +47,7 @@ export class LetraALetra {
     pintadas: readonly Trozo[],
     rayas: readonly Raya[],
   ): readonly T[] {
-    const renglones = enRenglones(pintadas.map(medir), rayas).map(enPalabras);
+    const renglones = enRenglones(pintadas, rayas).map(enPalabras);
     this.#medirColumnas(renglones.flat());
     if (this.#columnas.size === 0) return trozos;
     const loSon = renglones.map((palabras) => this.#vaEnColumnas(palabras));
@@ -168,10 +168,11 @@ const bordeDe = (palabra: Palabra, columna: number): number =>
 const espaciosEntre = (una: Palabra, otra: Palabra, columna: number): number =>
   (otra[0]!.x - una.at(-1)!.fin - bordeDe(una, columna) - bordeDe(otra, columna)) / columna;
 
-/** Con un espacio estrecho en medio, no todas se apartan lo mismo. */
+/** Con un espacio estrecho en medio, no todas se apartan lo mismo; y la raya de «_» puede ir algo corrida. */
 function seApartanIgual(palabra: Palabra, apenas = APENAS): boolean {
   const hueco = huecoDe(palabra);
-  return huecosDe(palabra).every((uno) => Math.abs(uno - hueco) < apenas * palabra[0]!.tam);
+  const margen = (i: number) => (apenas > APENAS && /_/.test(palabra[i]!.signo + palabra[i + 1]!.signo) ? 0.1 : apenas);
+  return huecosDe(palabra).every((uno, i) => Math.abs(uno - hueco) < margen(i) * palabra[0]!.tam);
 }
 
 function columnaDe(palabra: Palabra): number | null {
@@ -182,9 +183,9 @@ function columnaDe(palabra: Palabra): number | null {
 }
 
 /** Como se pintaron. Muchos PDF de LaTeX llevan por guion bajo una raya al pie, que ocupa algo más que ella. */
-function enRenglones(letras: readonly Letra[], rayas: readonly Raya[]): readonly (readonly Letra[])[] {
+function enRenglones(pintadas: readonly Trozo[], rayas: readonly Raya[]): readonly (readonly Letra[])[] {
   const renglones: Letra[][] = [];
-  for (const letra of letras) {
+  for (const letra of pintadas.map(medir)) {
     const anterior = renglones.at(-1)?.at(-1);
     if (anterior && Math.abs(anterior.y - letra.y) < 0.1 && letra.x >= anterior.x) renglones.at(-1)!.push(letra);
     else renglones.push([letra]);
@@ -192,11 +193,13 @@ function enRenglones(letras: readonly Letra[], rayas: readonly Raya[]): readonly
   const cortas = rayas.filter(({ x, fin, arriba, abajo }) => fin - x < 6 && arriba - abajo < 1);
   return renglones.map((renglon) => {
     const { tam, y } = ultimaDe(renglon);
-    const alPie = cortas.filter(({ abajo }) => abajo > y - 0.1 && abajo < y + 0.5);
-    const guiones = alPie.flatMap(({ x, fin }) => {
+    const guiones = cortas.flatMap((raya) => {
+      const { x, fin, abajo } = raya;
       const largo = (fin - x) / tam;
       const esSuya = x > renglon[0]!.x - 2 * tam && fin < renglon.at(-1)!.fin + 2 * tam;
-      return esSuya && largo > 0.25 && largo < 0.35 ? [{ signo: "_", x: x - 0.06 * tam, fin, y, tam }] : [];
+      const esDeLatex = abajo > y - 0.1 && abajo < y + 0.5 && largo > 0.25 && largo < 0.35;
+      if (esSuya && esDeLatex) return [{ signo: "_", x: x - 0.06 * tam, fin, y, tam }];
+      return esSuya && esGuionDeTimes(raya, tam, y, pintadas) ? [{ signo: "_", x, fin, y, tam }] : [];
     });
     return guiones.length === 0 ? renglon : [...renglon, ...guiones].toSorted((una, otra) => una.x - otra.x);
   });

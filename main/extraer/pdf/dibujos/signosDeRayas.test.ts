@@ -38,6 +38,10 @@ test("un espacio que dice medir más de lo que mide no se queda con el guion baj
   ];
   const raya = { x: 73.6, fin: 76.8, abajo: 700, arriba: 700.4, hueco: 0.6 };
   expect(ponerGuionesBajos(cita, [raya]).map(({ str }) => str)).toEqual(["ver", " ", "[BRO", "_", "88"]);
+  // Ni el que dice medir menos lo deja también para ella.
+  const nombre = [trozo("a1", 30, 10), trozo(" ", 40, 0.8), trozo("b2", 46, 10)];
+  const suya = { x: 40.5, fin: 45.5, abajo: 699, arriba: 699 };
+  expect(ponerGuionesBajos(nombre, [suya]).map(({ str }) => str)).toEqual(["a1", "_", "b2"]);
 });
 
 test("el guion bajo va en su hueco aunque las letras de delante sean muy estrechas", () => {
@@ -60,9 +64,13 @@ test("el guion bajo va en su hueco aunque las letras de delante sean muy estrech
 
 test("la raya al pie que LaTeX pinta por un guion bajo vuelve a serlo, y un subrayado o un guion más alto no lo son", () => {
   const trozo = { str: "el num bandas de", width: 80, transform: [10, 0, 0, 10, 50, 700] };
-  const leer = (x: number, fin: number, y: number) =>
-    ponerGuionesBajos([trozo], [{ x, fin, abajo: y, arriba: y }])[0]!.str;
+  const leer = (x: number, fin: number, y: number, ...pintadas: readonly (typeof trozo)[]) =>
+    ponerGuionesBajos([trozo], [{ x, fin, abajo: y, arriba: y }], pintadas)[0]!.str;
   expect(leer(81, 84, 700.2)).toBe("el num_bandas de");
+  expect(leer(80.5, 84.9, 700.2), "en un subíndice, tan largo como los del texto").toBe("el num_bandas de");
+  expect(leer(80, 85, 699), "el que imita al de Times").toBe("el num_bandas de");
+  const letra = { str: "a", width: 5, transform: [10, 0, 0, 10, 80, 700] };
+  expect(leer(80, 85, 699, letra), "una letra subrayada").toBe(trozo.str);
   for (const [x, fin, y] of [
     [66, 80, 700.2],
     [81, 84, 702.5],

@@ -1,4 +1,4 @@
-import { GUION_BAJO, type Raya, type Sitio } from "./trazados.ts";
+import { esGuionDeTimes, GUION_BAJO, type Raya, type Sitio } from "./trazados.ts";
 import { enMedioDe, type Trozo } from "../trozo.ts";
 
 /** A qué altura del renglón va el medio del de LaTeX, en puntos. */
@@ -74,19 +74,19 @@ export function ponerEuros<T extends Trozo>(trozos: readonly T[], rayas: readonl
  * llega un espacio.
  */
 export function ponerGuionesBajos<T extends Trozo>(
-  trozos: readonly T[],
+  leidos: readonly T[],
   rayas: readonly Raya[],
   pintadas: readonly Trozo[] = [],
 ): readonly T[] {
   const cortas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x < 12 && arriba - abajo < 1);
-  if (cortas.length === 0) return trozos;
+  if (cortas.length === 0) return leidos;
+  const trozos = leidos.map((trozo, i) => (trozo.str === " " ? medirEspacio(trozo, leidos[i + 1]) : trozo));
   return trozos.map((trozo, i) => {
-    const { str, transform } = trozo;
+    const { str, width, transform } = trozo;
     const [, , , tam = 0, desde = 0] = transform;
-    const width = anchoDe(trozo, trozos[i + 1]);
     const letras = Array.from(str);
     const suyas = cortas.filter(
-      (raya) => vaAlPie(raya, trozo) && !esDeIcono(raya, cortas) && !esDeQuebrado(raya, trozo, trozos),
+      (raya) => vaAlPie(raya, trozo, pintadas) && !esDeIcono(raya, cortas) && !esDeQuebrado(raya, trozo, trozos),
     );
     let [puesto, hasta] = [-1, -Infinity];
     for (const raya of suyas) {
@@ -104,25 +104,25 @@ export function ponerGuionesBajos<T extends Trozo>(
     }
     // «_draw_ y»: en el hueco de detrás caben el guion y el espacio.
     const sobra = str === " " && puesto === 0 && desde + width - hasta > 0.15 * tam;
-    const conLosSuyos = puesto === -1 ? trozo : { ...trozo, width, str: letras.join("") + (sobra ? " " : "") };
+    const conLosSuyos = puesto === -1 ? leidos[i]! : { ...trozo, str: letras.join("") + (sobra ? " " : "") };
     return conElDeDetras(conLosDeDelante(conLosSuyos, suyas, trozos), suyas, trozos);
   });
 }
 
-/** Algún espacio dice medir lo que varias letras, y no llega más que hasta la siguiente. */
-function anchoDe({ str, width, transform }: Trozo, siguiente?: Trozo): number {
-  const [, , , , desde = 0, pie = 0] = transform;
+/** Algún espacio dice medir lo que varias letras, o casi nada, y llega justo hasta la siguiente. */
+function medirEspacio<T extends Trozo>(espacio: T, siguiente?: Trozo): T {
+  const [, , , , desde = 0, pie = 0] = espacio.transform;
   const [, , , , suX = 0, suPie = Infinity] = siguiente?.transform ?? [];
-  return str === " " && Math.abs(suPie - pie) < 0.1 && suX > desde ? Math.min(width, suX - desde) : width;
+  return Math.abs(suPie - pie) < 0.1 && suX > desde ? { ...espacio, width: suX - desde } : espacio;
 }
 
-function vaAlPie({ x, fin, abajo, arriba }: Raya, { width, transform }: Trozo): boolean {
+function vaAlPie(raya: Raya, { width, transform }: Trozo, pintadas: readonly Trozo[]): boolean {
+  const { x, fin, abajo, arriba } = raya;
   const [, , , tam = 0, desde = 0, pie = 0] = transform;
-  const largo = (fin - x) / tam;
-  const estaAlPie = Math.abs((abajo + arriba) / 2 - pie - ALTURA) < 0.15;
-  return (
-    estaAlPie && largo > GUION_BAJO[0] && largo < GUION_BAJO[1] && x > desde - tam && x < desde + width + AL_LADO * tam
-  );
+  if (x < desde - tam || x > desde + width + AL_LADO * tam) return false;
+  const [largo, sube] = [(fin - x) / tam, (abajo + arriba) / 2 - pie];
+  const esDeLatex = Math.abs(sube - ALTURA) < 0.15 && largo > GUION_BAJO[0] && largo < GUION_BAJO[1];
+  return esDeLatex || esGuionDeTimes(raya, tam, pie, pintadas);
 }
 
 /** Lo más que se aparta una letra del guion bajo que tiene al lado: Texinfo los separa algo. */

@@ -117,11 +117,28 @@ export function esFina({ x, fin, abajo, arriba }: Raya): boolean {
 export const esCortisima = ({ x, fin, abajo, arriba }: Raya): boolean =>
   fin - x > 1.4 && fin - x < GROSOR && arriba - abajo > 0.3 && fin - x > 2.9 * (arriba - abajo);
 
-/** Lo que mide, en letras, la raya con la que LaTeX dibuja un guion bajo. En un programa de letra pequeña es cortísima. */
-export const GUION_BAJO = [0.25, 0.41] as const;
+/**
+ * Lo que mide, en letras, la raya con la que LaTeX dibuja un guion bajo. En un programa de letra pequeña es cortísima, y en un
+ * subíndice, tan larga como en el texto.
+ */
+export const GUION_BAJO = [0.25, 0.46] as const;
 
 export const mideComoGuionBajo = ({ x, fin, abajo, arriba }: Raya, tam = Infinity): boolean =>
   arriba === abajo && fin - x > GUION_BAJO[0] * tam && fin - x < GUION_BAJO[1] * tam;
+
+/**
+ * En muchos artículos, la raya imita el guion bajo de Times, que es más largo y va por debajo del pie. Con una letra encima, la
+ * subraya.
+ */
+export function esGuionDeTimes(raya: Raya, tam: number, pie: number, letras: readonly Trozo[]): boolean {
+  const { x, fin, abajo, arriba } = raya;
+  const [largo, baja] = [(fin - x) / tam, (pie - (abajo + arriba) / 2) / tam];
+  if (largo < 0.45 || largo > 0.55 || Math.abs(baja - 0.1) > 0.02) return false;
+  return !letras.some(({ width, transform: [, , , suTam = 0, suX = 0, suPie = 0] }) => {
+    const medio = suX + width / 2;
+    return medio > x && medio < fin && Math.abs(suPie - pie) < 0.5 * suTam;
+  });
+}
 
 export const estaInclinada = ({ x, fin, abajo, arriba }: Raya): boolean => Math.min(fin - x, arriba - abajo) > 0.5;
 
