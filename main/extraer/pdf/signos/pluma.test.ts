@@ -100,6 +100,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["nombresRaros", fuente("QBPMQG+wasy10", [122, "dispvaroint"])],
     ["delCociente", fuente("JTLONM+MSBM10")],
     ["yhmath", fuente("ZIGIEF+Yhcmex", [0xf3, "ucircumflex"])],
+    ["mathtime", fuente("GYEHCM+RMTMI")],
   ]);
   const pluma = plumaDe(letras);
   const escritos = [
@@ -155,6 +156,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["delCociente", "/", 0x1e],
     ["yhmath", "Û", 0xf3],
     ["yhmath", "‹", 0xdc],
+    ["mathtime", "1", 0x31],
   ] as const;
   for (const [letra, unicode, originalCharCode] of escritos) {
     pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
@@ -213,6 +215,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     "╱",
     "⌢",
     "~",
+    "Δ",
   ]);
   // El más grande está en el sitio del espacio, y el lector no da los guiones blandos ni la barra de «cmap».
   pluma.seguir(OPS.setFont, ["times", 10], [1, 0, 0, 1, 0, 0]);

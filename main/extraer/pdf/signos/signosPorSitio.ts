@@ -120,6 +120,8 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
   ],
   // La «ψ», en el sitio del espacio, y los de un subgrupo normal, de la música y de los arcos: sin su nombre, «N ◁ G» llega como el cociente «N / G»
   [LETRA_DE_FORMULAS, new Map([...desde(0x20, "ψ"), ...desde(0x2e, "▷◁"), ...desde(0x5b, "♭♮♯⌣⌢")])],
+  // La de «MathTime» tiene otras mayúsculas griegas en el sitio de las cifras
+  [/(?:^|\+)RMTMI$/, new Map(desde(0x30, "ΓΔΘΛΞΠΣΥΦΨ"))],
   // Las flechas de la convergencia uniforme, que el lector da por una implicación, y la «𝕜» de un cuerpo
   [/(?:^|\+)(?:msam\d*|[tp]xb?sya)$/i, new Map([...desde(0x09, "↺⇌⇋⊟⊩"), ...desde(0x12, "⇇⇉"), ...desde(0x20, "⇝")])],
   [
