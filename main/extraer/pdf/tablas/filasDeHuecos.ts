@@ -48,8 +48,11 @@ function partirPorTitulos(banda: Banda, columnas: readonly Columna[]) {
   const escritas = banda.renglones.flatMap(({ tramos }) => tramos);
   for (const [i, renglon] of banda.renglones.entries()) {
     const [uno, otro] = renglon.tramos;
-    const valeParaEllas = !otro && valeParaTodas(uno!, columnas, escritas, renglon.tam);
-    const esTitulo = valeParaEllas || esDeUnGrupo(banda, i, columnas);
+    const valeParaEllas =
+      !otro &&
+      valeParaTodas(uno!, columnas, escritas, renglon.tam) &&
+      !loAnuncia(banda.renglones[i - 1], uno!, columnas);
+    const esTitulo = valeParaEllas || esDeUnGrupo(banda, i, columnas) || diceQueSigue(banda, i, columnas);
     if (!partes[0] || esTitulo || partes.at(-1)!.esTitulo) partes.push({ renglones: [renglon], esTitulo });
     else partes.at(-1)!.renglones.push(renglon);
   }
@@ -58,6 +61,28 @@ function partirPorTitulos(banda: Banda, columnas: readonly Columna[]) {
     banda,
   );
   return bandas.map((una, i) => ({ banda: una, esTitulo: partes[i]!.esTitulo }));
+}
+
+/** «Se sugiere esta tabla:» y, debajo, «48 73 111»: es de su celda, aunque caiga en medio de todas. */
+const loAnuncia = (encima: Renglon | undefined, suyo: Columna, columnas: readonly Columna[]): boolean => {
+  const columna = columnas.find(({ x, fin }) => suyo.x >= x && suyo.fin <= fin);
+  return columna !== undefined && /:\s*$/.test((encima && escritoEn(encima, columna)?.texto) ?? "");
+};
+
+/** «Continúa…», al final y contra el borde derecho de una columna que no va pegada a él, no es de la última fila. */
+function diceQueSigue({ renglones }: Banda, i: number, columnas: readonly Columna[]): boolean {
+  const [renglon, ultima] = [renglones[i]!, columnas.at(-1)!];
+  const [uno, otro] = renglon.tramos;
+  const encima = renglones.slice(0, i).flatMap((suyo) => escritoEn(suyo, ultima) ?? []);
+  const cerca = 0.1 * renglon.tam;
+  return (
+    i > 0 &&
+    i === renglones.length - 1 &&
+    !otro &&
+    uno!.x > ultima.x + renglon.tam &&
+    ultima.fin - uno!.fin < cerca &&
+    !encima.some(({ x, fin }) => x - ultima.x > cerca && ultima.fin - fin < cerca)
+  );
 }
 
 function gruposDe(banda: Banda, columnas: readonly Columna[], susFilas: SusFilas): Grupo[] | null {

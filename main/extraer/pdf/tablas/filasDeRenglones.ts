@@ -247,13 +247,12 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
   const puedeSerOtra = escritas.length === columnas.length && escritas.some(({ suyo }) => /^\p{Lu}/u.test(suyo.texto));
   const estaEstirada = justificadas.some(({ columna, deEncima }) => llegaA(deEncima!, columna.borde!));
   if (estaEstirada && !empiezaAlgo && !puedeSerOtra) return true;
-  if (justificadas.some(({ columna, suyo, deEncima }) => cabia(suyo, deEncima!, columna))) return false;
+  // Con más columnas, una celda sola es el final de la de encima, aunque ahí cupiera.
+  const vaSola = escritas.length === 1 && !llevaNombre;
+  const esElFinal = vaSola && columnas.length > 2 && escritas[0].deEncima !== undefined;
+  if (!esElFinal && justificadas.some(({ columna, suyo, deEncima }) => cabia(suyo, deEncima!, columna))) return false;
   const sonCifras = escritas.some(({ suyo, deEncima }) => !/\p{L}/u.test(`${suyo.texto}${deEncima?.texto ?? "a"}`));
-  if (escritas.length === 1 && !llevaNombre) {
-    // Con más columnas, una celda sola es el final de la de encima, aunque ahí cupiera.
-    const esElFinal = columnas.length > 2 && escritas[0]!.deEncima !== undefined;
-    return sonCifras || (empiezaAlgo && !esElFinal) ? null : true;
-  }
+  if (vaSola) return sonCifras || (empiezaAlgo && !esElFinal) ? null : true;
   // «Coeficiente» y, solo en el renglón de debajo, «de Gini», que no cabía.
   const esSoloElNombre = llevaNombre && escritas.length === 1 && columnas.length > 2;
   const sigueUnaFrase = escritas.some(({ suyo, primero, deEncima }) => {

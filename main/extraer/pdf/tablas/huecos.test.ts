@@ -238,6 +238,42 @@ test("si entre dos filas se baja más que entre los renglones de cada una, eso d
   ]);
 });
 
+test("los valores que enumera una celda son suyos, y el «Continúa…» del final no es de ninguna fila", () => {
+  const tabla = leer(
+    [150, 130, 0],
+    renglon(137, ["Opción", 5], ["Vale", 55], ["Qué hace", 160]),
+    renglon(117, ["Modo", 5], ["0", 62], ["Dice cómo se mide lo que escribes:", 95]),
+    renglon(105, ["0", 100], ["en metros", 125]),
+    renglon(93, ["1", 100], ["en pies", 125]),
+    renglon(74, ["Puntos", 5], ["Los de la tabla:", 95]),
+    renglon(62, ["48 73", 122.5]),
+    renglon(43, ["Margen", 5], ["2", 62], ["Lo que sobra a los lados.", 95]),
+    renglon(24, ["Paso", 5], ["1", 62], ["Lo que avanza.", 95]),
+    renglon(5, ["Continúa…", 220]),
+  );
+  expect(tabla[0]!.slice(1)).toEqual([
+    ["Modo", "0", "Dice cómo se mide lo que escribes: 0 en metros 1 en pies"],
+    ["Puntos", "", "Los de la tabla: 48 73"],
+    ["Margen", "2", "Lo que sobra a los lados."],
+    ["Paso", "1", "Lo que avanza."],
+    ["", "", "Continúa…"],
+  ]);
+  const sinAire = leer(
+    [120, 100, 0],
+    renglon(107, ["Opción", 5], ["Vale", 55], ["Qué hace", 140]),
+    renglon(87, ["Modo", 5], ["0", 62], ["Dice cómo se mide lo que ya", 95]),
+    renglon(75, ["has escrito: 0 en metros", 95]),
+    renglon(63, ["1 en pies", 95]),
+    renglon(51, ["Margen", 5], ["2", 62], ["Lo que sobra.", 95]),
+    renglon(39, ["Paso", 5], ["1", 62], ["Lo que avanza en cada hoja,", 95]),
+    renglon(27, ["sin contar la primera.", 95]),
+  );
+  expect(
+    sinAire[0]!.map(([nombre]) => nombre),
+    "en una columna justificada",
+  ).toEqual(["Opción", "Modo", "Margen", "Paso"]);
+});
+
 test("una fila más baja por su quebrado no hace de las de encima una sola", () => {
   const filas = [
     ["MRU", "x = vt", "a = 0"],
