@@ -9,6 +9,8 @@ interface Sitio {
   readonly celda?: number | undefined;
   /** En qué lugar lo escribió quien hizo la página. */
   readonly turno?: number | undefined;
+  /** Los bloques en los que está, de fuera adentro: cuál es cada uno, de los que lleva el de fuera. */
+  readonly bloques?: readonly number[] | undefined;
 }
 
 /**
@@ -20,16 +22,16 @@ export async function trozosConSuCelda(pagina: PDFPageProxy, contenido: Contenid
   const sitios = new Map<string, Sitio>();
   // Con la estructura estropeada, el texto se lee igual.
   if (conTurno || hayMarcasJuntas(contenido)) {
-    apuntarSitios(await pagina.getStructTree().catch(() => null), undefined, sitios);
+    apuntarSitios(await pagina.getStructTree().catch(() => null), undefined, [], sitios);
   }
   const abiertas: (Sitio & { readonly parrafo?: string | undefined })[] = [];
   return contenido.flatMap((trozo) => {
     if ("str" in trozo) return [{ ...trozo, ...abiertas.at(-1) }];
     if (trozo.type === "endMarkedContent") abiertas.pop();
     else {
-      const { celda, turno } = { ...abiertas.at(-1), ...sitios.get(trozo.id) };
+      const { celda, turno, bloques } = { ...abiertas.at(-1), ...sitios.get(trozo.id) };
       const { tag } = trozo as { readonly tag?: string };
-      abiertas.push({ celda, parrafo: tag === "P" ? trozo.id : undefined, ...(conTurno && { turno }) });
+      abiertas.push({ celda, parrafo: tag === "P" ? trozo.id : undefined, ...(conTurno && { turno, bloques }) });
     }
     return [];
   });
@@ -60,12 +62,17 @@ function hayMarcasJuntas(contenido: Contenido): boolean {
   });
 }
 
-function apuntarSitios(nodo: Hoja | null, celda: number | undefined, sitios: Map<string, Sitio>): void {
+function apuntarSitios(
+  nodo: Hoja | null,
+  celda: number | undefined,
+  bloques: readonly number[],
+  sitios: Map<string, Sitio>,
+): void {
   if (!nodo) return;
   if (!("children" in nodo)) {
-    sitios.set(nodo.id, { ...(celda !== undefined && { celda }), turno: sitios.size });
+    sitios.set(nodo.id, { ...(celda !== undefined && { celda }), turno: sitios.size, bloques });
     return;
   }
   const suya = /^T[DH]$/.test(nodo.role) ? sitios.size : celda;
-  for (const hijo of nodo.children) apuntarSitios(hijo, suya, sitios);
+  for (const [i, hijo] of nodo.children.entries()) apuntarSitios(hijo, suya, [...bloques, i], sitios);
 }
