@@ -58,6 +58,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["CrO4", "2 –", "CrO4^(2–)"],
     ["e", "±ix", "e^(±ix)"],
     ["A", "#", "A#"],
+    ["G", "<", "G^(<)"], // no se compara con nada
     ["ORVELA", "®", "ORVELA®"],
     ["", "14", "14"],
   ] as const;

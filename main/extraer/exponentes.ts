@@ -72,7 +72,7 @@ const EXPONENCIAL = /(?<!\p{L})\p{L}{0,2}e$/u;
 const DE_PROGRAMAR = /(?<![\p{L}\d])C$/u;
 const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
 /** Las marcas, las llamadas, las comillas y las unidades; y un signo solo, si no es de los que van de exponente. */
-const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|(?<!\d)°|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁□]*$/u;
+const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|(?<!\d)°|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁□<>≤≥∨]*$/u;
 
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
