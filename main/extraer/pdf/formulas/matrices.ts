@@ -164,11 +164,19 @@ function leerSistema(piezas: readonly Pieza[], llave: Pieza, lado: 1 | -1): read
   const igual = lado === 1 && /=\s*$/.test(piezas[i - 1]?.texto ?? "") ? piezas[i - 1] : undefined;
   const noEsSuyo = lado === -1 ? VARIAS_PALABRAS : FRASE_LARGA;
   if (!igual && suyas.some(({ texto }) => noEsSuyo.test(texto))) return null;
-  const juntas = escribirFilas(piezas, llave, enFilas(suyas), ["{", "}"]);
+  const juntas = escribirFilas(piezas, llave, conSuCondicion(enFilas(suyas)), ["{", "}"]);
   // De una llave hecha a trozos no se sabe bien dónde está su medio, y parecería un subíndice del igual.
   if (!igual || !juntas || Math.abs(igual.y - llave.y) > 0.5 * igual.tam) return juntas;
   return juntas.map((pieza, j) => (juntas[j - 1] === igual ? { ...pieza, y: igual.y } : pieza));
 }
+
+/** Si lo que vale la función es muy largo, su «si x > 0» baja de renglón, pero va más allá de donde acaba. */
+const conSuCondicion = (filas: readonly (readonly Pieza[])[]): readonly (readonly Pieza[])[] =>
+  filas.reduce<readonly (readonly Pieza[])[]>((juntas, fila) => {
+    const anterior = juntas.at(-1);
+    const baja = /^ ?(?:si|if|para|for)(?!\S)/.test(fila[0]!.texto) && anterior?.every(({ fin }) => fin < fila[0]!.x);
+    return baja ? juntas.with(-1, [...anterior!, ...fila]) : [...juntas, fila];
+  }, []);
 
 /** El de al lado, que ya se ha leído, es igual de alto; uno que va en una fila, más bajo. */
 function esOtroIgual(llave: Pieza, { texto, alto }: Pieza): boolean {

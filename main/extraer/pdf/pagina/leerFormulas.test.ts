@@ -132,6 +132,16 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["0", 76, -7],
       ["si el alumno no se ha presentado a la prueba", 90, -7],
     ],
+    // Que baja de renglón si no cabe detrás de lo que vale.
+    [
+      "F = {x + y + z si x < 0; 1 si x > 0}",
+      ["F =", 50, 0],
+      ["{", 68, 25, 10, "x45"],
+      ["x + y + z", 76, 18],
+      ["si x < 0", 130, 0],
+      ["1", 76, -18],
+      ["si x > 0", 130, -18],
+    ],
     // Sin el «si», lo que vale y su condición parecerían un producto; y una llave hecha a trozos no cuelga del igual.
     [
       "F = {x, x < 0; 1, x > 0}",

@@ -77,6 +77,14 @@ test("dos fórmulas separadas por un hueco ancho no son las celdas de una tabla,
   expect(leer(["γ ≈ 2z", 50, 20], ["β ≈ w", 150, 20])).toBe("γ ≈ 2z; β ≈ w");
 });
 
+test("los casos de una función, cada uno detrás de su barra, no son las filas de una tabla", () => {
+  const casos = ["x = 1", "y = 2", "z = 3"].flatMap((caso, i): Trozo[] => [
+    ["|", 50, 36 - 12 * i, 10, "f"],
+    [caso, 80, 36 - 12 * i],
+  ]);
+  expect(leer(["fun x = 0", 50, 48], ...casos)).not.toContain("---");
+});
+
 test("los renglones justificados con pocas palabras no son las filas de una tabla", () => {
   const estirar = (frase: string, y: number): Trozo[] => {
     const palabras = frase.split(" ");

@@ -197,6 +197,16 @@ test("el título es el renglón igual que su marcador, aunque uno parecido esté
   );
 });
 
+test("una orden entre las de un programa no es el título que se llama casi igual", () => {
+  const programa = [
+    ["\\begin{frame}", 50, 36, 10, "f"],
+    ["\\titlepage", 60, 24, 10, "f"],
+    ["\\end{frame}", 50, 12, 10, "f"],
+  ] as const;
+  const { markdown } = paginaPdfAMarkdown(situar(programa), new Map(), [{ titulo: "Title page", nivel: 1 }]);
+  expect(markdown).toBe("```\n\\begin{frame}\n  \\titlepage\n\\end{frame}\n```");
+});
+
 test("el nombre en minúscula que va debajo de otro título no es el final de una frase", () => {
   const lineas = situar([
     ["4. Otras funciones", 50, 24],

@@ -77,6 +77,14 @@ const DE_INDICE = / \.{4}(?: |$)/;
 
 const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
 
+/** «\\titlepage», entre otras dos órdenes, no es el título «Title page». */
+const estaEnUnPrograma = (lineas: readonly LineaDePdf[], i: number): boolean => {
+  const suyas = lineas.slice(Math.max(0, i - 1), i + 2);
+  return (
+    suyas.length === 3 && suyas.every(({ paso, y, tam }, j) => paso && Math.abs((suyas[j - 1]?.y ?? y) - y) < 1.6 * tam)
+  );
+};
+
 class TitulosDePagina {
   readonly deLinea = new Map<number, Titulo | null>();
   readonly #lineas: readonly LineaDePdf[];
@@ -170,6 +178,7 @@ class TitulosDePagina {
     const lineas = this.#lineas;
     return (
       !this.deLinea.has(desde) &&
+      !estaEnUnPrograma(lineas, desde) &&
       (this.deLinea.has(desde - 1) || !sigueUnaFrase(lineas, desde)) &&
       (!esDeUnaLista(lineas[desde]!, this.#puntosSueltos) || empiezaAhi(marcador, lineas[desde]!)) &&
       !lineas.slice(desde + 1, desde + cuantos).some(({ texto }) => PUNTO.test(texto)) &&

@@ -57,6 +57,8 @@ test("una ruta o una orden en medio de un renglón justificado no lo parte en ce
   const debajo = { texto: "en las demás carpetas que hay", x: 50, fin: 200, y: 36, tam: 10, alLado: false, paso: null };
   const [renglon] = juntarJustificadas([...palabras, debajo]);
   expect(renglon).toMatchObject({ texto: "Busca en /usr/lib, luego", paso: null });
+  const [empieza] = juntarJustificadas([...palabras.map((una, i) => ({ ...una, paso: i === 0 ? 5 : null })), debajo]);
+  expect(empieza, "aunque empiece por ella").toMatchObject({ texto: "Busca en /usr/lib, luego", paso: null });
 });
 
 test("una página con miles de celdas no tarda en mirarse", () => {

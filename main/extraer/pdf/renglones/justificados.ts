@@ -67,5 +67,6 @@ const unir = (una: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
   ...una,
   texto: `${una.texto} ${otra.texto}`,
   fin: otra.fin,
+  paso: una.paso && otra.paso,
   piezas: una.piezas && otra.piezas && [...una.piezas, ...otra.piezas],
 });

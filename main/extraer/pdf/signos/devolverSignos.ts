@@ -102,10 +102,15 @@ export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
       const otro = trozo.fontName + signo;
       return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1);
     };
-    // En el sitio de «fi» también puede haber un signo.
+    // En el sitio de «fi» también puede haber un signo, y un icono llega por su nombre: «Python».
     const str = trozo.str.replace(
-      /f(?:f[il]|[fil])|\S/g,
-      (signo) => distinguir(signo) ?? signo.replace(/\S/g, (suelto) => distinguir(suelto) ?? suelto),
+      /\S+/g,
+      (palabra) =>
+        distinguir(palabra) ??
+        palabra.replace(
+          /f(?:f[il]|[fil])|\S/g,
+          (signo) => distinguir(signo) ?? signo.replace(/\S/g, (suelto) => distinguir(suelto) ?? suelto),
+        ),
     );
     return str === trozo.str ? trozo : { ...trozo, str };
   });

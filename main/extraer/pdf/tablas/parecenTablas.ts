@@ -11,6 +11,7 @@ export function sonOtraCosa(filas: readonly Fila[], encima: LineaDePdf | undefin
     sonDefiniciones(conVarias) ||
     sonRecuadros(conVarias) ||
     sonApartados(filas) ||
+    sonAlternativas(conVarias) ||
     filas.some(sigueSangrada) ||
     sonRenglones(filas, encima) ||
     sonPuntos(conVarias) ||
@@ -44,6 +45,10 @@ const estanNumeradas = (filas: readonly Fila[]): boolean =>
     const numeradas = filas.filter(({ celdas }) => NUMERO_DE_FORMULA.test(textoDe(celdas.at(lado)!)));
     return numeradas.length >= filas.length / 2;
   });
+
+/** «| | vid pat = exp»: los casos de una función o de una gramática, cada uno detrás de su barra. */
+const sonAlternativas = (filas: readonly Fila[]): boolean =>
+  filas.every(({ celdas }) => celdas.length === 2 && /^[|∣]$/.test(textoDe(celdas[0]!)));
 
 const APARTADO = /^(?:•|\(?(?:\p{Ll}|[ivx]{1,4}|\d{1,2})[.)](?: |$))/u;
 
