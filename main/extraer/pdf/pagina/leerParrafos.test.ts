@@ -1178,6 +1178,13 @@ test("un texto con más interlínea que el resto no se parte por donde un rengl�
     renglones.map((texto, i): Trozo => [texto, 50, arriba - salto * i]);
   const leido = leer(...bajando(apretado, 300, 12), ...bajando(suelto, 244, 18));
   expect(leido.split("\n\n")).toEqual([apretado.join(" "), suelto.join(" ")]);
+  // En japonés no hay minúsculas que digan que la frase sigue.
+  const japones = [
+    "このプログラムは関数の集まりとして書かれる必要があるので、その中で作られるものはすべて共有メモリの上に置",
+    "かれることになる。",
+  ];
+  const enJapones = leer(...bajando(apretado, 300, 12), ...bajando(japones, 244, 18));
+  expect(enJapones.split("\n\n")).toEqual([apretado.join(" "), japones.join("")]);
   // Lo que separa los renglones de otra página no dice nada de los de una que va toda más suelta.
   const otra = ["¿Quién lo contó en un libro que todavía se lee mucho?", "Gabriel García Márquez."];
   const laDeAlLado = situar(bajando(apretado, 300, 12));

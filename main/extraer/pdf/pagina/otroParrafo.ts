@@ -60,7 +60,7 @@ function sigueDebajo(lineas: readonly LineaDePdf[], i: number, margen: number): 
   const [anterior, linea] = [lineas[i - 1]!, lineas[i]!];
   const llena = (una: LineaDePdf, otra: LineaDePdf) => una.fin + anchoDeLaPrimera(otra) > margen - linea.tam;
   const parteUnaFrase = (una: LineaDePdf, otra: LineaDePdf) =>
-    /\p{L},$/u.test(una.texto) || (/[\p{L},-]$/u.test(una.texto) && /^\p{Ll}/u.test(otra.texto));
+    /\p{L},$/u.test(una.texto) || (/[\p{L},-]$/u.test(una.texto) && /^[\p{Ll}\p{Lo}]/u.test(otra.texto));
   // Un navegador redondea lo que separa cada uno.
   const vaIgual = (una: LineaDePdf, otra: LineaDePdf | undefined) =>
     una.x === otra?.x &&

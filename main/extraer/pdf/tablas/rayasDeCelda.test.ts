@@ -146,25 +146,27 @@ test("el título de unas filas, con una sola raya de lado a lado, no parte la ta
   ]);
 });
 
-test("el título de entre dos tablas con las mismas columnas no es una fila", () => {
-  const trozos = [
+test("el título de entre dos tablas con las mismas columnas, o el pie de la primera, no es una fila", () => {
+  const trozos = (titulo: string) => [
     ...renglon(110, "Nombre", "Tipo", "Valor"),
     ...renglon(90, "repeat", "UInt8", "1"),
-    ...renglon(60, "Para una letra suelta, sin repetir"),
+    ...renglon(60, titulo),
     ...renglon(40, "Nombre", "Tipo", "Valor"),
     ...renglon(20, "data", "UInt24", "2"),
   ];
   const rayas = [125, 105, 85, 55, 35, 15].flatMap((y) => bajoCadaCelda(y));
-  expect(leer(rayas, trozos)).toEqual([
-    [
-      ["Nombre", "Tipo", "Valor"],
-      ["repeat", "UInt8", "1"],
-    ],
-    [
-      ["Nombre", "Tipo", "Valor"],
-      ["data", "UInt24", "2"],
-    ],
-  ]);
+  for (const titulo of ["Para una letra suelta, sin repetir", "Tabla 1: letra"]) {
+    expect(leer(rayas, trozos(titulo)), titulo).toEqual([
+      [
+        ["Nombre", "Tipo", "Valor"],
+        ["repeat", "UInt8", "1"],
+      ],
+      [
+        ["Nombre", "Tipo", "Valor"],
+        ["data", "UInt24", "2"],
+      ],
+    ]);
+  }
 });
 
 test("dos tablas seguidas no son una por empezar con la primera columna igual de ancha", () => {

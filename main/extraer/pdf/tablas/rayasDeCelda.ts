@@ -1,3 +1,4 @@
+import { PIE } from "../../pies.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
 import { cruza, juntarEnRenglones, PEQUENA, type Renglon, type Tramo, type TrozoDeTabla } from "./renglonesDeTabla.ts";
@@ -108,12 +109,19 @@ function sonIgualDeAnchas(una: Altura, otra: Altura): boolean {
   return lados!.every((lado, i) => Math.abs(lado - otros![i]!) < HOLGURA);
 }
 
-/** El título de la segunda, solo y con más sitio que una fila. */
+/** El título de la segunda, o el pie de la primera, solo y con más sitio que una fila. */
 function vaEntreDosTablas(alturas: readonly Altura[], { y: abajo }: Altura, trozos: readonly Trozo[]): boolean {
   const [anterior, ultima] = alturas.slice(-2);
   if (!anterior || !ultima || ultima.y - abajo < 1.3 * (anterior.y - ultima.y)) return false;
-  return alturas.some(({ cortes }) =>
-    cortes.some((corte) => cruzaLoEscrito(corte, { arriba: ultima.y, abajo }, trozos)),
+  const suyos = trozos.filter(({ transform: [, , , tam = 0, , y = 0] }) => {
+    return y + tam / 4 < ultima.y && y + tam / 4 > abajo;
+  });
+  // «Tabla 1» cabe en la primera columna.
+  const esUnPie =
+    PIE.test(suyos.map(({ str }) => str).join("")) && suyos.every(({ transform }) => transform[4]! < ultima.cortes[0]!);
+  return (
+    esUnPie ||
+    alturas.some(({ cortes }) => cortes.some((corte) => cruzaLoEscrito(corte, { arriba: ultima.y, abajo }, trozos)))
   );
 }
 
