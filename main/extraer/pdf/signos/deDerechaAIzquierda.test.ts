@@ -29,6 +29,8 @@ test("el árabe que un navegador pinta letra a letra de izquierda a derecha se l
   ]);
   // LaTeX las pinta de derecha a izquierda, y el lector da el punto de cada una delante de ella.
   expect(leer(["\u05bcב", 40, 6], ["ר", 34, 6], ["א", 28, 6], ["א", 18, 6], ["ת", 12, 6])).toEqual(["ב\u05bcרא את"]);
+  // Una palabra de una sola letra, pintada detrás de su vocal, no va seguida de la que tiene a su izquierda.
+  expect(leer(["\u064e", 30, 4], ["و", 32, 5], ["لا", 22, 6])).toEqual(["و\u064e", "لا"]);
   // Dos celdas de una tabla se quedan como están.
   expect(leer(["كتب", 0, 15], ["درس", 60, 15], ["uno", 90, 15])).toEqual(["كتب", "درس", "uno"]);
 });

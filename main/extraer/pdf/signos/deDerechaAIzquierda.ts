@@ -36,10 +36,11 @@ export function leerDeDerechaAIzquierda<T extends Trozo>(trozos: readonly T[]): 
   if (!trozos.some(({ str }) => ARABE_O_HEBREO.test(str))) return trozos;
   const leidos: T[] = [];
   for (let i = 0; i < trozos.length;) {
-    const [alDerecho, alReves] = ARABE_O_HEBREO.test(trozos[i]!.str)
-      ? [vaDelante, vaDetras].map((sigue) => dondeAcaba(trozos, i, sigue))
-      : [i + 1, i + 1];
-    const hasta = Math.max(alDerecho!, alReves!);
+    const { str } = trozos[i]!;
+    const alReves = ARABE_O_HEBREO.test(str) ? dondeAcaba(trozos, i, vaDetras) : i + 1;
+    // La vocal que llega antes que su letra no la ha pintado LaTeX.
+    const alDerecho = ARABE_O_HEBREO.test(str) && !ES_VOCAL.test(str) ? dondeAcaba(trozos, i, vaDelante) : i + 1;
+    const hasta = Math.max(alDerecho, alReves);
     const suyos = trozos.slice(i, hasta);
     leidos.push(hasta > i + 1 ? juntar(alReves === hasta ? suyos : suyos.toReversed()) : trozos[i]!);
     i = hasta;
