@@ -359,3 +359,23 @@ test("dos tablas de una página web, con raya sólo bajo la cabecera, son dos, y
   ];
   expect(leerPagina([...una.trozos, parrafo, ...otra.trozos], [...una.rayas, ...otra.rayas])).toEqual([filas, filas]);
 });
+
+test("en un formulario, la fecha que va debajo de «Fecha:» no es la respuesta de lo que hay a su lado", () => {
+  const escrito = (str: string, x: number, y: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const leer = (...textos: readonly [string, string, string, string]) =>
+    leerPagina(
+      textos.map((str, i) => escrito(str, [10, 170][i % 2]!, i < 2 ? 80 : 60)),
+      [
+        ...[95, 50].map((y) => ({ x: 5, fin: 260, abajo: y, arriba: y })),
+        ...[5, 165, 260].map((x) => ({ x, fin: x, abajo: 50, arriba: 95 })),
+      ],
+    );
+  expect(leer("Nombre: Ada", "Fecha:", "Número:", "21 de mayo")).toEqual([
+    [["Nombre: Ada Número:", "Fecha: 21 de mayo"]],
+  ]);
+  expect(leer("Nombre: Ada", "Fecha: hoy", "Número: 7", "Grupo: B")).toEqual([]);
+});

@@ -2,6 +2,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { cuentasEnT } from "./cuentasEnT.ts";
 import type { TrozoDeCelda } from "./enSuCelda.ts";
+import { leerRenglones } from "./entreRayas.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { llevanOtraDentro, partirPorTramos, tieneUnTramoPorFila } from "./filasDeTramos.ts";
 import { conSusFilas } from "./filasSinRaya.ts";
@@ -11,6 +12,7 @@ import { conSusNombres } from "./nombresDeFuera.ts";
 import { ponerLasDePie } from "./rayasDeCelda.ts";
 import { buscarRejas, HOLGURA, lineasDentro, type Reja } from "./rejas.ts";
 import { partirPorLasDemas, rejasEscritas } from "./rejasEscritas.ts";
+import { escritoEn } from "./renglonesDeTabla.ts";
 
 const POCAS_FILAS = 3;
 
@@ -27,7 +29,9 @@ export function rejasDePagina(
   esDeTex = false,
 ) {
   const rayas = ponerLasDePie(pintadas, trozos);
-  const todas = buscarRejas(rayas);
+  const halladas = buscarRejas(rayas, 1);
+  const todas = halladas.filter((reja) => !esDeUnaFila(reja));
+  const deFormulario = halladas.filter((reja) => esDeUnaFila(reja) && seConfunden(reja, trozos));
   const conRayas = rejasEscritas(
     todas.map((reja) => {
       const suya = conSusMedidas(reja, trozos);
@@ -42,7 +46,11 @@ export function rejasDePagina(
     const conFilas = puedeTenerMas ? conSusFilas(entera, trozos, rayas) : entera;
     return { ...conFilas, deUnaFila: deUnaFila && conFilas === entera };
   });
-  const deRayas = [...escritas, ...buscarTablasDeRayas(rayas, trozos)];
+  const deRayas = [
+    ...escritas,
+    ...deFormulario.map((reja) => ({ ...reja, deUnaFila: true })),
+    ...buscarTablasDeRayas(rayas, trozos),
+  ];
   const enT = cuentasEnT(pintadas, trozos).filter((cuenta) => !deRayas.some((reja) => seTapan(reja, cuenta)));
   const posibles = [...deRayas, ...enT];
   const separadas = enLineas(posibles);
@@ -56,6 +64,26 @@ export function rejasDePagina(
   );
   const rejas = nuevas[0] ? [...buenas, ...lasQueCuadran(nuevas, enLineas([...buenas, ...nuevas]))] : buenas;
   return { todas, rejas, lineas: enLineas(rejas) };
+}
+
+/** El recuadro de varias cosas, una al lado de otra, casi nunca es una tabla. */
+const esDeUnaFila = ({ celdas, techo }: Reja): boolean =>
+  celdas.every(({ fila, alto }) => fila === 0 && alto === 1) && (techo === undefined || celdas.length === 0);
+
+/**
+ * «Nombre:» y, debajo, «Número:»; y en la celda de al lado, «Fecha:» y, debajo, «21 de mayo»: leída por renglones, la fecha sería
+ * el número.
+ */
+function seConfunden(reja: Reja, trozos: readonly TrozoDeCelda[]): boolean {
+  const renglones = leerRenglones(reja, trozos) ?? [];
+  const escritos = reja.celdas.map((celda) => renglones.map((uno) => escritoEn(uno, celda)?.texto.trim() ?? ""));
+  const pregunta = (texto = "") => /\p{L} ?:$/u.test(texto);
+  return escritos.some((suyos, i) =>
+    suyos.some((texto, j) => {
+      const [debajo, alLado] = [suyos[j + 1], escritos[i - 1]?.[j + 1]];
+      return pregunta(texto) && debajo && !pregunta(debajo) && pregunta(alLado);
+    }),
+  );
 }
 
 const lasQueCuadran = (rejas: readonly Reja[], lineas: readonly LineaDePdf[]): Reja[] =>
