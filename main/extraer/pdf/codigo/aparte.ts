@@ -116,7 +116,8 @@ export function acabaUnParrafo(
   // Ninguna frase acaba en un comentario, ni en lo que se teclea en un terminal, ni en una raya.
   const esDeOtraCosa = /^(?:(?:[$>]|#+) |[_=-]{8})/.test(linea.texto);
   if (!anterior || sigueMasAdentro || esDeOtraCosa || vaAparte(lineas, i - 1, acabaAntes, interlinea)) return false;
-  if (sonDosOrdenes(lineas, i)) return false;
+  // Ni en lo que hay debajo de su título.
+  if (sonDosOrdenes(lineas, i) || (anterior.enNegrita && !linea.enNegrita)) return false;
   // Detrás de «así:», lo que deja un hueco debajo es un ejemplo; detrás de «http:», lo que falta de la dirección.
   if (/(?<!https?):$/.test(anterior.texto) && lineas[hasta] && vaAparte(lineas, hasta - 1, () => false)) return false;
   // Lo que sigue a un punto de una lista empieza donde su texto, y lo que sigue a una sangría, en el margen.

@@ -81,7 +81,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const deMas = suyas.every(({ cuerpo }) => cuerpo !== undefined) ? 0.7 : 0.6;
   const premisas = premisasDe(encima, debajo, raya, rayas, piezas);
   const holgura = premisas.length > 0 && !sonCeldas(debajo, raya, piezas) ? LO_QUE_SOBRA : deMas;
-  if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, sigueAUnIgual ? 1.2 : holgura, premisas)) return null;
+  if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, { holgura, premisas, sigueAUnIgual })) return null;
   // La de «x + y» subrayado o la de «f̅(̅x̅)̅» puede medir lo que lleva al otro lado, que es de otro renglón.
   const esDeOtroRenglon = () => esDelRenglonDeEncima(encima, raya, piezas, rayas);
   if (!raya.esDeFormula && (sigueLaFrase(encima, piezas, raya) || esDeOtroRenglon())) return null;
@@ -241,13 +241,19 @@ export function ponerIncompleto(piezas: readonly Pieza[], raya: Raya): readonly 
   return sustituir(piezas, manda, suyas, encima > 0 ? `${escrito}/____` : `____/${escrito}`, suyas[0]);
 }
 
+interface AlrededorDeRaya {
+  /** Lo que puede sobrarle, en letras. */
+  readonly holgura: number;
+  readonly premisas: readonly (readonly Pieza[])[];
+  readonly sigueAUnIgual: boolean;
+}
+
 /** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
 function esQuebrado(
   encima: readonly Pieza[],
   debajo: readonly Pieza[],
   raya: Raya,
-  holgura: number,
-  premisas: readonly (readonly Pieza[])[],
+  { holgura, premisas, sigueAUnIgual }: AlrededorDeRaya,
 ): boolean {
   const tam = Math.max(...encima.map((pieza) => pieza.tam), ...debajo.map((pieza) => pieza.tam));
   // Una suma cuelga de más arriba que lo que lleva detrás.
@@ -263,12 +269,12 @@ function esQuebrado(
   const esRegla = premisas.length > 0 && !estanSeparadas(debajo, 0.9);
   const hayHuecos = sonNombres || (estanSeparadas(encima, 1.5) && !esRegla);
   // En una página web se sabe qué letras son de fórmulas, y su sitio se redondea: ahí no hay nada subrayado.
-  const loQueSeAparta = tam > LA_MENOR && encima.some(({ cuerpo }) => cuerpo === undefined) ? 0.165 : 0.1;
+  const puedeSubrayar = !sigueAUnIgual && tam > LA_MENOR && encima.some(({ cuerpo }) => cuerpo === undefined);
   return (
     !hayHuecos &&
-    Math.max(...encima.map(({ y }) => y)) - raya.abajo > loQueSeAparta * tam &&
+    Math.max(...encima.map(({ y }) => y)) - raya.abajo > (puedeSubrayar ? 0.165 : 0.1) * tam &&
     raya.abajo - techo > -0.3 * tam &&
-    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - holgura * tam &&
+    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - (sigueAUnIgual ? 1.2 : holgura) * tam &&
     anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
   );
 }

@@ -1021,6 +1021,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["dr", 101, 0, 12],
     ],
     ["PV/(nRT)", [raya(50, 65, 2.5)], ["PV", 52.5, 7], ["nRT", 50, -7]],
+    // La raya de detrás de un «=» no subraya lo que tiene encima, por poco que se aparte de ello.
+    ["δ := masa/peso.", [raya(75, 95, 2.5)], ["δ := ", 50, 0], ["masa", 75, 3.9], ["peso", 75, -4.8], [".", 96, 0]],
     [
       "((a + b)_m · c)/d",
       [raya(50, 92, 2.5)],

@@ -552,6 +552,15 @@ test("el párrafo que empieza en el renglón de su título no es parte de él, n
   ).not.toContain("#");
 });
 
+test("cada año de una cronología va en su renglón, aunque el de antes llegue al margen", () => {
+  const anos = [
+    "1492 Colón llega a las islas del Caribe",
+    "1512 Leyes de Burgos, que regulan",
+    "1521 Cortés toma México",
+  ];
+  expect(leer(...anos.map((texto, i): Trozo => [texto, 50, 100 - 12 * i]))).toBe(anos.join("\n\n"));
+});
+
 test("los apartados en negrita de un formulario son todos títulos, lleven debajo una fórmula, otro título o un renglón igual de largo", () => {
   const debajoDe = (titulo: string, ...debajo: readonly Trozo[]) =>
     leer(["Se mide.", 50, 700], [titulo, 50, 660, 10, "negrita"], ...debajo).split("\n\n")[1];

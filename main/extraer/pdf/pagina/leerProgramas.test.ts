@@ -640,6 +640,13 @@ test("el apartado que se llama como una función no es el final del programa de 
   expect(conTitulos("f")).toContain("3.2  comparison\n```");
 });
 
+test("la primera orden de una lista no sigue en el título que lleva encima, aunque sea más largo que ella", () => {
+  const ordenes = ["probar_hex(a, b)", "probar_hex8(a, b)", "probar_hex16(a, b)"];
+  const titulo = "Números enteros sin signo en hexadecimal";
+  const lista = ordenes.map((orden, i): Trozo => [orden, 50, 88 - 12 * i, 10, "f"]);
+  expect(leer([titulo, 50, 100, 10, "negrita"], ...lista)).toContain(`${titulo}\n\n\`\`\`\n${ordenes.join("\n")}`);
+});
+
 test("un programa en letra de título, a lo alto de una página, no pierde su primer renglón", () => {
   const renglones = ["Fx = F·cos(a)", "Fy = F·sin(a)", "return (Fx, Fy)"];
   const lineas = situar([

@@ -95,3 +95,14 @@ export function empiezaUnaSerie(lineas: readonly LineaDePdf[], i: number): boole
   const sigue = (otra: LineaDePdf) => /^[bc]$/.test(letraDe(otra) ?? "") && Math.abs(otra.x - x) < 0.1 * tam;
   return letraDe(lineas[i]!) === "a" && lineas.slice(i + 1, i + 4).some(sigue);
 }
+
+const ANO = /^(?:1\d|20)\d\d(?=:? \S)/;
+
+/** «1492 Colón llega a América» y, debajo, «1512 …»: en una cronología, cada año empieza su renglón. */
+export function sigueOtroAno(lineas: readonly LineaDePdf[], i: number): boolean {
+  const anoDe = (cual: number) => Number(ANO.exec(lineas[cual]?.texto ?? "")?.[0]);
+  const sigue = (cual: number) =>
+    anoDe(cual) > anoDe(cual - 1) && Math.abs(lineas[cual]!.x - lineas[cual - 1]!.x) < 0.1 * lineas[cual]!.tam;
+  // Dos renglones de un párrafo pueden empezar por un año; tres, no.
+  return sigue(i) && (sigue(i - 1) || sigue(i + 1));
+}

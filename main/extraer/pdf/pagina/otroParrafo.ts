@@ -3,7 +3,7 @@ import { altoDe } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
 import { hayHueco, losSeparaUnQuebrado } from "./huecoEntreRenglones.ts";
-import { APARTADO, empiezaUnaSerie, LETRA_DE_APARTADO, PUNTO } from "./marcasDeLista.ts";
+import { APARTADO, empiezaUnaSerie, LETRA_DE_APARTADO, PUNTO, sigueOtroAno } from "./marcasDeLista.ts";
 import { empiezaOtraOrden } from "./otraOrden.ts";
 
 interface Alrededor {
@@ -20,7 +20,8 @@ interface Alrededor {
 export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alrededor: Alrededor): boolean {
   const { interlinea, salto, margen, acaba } = alrededor;
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
-  if (empiezaUnaSerie(lineas, i) || esTermino(lineas, i) || esTermino(lineas, i - 1)) return true;
+  if (empiezaUnaSerie(lineas, i) || sigueOtroAno(lineas, i)) return true;
+  if (esTermino(lineas, i) || esTermino(lineas, i - 1)) return true;
   if (!anterior) return false;
   return (
     empiezaOtraOrden(lineas, i, alrededor) ||
