@@ -18,9 +18,9 @@ export function sonDePortada(lineas: readonly LineaDePdf[], i: number, palabra: 
   return !esDeCita && 2 * Math.max(detras, loQueDejaDelante(lineas, linea)) > palabra;
 }
 
-/** Un título en mayúsculas puede ocupar dos. */
+/** Un título en mayúsculas puede ocupar dos, y el que queda en «para» sigue debajo. */
 const estanCentrados = (una: LineaDePdf, otra: LineaDePdf): boolean =>
-  !una.texto.endsWith(",") &&
+  !/(?:,| (?:para|for|&))$/.test(una.texto) &&
   /^\p{Lu}\p{Ll}/u.test(otra.texto) &&
   Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * una.tam &&
   Math.abs(una.x - otra.x) > 0.5 * una.tam;

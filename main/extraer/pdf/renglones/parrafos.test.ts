@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { leer as leerTrozos, type Trozo as TrozoSuelto } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import { lineasDePaginaPdf } from "./lineas.ts";
 
@@ -78,4 +79,31 @@ test("detrás de dos puntos y un número, el signo menos no es el de un punto; y
       ["module", 91.2, "p1"],
     ]),
   ).toBe("the term module");
+});
+
+test("lo que no acaba en su renglón sigue en el de debajo, aunque le sobrara sitio en la página", () => {
+  const ancha: TrozoSuelto = ["Todo esto llega hasta el borde derecho de la página.", 50, 0];
+  const juntoAUnaFoto = [
+    "Hay dos calles muy largas que",
+    "cruzan la plaza del pueblo, la",
+    "Calle Mayor y la de San Gil.",
+  ];
+  expect(leerTrozos(...juntoAUnaFoto.map((texto, i): TrozoSuelto => [texto, 50, 48 - 12 * i]), ancha)).toContain(
+    juntoAUnaFoto.join(" "),
+  );
+  const sistema = leerTrozos(["x + y = 0 si k = j", 150, 36], ["x − y = 1 si k ≠ j", 150, 24], ["(1)", 320, 30], ancha);
+  expect(sistema).toContain("si k ≠ j (1)\n\n");
+  const funcion = leerTrozos(["int crear (int a, size_t b,", 50, 24], ["void (*soltar)(void*))", 80, 12], ancha);
+  expect(funcion).toContain("size_t b, void");
+});
+
+test("un título de dos renglones es uno solo en un trabajo a espacio y medio", () => {
+  const frase = "cada frase de este trabajo sigue en el renglón de debajo";
+  const titulo = ["Un estudio de los sistemas", "Cerrados en los Pirineos"];
+  const trabajo = leerTrozos(
+    [titulo[0]!, 60, 276, 16],
+    [titulo[1]!, 68, 250, 16],
+    ...[200, 182, 164, 146, 128].map((y): TrozoSuelto => [frase, 50, y]),
+  );
+  expect(trabajo).toContain(`${titulo.join(" ")}\n\n`);
 });

@@ -3,7 +3,7 @@ import { FRASE, type Pieza } from "../formulas/renglon.ts";
 import { sonDePortada } from "./centrados.ts";
 import { acabaUnaEntrada, esPareja, estaEnUnVocabulario, FIN_DE_INDICE } from "./indices.ts";
 import { type LineaDePdf, vaEntreComillas } from "./lineas.ts";
-import { sigueSuParrafo } from "./parrafos.ts";
+import { esSuNumero, sigueElParentesis, sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
 
 /**
@@ -22,7 +22,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     /.{2}\p{L}{2}-$/u.test(linea.texto) || (FALTA_ALGO.test(linea.texto) && !linea.paso && !entraUnaOrden);
   if (estaCortada && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
   if (LLEVA_NUMERO.test(linea.texto) && /^\d/.test(siguiente.texto)) return false;
-  if (CON_PARENTESIS_ABIERTO.test(linea.texto) && LO_CIERRA.test(siguiente.texto)) return false;
+  if (sigueElParentesis(linea, siguiente) || esSuNumero(linea, siguiente)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || acabaUnPie(lineas, i)) return true;
   if (sonDosCuentas(linea, siguiente) || vaSuCuentaDebajo(linea, siguiente)) return true;
@@ -82,7 +82,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const sigueTrasLaComa = linea.texto.length > RENGLON_DE_TEXTO && /\p{L}{3},$/u.test(linea.texto);
   const aMedias =
     sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/(?:[.:;?!]|:=)$/.test(linea.texto));
-  if (aMedias && sonDeTexto(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
+  const sonDeUnaFrase = sonDeTexto(linea, siguiente) || (sigueDebajo && linea.texto.length > RENGLON_DE_TEXTO / 2);
+  if (aMedias && sonDeUnaFrase && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   if (!aMedias && sonDePortada(lineas, i, detras - sobra, detras)) return true;
   return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
 }
@@ -180,10 +181,6 @@ const DECLARA = /^\p{Ll}+ \p{L}[\p{L}\d]* ?\((?:in )?\p{L}[\p{L}\d]* ?: /u;
 
 /** «(%i5) diff(f, x);», «(d16)»: lo que se le pide a Maxima y lo que contesta. */
 const DE_MAXIMA = /^\((?:%[io]|[cd])\d+\)(?: |$)/;
-
-/** «void f (int a, const char» y, debajo, «*b)»; pero «b)» puede empezar un apartado. */
-const CON_PARENTESIS_ABIERTO = /\([^()]*$/;
-const LO_CIERRA = /^(?!\w{1,2}\))[^()]*\)/;
 
 /** Lo que ocupa su primera palabra, que en letra de máquina es más ancha que las demás: «$HOME/.nanorc», «http://ine.es». */
 export function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number {

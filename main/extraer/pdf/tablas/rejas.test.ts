@@ -109,6 +109,17 @@ test("un enlace subrayado que casi toca el borde de su celda no la parte en dos 
   ]);
 });
 
+test("en una tabla de enlaces subrayados, el más largo, que casi llega a la celda de al lado, tampoco la parte", () => {
+  const rayas = [...[60, 30, 0].map((y) => tumbada(y)), ...[0, 100, 200, 300].map((x) => dePie(x, 0, 60))];
+  const subrayados = [34, 4].flatMap((y) => [tumbada(y, 2, 32), tumbada(y, 102, 197), tumbada(y, 202, 227)]);
+  const filas = [
+    ["Átomos", "Enlaces covalentes", "Gases"],
+    ["Masa", "Números de oxidación", "Moles"],
+  ];
+  const escritas = filas.flatMap((fila, i) => fila.map((texto, j) => linea(texto, 2 + 100 * j, 37 - 30 * i)));
+  expect(leer([...rayas, ...subrayados], ...escritas)).toEqual([filas]);
+});
+
 test("un dibujo que casi toca un lado de la tabla no le pone otra columna", () => {
   const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const tabla = leer(

@@ -92,7 +92,12 @@ function comoReja(rayas: readonly Raya[], menosFilas: number): Reja | null {
     Math.min(...tumbadas.map(({ x }) => x)),
     Math.max(...tumbadas.map(({ fin }) => fin)),
   ]);
-  const entreCeldas = tumbadas.filter((raya) => !seQuedaEnMedio(raya, tumbadas, columnas));
+  // Un enlace largo sí llega al otro borde, pero va a la altura de los demás de su fila, y no toca ninguno.
+  const deEnlaces = tumbadas.filter((raya) => seQuedaEnMedio(raya, tumbadas, columnas));
+  const vaSuelta = ({ x, fin }: Raya) => !columnas.some((columna) => x - 1 < columna && columna < fin + 1);
+  const entreCeldas = tumbadas.filter(
+    (raya) => !deEnlaces.some((otra) => otra === raya || (vaSuelta(raya) && Math.abs(otra.abajo - raya.abajo) < 0.5)),
+  );
   const alturas = distintos([
     ...entreCeldas.map(({ abajo }) => abajo),
     Math.min(...dePie.map(({ abajo }) => abajo)),
