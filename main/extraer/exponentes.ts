@@ -20,9 +20,12 @@ export const agruparEnQuebrado = (texto: string): string =>
 export const PRODUCTO =
   /^(?:(?![dδ∂Δ]|[kcmn][gmsl]$|Hz|Pa|\p{Lu}{3}|\p{L}*[a-zñ]{3})\p{L}{2,4}|\p{L}?(?:log|ln|s[ei]n|cos|tan|tg|cot)\p{L})$/u;
 
-/** «x + 1 = 3», «Cu ⇌ Cu^(2+) + 2 e^−»: ni se divide por otra ni lleva una raya encima, como la «x = 1» de un extremo o de «P(x = 1)». */
+/**
+ * «x + 1 = 3», «Cu ⇌ Cu^(2+) + 2 e^−»: ni se divide por otra ni lleva una raya encima, como la «x = 1» de un extremo, de
+ * «P(x = 1)» o de los casos que se cuentan en «{i : x = 1}».
+ */
 export function esIgualdad(texto: string): boolean {
-  const sinParentesis = texto.replace(/(?<=[\p{L}\p{M}_^])\([^()]*\)/gu, "");
+  const sinParentesis = texto.replace(/(?<=[\p{L}\p{M}_^])\([^()]*\)|\{[^{}]*\}/gu, "");
   return sinParentesis === texto ? /[=⇌⇄→⟶]/.test(texto) : esIgualdad(sinParentesis);
 }
 

@@ -38,6 +38,14 @@ test("una fórmula puesta en un renglón no dice otra cantidad", () => {
       ["si x > 2", 120, -18],
       [", calcula a", 161, 0],
     ],
+    // Los casos favorables, entre los posibles: no son dos igualdades que se suman.
+    [
+      "p = ({i : x = 1})/({i : y = 1})",
+      [raya(70, 125, 2.5)],
+      ["p =", 50, 0],
+      ["{i : x = 1}", 70, 7],
+      ["{i : y = 1}", 70, -7],
+    ],
     // LibreOffice pinta la integral como una letra más.
     ["∫ 1/x dx", [raya(55, 60, 2.5)], ["∫", 47, 0], ["1", 55, 7], ["x", 55, -7], ["dx", 63, 0]],
   ];

@@ -96,13 +96,14 @@ function dejaMediaLinea(lineas: readonly LineaDePdf[], i: number, salto: number,
     hueco > Math.max(1.2 * salto, 1.4 * linea.tam) &&
     hueco - loQueAparta(anterior, linea) > 1.05 * salto &&
     !sigueDebajo(lineas, i, margen) &&
-    !esDeTitulo(lineas, anterior, linea, salto)
+    (puedeSerElUltimo(anterior, linea, margen) || !esDeTitulo(lineas, anterior, linea, salto))
   );
 }
 
 /** Los renglones de un título se separan más que los del texto, lo mismo que es mayor su letra. */
 function esDeTitulo(lineas: readonly LineaDePdf[], anterior: LineaDePdf, { tam, y }: LineaDePdf, salto: number) {
-  const delTexto = lineas.map((una) => una.tam).sort((a, b) => a - b)[lineas.length >> 1]!;
+  const tamanos = lineas.flatMap((una) => (una.paso === null ? [una.tam] : [])).sort((a, b) => a - b);
+  const delTexto = tamanos[tamanos.length >> 1] ?? tam;
   return anterior.tam === tam && tam > 1.1 * delTexto && anterior.y - y < (1.1 * salto * tam) / delTexto;
 }
 
