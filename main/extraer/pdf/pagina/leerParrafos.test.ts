@@ -184,6 +184,9 @@ test("dos renglones cortos que miden casi lo mismo no son del mismo párrafo", (
   ];
   const centrar = (texto: string, i: number): Trozo => [texto, 250 - 2.5 * texto.length, 100 - 12 * i];
   expect(leer(...portada.map(centrar)).split("\n\n")).toEqual(portada);
+  // Dos nombres pueden medir casi lo mismo.
+  const grupo = ["Grupo B del segundo curso", "Marta Ruiz Gil", "Alejandra Gómez"];
+  expect(leer(...grupo.map(centrar))).toContain(`${grupo[1]}\n\n${grupo[2]}`);
   // Las más anchas pueden no enseñar el margen, si el de la página lo enseña una tabla.
   const [una, otra] = ["Universidad Tecnológica Nacional", "Facultad Regional Resistencia"] as const;
   const conTitulo = leer([una, 160, 100], [otra, 167.5, 88], ["Tema: la ley de Ohm y las resistencias", 50, 60]);

@@ -18,12 +18,15 @@ export function sonDePortada(lineas: readonly LineaDePdf[], i: number, palabra: 
   return !esDeCita && 2 * Math.max(detras, loQueDejaDelante(lineas, linea)) > palabra;
 }
 
-/** Un título en mayúsculas puede ocupar dos, y el que queda en «para» sigue debajo. */
+/**
+ * Un título en mayúsculas puede ocupar dos, y el que queda en «para» sigue debajo. Dos nombres pueden medir casi lo mismo; dos palabras
+ * sueltas son un rótulo.
+ */
 const estanCentrados = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   !/(?:,| (?:para|for|&))$/.test(una.texto) &&
   /^\p{Lu}\p{Ll}/u.test(otra.texto) &&
   Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * una.tam &&
-  Math.abs(una.x - otra.x) > 0.5 * una.tam;
+  Math.abs(una.x - otra.x) > (una.texto.includes(" ") ? 0.1 : 0.5) * una.tam;
 
 /** Si lo más ancho de la página es una tabla, el margen sólo se ve por delante. Dos rótulos, uno al lado de otro, no lo tienen. */
 const loQueDejaDelante = (lineas: readonly LineaDePdf[], linea: LineaDePdf): number =>

@@ -1,5 +1,4 @@
-import { NUMERO_DE_FORMULA, type Pieza } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { Pieza } from "../formulas/renglon.ts";
 
 /** Con menos, no se sabe si un renglón se acaba donde no cabía más. */
 const RENGLONES = 3;
@@ -53,14 +52,3 @@ export function conSuParrafo(piezas: readonly Pieza[]): readonly Pieza[] {
 /** Si el documento dice que lo uno sigue a lo otro, en el mismo párrafo. */
 export const sigueSuParrafo = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>
   una?.parrafo !== undefined && una.parrafo === otra?.parrafo;
-
-const CON_PARENTESIS_ABIERTO = /\([^()]*$/;
-const LO_CIERRA = /^(?!\w{1,2}\))[^()]*\)/;
-
-/** «void f (int a,» y, debajo, «const char *b)»; pero «b)» puede empezar un apartado. */
-export const sigueElParentesis = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
-  CON_PARENTESIS_ABIERTO.test(linea.texto) && (linea.texto.endsWith(",") || LO_CIERRA.test(siguiente.texto));
-
-/** El «(1)» de un sistema va a su derecha, a media altura, y no debajo de su último renglón. */
-export const esSuNumero = (linea: LineaDePdf, { texto, x, y }: LineaDePdf): boolean =>
-  y > linea.y && x > linea.fin && NUMERO_DE_FORMULA.test(texto);

@@ -3,8 +3,9 @@ import { FRASE, type Pieza } from "../formulas/renglon.ts";
 import { sonDePortada } from "./centrados.ts";
 import { acabaUnaEntrada, esPareja, estaEnUnVocabulario, FIN_DE_INDICE } from "./indices.ts";
 import { type LineaDePdf, vaEntreComillas } from "./lineas.ts";
-import { esSuNumero, sigueElParentesis, sigueSuParrafo } from "./parrafos.ts";
+import { sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
+import { esSuNumero, sigueElParentesis } from "./sinAcabar.ts";
 
 /**
  * Si la línea se acaba ahí porque su autor quiso y no porque llegara al borde: la primera palabra de la siguiente habría
