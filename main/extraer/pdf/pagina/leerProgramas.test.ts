@@ -641,8 +641,8 @@ test("el apartado que se llama como una función no es el final del programa de 
 });
 
 test("la primera orden de una lista no sigue en el título que lleva encima, aunque sea más largo que ella", () => {
-  const ordenes = ["probar_hex(a, b)", "probar_hex8(a, b)", "probar_hex16(a, b)"];
-  const titulo = "Números enteros sin signo en hexadecimal";
+  const ordenes = ["", "8", "16"].map((bits) => `probar_que_son_iguales_en_hex${bits}(a, b)`);
+  const titulo = "Números enteros sin signo, escritos en hexadecimal";
   const lista = ordenes.map((orden, i): Trozo => [orden, 50, 88 - 12 * i, 10, "f"]);
   expect(leer([titulo, 50, 100, 10, "negrita"], ...lista)).toContain(`${titulo}\n\n\`\`\`\n${ordenes.join("\n")}`);
 });
