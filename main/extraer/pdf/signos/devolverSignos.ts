@@ -1,5 +1,5 @@
 import type { Matriz } from "../giro.ts";
-import { type Elevado, type Perdido, type Pluma, type Tilde, TILDE } from "./pluma.ts";
+import { deSuLetra, type Elevado, type Perdido, type Pluma, type Tilde, TILDE } from "./pluma.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 
@@ -99,7 +99,7 @@ export function distinguirIguales<T extends Pick<Perdido, "str" | "fontName">>(
   const quedan = new Map([...iguales].map(([otro, signos]) => [otro, signos[Symbol.iterator]()]));
   return trozos.map((trozo) => {
     const distinguir = (signo: string) => {
-      const otro = trozo.fontName + signo;
+      const otro = deSuLetra(trozo.fontName, signo);
       return quedan.get(otro)?.next().value ?? iguales.get(otro)?.at(-1);
     };
     // En el sitio de «fi» también puede haber un signo, y un icono llega por su nombre: «Python».

@@ -10,7 +10,7 @@ import {
   separarElevados,
 } from "./devolverSignos.ts";
 import type { Fuente } from "./fuente.ts";
-import { Pluma } from "./pluma.ts";
+import { deSuLetra, Pluma } from "./pluma.ts";
 
 const plumaDe = (commonObjs: ReadonlyMap<string, unknown>) =>
   new Pluma({ commonObjs } as unknown as PDFPageProxy, { x: 0, y: 0, ancho: 600, alto: 800 });
@@ -236,6 +236,9 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
   pluma.seguir(OPS.showText, [[{ unicode: "|", originalCharCode: 0x7c, width: 500 }]], [1, 0, 0, 1, 0, 0]);
   const barras = ["|", "|"].map((str) => ({ str, fontName: "times" }));
   expect(distinguirIguales(barras, pluma.iguales).map(({ str }) => str)).toEqual(["|", "︸"]);
+  // El «1.» de una letra no es el «.» de otra con un 1 más en su nombre.
+  const titulo = { str: "1. Uno", fontName: "f1" };
+  expect(distinguirIguales([titulo], new Map([[deSuLetra("f11", "."), "."]]))).toEqual([titulo]);
   // La de las letras tiene la «ψ» en el del espacio.
   pluma.seguir(OPS.setFont, ["deGrupos", 10], [1, 0, 0, 1, 0, 0]);
   pluma.seguir(OPS.showText, [[{ unicode: " ", originalCharCode: 0x20, width: 651 }]], [1, 0, 0, 1, 0, 0]);

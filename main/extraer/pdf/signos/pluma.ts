@@ -161,6 +161,9 @@ function letraDe(pagina: PDFPageProxy, letra: string): LetraDeLaPluma {
   };
 }
 
+/** El «1.» de la letra «f1» no es el «.» de la «f11». */
+export const deSuLetra = (letra: string, signo: string): string => `${letra} ${signo}`;
+
 /** Dónde acaba lo último que se ha escrito en una página, según se pinta. */
 export class Pluma {
   fin = -Infinity;
@@ -446,7 +449,7 @@ export class Pluma {
   }
 
   #llegaPor(otro: string, signo: string): void {
-    const suyo = this.ajustes.letra + otro;
+    const suyo = deSuLetra(this.ajustes.letra, otro);
     this.iguales.set(suyo, (this.iguales.get(suyo) ?? "") + signo);
   }
 
