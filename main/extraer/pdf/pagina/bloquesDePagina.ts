@@ -218,8 +218,12 @@ export class Pagina {
   }
 }
 
-/** «c + bi = 9» y, debajo, «- 24i, d = 18», o «vale: 1.0» y «- [(a + b)/c]»: lo que cae al principio del renglón es un signo menos. */
+/**
+ * «c + bi = 9» y, debajo, «- 24i, d = 18», o «vale: 1.0» y «- [(a + b)/c]»: lo que cae al principio del renglón es un signo
+ * menos. Y el de «(Pico da Neblina» y «- 2.995m)» va dentro de su paréntesis.
+ */
 const sigueUnaResta = (antes: string, linea: string): boolean =>
-  /(?:[=+|^][^=+|^]{1,15}|: \d[\d.,]*)$/.test(antes) &&
-  /[\p{L}\d)|}]$/u.test(antes) &&
-  /^[–-] [^\s\p{L}]\S*(?= .*[=+|^])/u.test(linea);
+  (/\([^()]*$/.test(antes) && /^[–-] [^()]*\)/.test(linea)) ||
+  (/(?:[=+|^][^=+|^]{1,15}|: \d[\d.,]*)$/.test(antes) &&
+    /[\p{L}\d)|}]$/u.test(antes) &&
+    /^[–-] [^\s\p{L}]\S*(?= .*[=+|^])/u.test(linea));

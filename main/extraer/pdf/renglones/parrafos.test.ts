@@ -63,9 +63,12 @@ test("el párrafo que rodea una foto en Word no se parte donde empieza un nombre
   expect(cortados("p1", "p1", "p1", "p1").split("\n\n").length).toBeGreaterThan(3);
 });
 
-test("detrás de dos puntos y un número, el signo menos no es el de un punto; y «th» va con el nombre que numera", () => {
+test("detrás de dos puntos y un número, o dentro de un paréntesis, el signo menos no es el de un punto; y «th» va con el nombre que numera", () => {
   expect(leer([["Con los huecos sin contar vale: 1.0", 50, "p1"]], [["- [(fallos + huecos)/(largo)]", 50, "p1"]])).toBe(
     "Con los huecos sin contar vale: 1.0 - [(fallos + huecos)/(largo)]",
+  );
+  expect(leer([["• Altitudes modestas (Pico da Neblina", 50, "p1"]], [["- 2.995 m)", 60, "p1"]])).toBe(
+    "- Altitudes modestas (Pico da Neblina - 2.995 m)",
   );
   expect(
     leer([

@@ -19,3 +19,12 @@ test("una palabra inglesa que siempre lleva su guion lo conserva al final del re
   const unir = guionesDelDocumento([]);
   expect(casos.map(([partida]) => unir(partida))).toEqual(casos.map(([, entera]) => entera));
 });
+
+test("en francés y en portugués, el pronombre de detrás del verbo conserva su guion, y una sílaba igual no lo lleva", () => {
+  const enteras = ["mettez-les", "avez-vous", "prenons-la", "donne-moi", "existe-t-il", "tornando-se", "fez-se"];
+  const deUna = ["importan-te", "tornándo-se", "mesa-le", "cons-te", "Brem-se", "ner-vous", "serba-toi"];
+  const unir = guionesDelDocumento([]);
+  const partida = (palabra: string) => unir(palabra.replace("-", "\u00ad"));
+  expect(enteras.map(partida)).toEqual(enteras);
+  expect(deUna.map(partida)).toEqual(deUna.map((palabra) => palabra.replace("-", "")));
+});

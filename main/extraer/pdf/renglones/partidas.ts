@@ -124,6 +124,9 @@ export function unirLineas(antes: string, linea: string): string {
 /** En catalán y en portugués, los pronombres de detrás del verbo llevan guion: «fer-ho», «assegureu-vos». */
 const PRONOMBRE = /^(?:me|te|se|lo|la|los|les|li|lhe|ne|hi|ho|nos|vos)$/i;
 const CON_PRONOMBRE = /\p{L}[runtê]-(?:se|lo|la|los|les|hi|ho|vos)$/u;
+/** «mettez-les», «prenons-la», «dis-moi», «tornaram-se», «tornando-se»: ninguna palabra acaba así, y en español sería «tornándose». */
+const TRAS_SU_VERBO =
+  /\p{L}(?:ez-(?:moi|vous)|(?:ez|ons)-(?:nous|lui|leur|les?|la)|\p{L}{2}-moi|(?:[ei]z|[aei]ndo|[aei]ram|avam)-(?:se|lhes?))$/iu;
 
 /**
  * «hard- und software», «pre- y postoperatorio», «platform- and architecture-dependent»: le falta lo que lleva la otra, y no se
@@ -279,6 +282,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
         const esCompuesta =
           (ultima.length === 1 && (detras.length < 3 || !palabras.has(entera))) || // no «j-modeltest»
           (ultima !== antes && /\d/.test(siguiente)) || // «i386-unknown-netbsdelf1.6»
+          (detras === "t" && siguiente === "-") || // «existe-t-il»
           (llevaOtro &&
             detras !== "s" &&
             estan(detras) &&
@@ -294,6 +298,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
           !palabras.has(entera) &&
           (esInglesa ||
             TRAS_ESDRUJULA.test(antes) ||
+            TRAS_SU_VERBO.test(conElSuyo) ||
             enDos.has(`${una} ${otra}`) ||
             tieneIguales(una, otra, estan(detras)));
         const lleva =
