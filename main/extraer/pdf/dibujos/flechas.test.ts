@@ -40,6 +40,21 @@ test("la flecha de una reacción llega a la sustancia aunque el nombre que lleva
   expect(leer(trozo("C", 55, 0), trozo("Obra", 109, 0), nombre)).toEqual(["C", "Obra", nombre.str]);
 });
 
+test("la flecha de una reacción se escribe aunque detrás no haya nada, o lo de al lado quede más bajo", () => {
+  const trozo = (str: string, x: number, y = 0) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] });
+  const leer = (raya: Partial<Raya>, ...trozos: readonly ReturnType<typeof trozo>[]) => {
+    const suya: Raya = { x: 95, fin: 115, abajo: 2.5, arriba: 2.5, ...raya };
+    const dibujado = { rayas: [suya], flechas: new Map([[suya, "→"]]) } as unknown as Dibujado;
+    return escribirFlechas(trozos, dibujado)[0].map(({ str }) => str);
+  };
+  expect(leer({}, trozo("Benceno + Br", 30))).toEqual(["Benceno + Br", "→"]);
+  expect(leer({}, trozo("Fuerza", 60))).toEqual(["Fuerza"]);
+  expect(leer({}, trozo("Benceno + Br", 30), trozo("lejos", 200))).toEqual(["Benceno + Br", "lejos"]);
+  const [antes, despues] = [trozo("Br", 80, -7), trozo("HBr", 120, -2)];
+  expect(leer({ hueco: 5, sigue: [120, -2] }, antes, despues)).toEqual(["Br", "→", "HBr"]);
+  expect(leer({ hueco: -60, sigue: [20, -40] }, antes, despues)).toEqual(["Br", "HBr"]);
+});
+
 test("las flechas llevan de un nombre al siguiente se pinten en el orden que se pinten", () => {
   const sitios = { uno: 0, dos: 40, tres: 80, seis: 120 };
   const rayas = [17, 57, 97].map((x): Raya => ({ x, fin: x + 20, abajo: 2.5, arriba: 2.5 }));

@@ -33,7 +33,7 @@ export function escribirFlechas<T extends Trozo>(
     const { x, fin } = raya;
     const abajo = (raya.abajo + (otra ?? raya).abajo) / 2;
     const [vecino, otroVecino] = vecinosDe({ ...raya, abajo }, trozos);
-    if (!vecino || !otroVecino) continue;
+    if (!vecino || !(otroVecino ?? quedaPorCompletar(raya, vecino, trozos))) continue;
     for (const una of [raya, otra]) if (una) escritas.add(una);
     // Entre él y la flecha pueden ir su exponente y su subíndice.
     const siguen = trozos.slice(trozos.indexOf(vecino));
@@ -47,7 +47,7 @@ export function escribirFlechas<T extends Trozo>(
     const dePareja = otra && Math.abs(otra.abajo - raya.abajo) < DE_EQUILIBRIO ? "⇌" : "⇄";
     const str = (otra ? dePareja : punta) + escribirRotulo("^", encima!) + escribirRotulo("_", debajo!);
     detrasDe.set(ultimo, { ...vecino, str, width: fin - x, transform });
-    unidos.push([vecino, otroVecino]);
+    if (otroVecino) unidos.push([vecino, otroVecino]);
   }
   if (escritas.size === 0) return [trozos, dibujado];
   const conFlechas = trozos.flatMap((trozo) => {
@@ -58,6 +58,13 @@ export function escribirFlechas<T extends Trozo>(
     ponerSeguidos(conFlechas, unidos),
     { ...dibujado, rayas: dibujado.rayas.filter((raya) => !escritas.has(raya)) },
   ];
+}
+
+/** «Benceno + Br2 →»: lo que sale de una reacción puede tener que ponerlo el alumno, y detrás no hay nada. */
+function quedaPorCompletar(raya: Raya, { transform }: Trozo, trozos: readonly Trozo[]): boolean {
+  const renglon = trozos.filter((uno) => uno.str.trim() && vanALaPar(transform[5]!, uno.transform[5]!, transform[3]!));
+  const reaccionan = renglon.map(({ str }) => str).join("");
+  return /[^\s+]\s*\+\s*\p{Lu}/u.test(reaccionan) && renglon.every((uno) => uno.transform[4]! < raya.x);
 }
 
 /** Unas flechas seguidas, con lo que cada una lleva delante y detrás. */
@@ -147,11 +154,18 @@ function escribirRotulo(signo: string, trozos: readonly Trozo[]): string {
 }
 
 /** Lo que una raya lleva delante y detrás. Un exponente va más alto, y en letra más pequeña. */
-function vecinosDe<T extends Trozo>({ x, fin, abajo }: Raya, trozos: readonly T[]): readonly (T | undefined)[] {
+function vecinosDe<T extends Trozo>(
+  { x, fin, abajo, hueco: deLoDeAntes = -1, sigue }: Raya,
+  trozos: readonly T[],
+): readonly (T | undefined)[] {
   const enSuRenglon = trozos
     .filter(({ str, transform }) => {
       const tam = transform[3]!;
-      return Math.abs(medioDeLetra({ y: transform[5]!, tam }) - abajo) < 0.3 * tam && str.trim() !== "";
+      // Al lado de un anillo, lo que se pinta justo antes y justo después de la flecha puede quedar más bajo que ella.
+      const vaEntreLosDos =
+        deLoDeAntes > 0 && deLoDeAntes < 2 * tam && sigue && sigue[0] > fin && sigue[0] < fin + 2 * tam;
+      const lejos = Math.abs(medioDeLetra({ y: transform[5]!, tam }) - abajo);
+      return lejos < (vaEntreLosDos ? 0.8 : 0.3) * tam && str.trim() !== "";
     })
     .toSorted((una, otra) => otra.transform[3]! - una.transform[3]!);
   const buscar = (huecoDe: (desde: number, hasta: number) => number) =>

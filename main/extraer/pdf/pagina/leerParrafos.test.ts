@@ -80,6 +80,16 @@ test("una nota al pie no sigue la frase que queda a medias encima de ella", () =
   expect(leer([frase, 50, 24], [nota, 60, 12, 8])).toBe(`${frase}\n\n${nota}`);
 });
 
+test("el nombre que una fórmula lleva debajo, en pequeño, no es el de la siguiente", () => {
+  const formulas: Trozo[] = [
+    ["CH3–CH(CH3)–CH2–CH3", 50, 60, 11],
+    ["metilbutano", 92, 49, 8],
+    ["CH3–CH(CH3)2–CH3", 50, 33, 11],
+    ["dimetilpropano", 75, 22, 8],
+  ];
+  expect(leer(...formulas)).toBe("CH3–CH(CH3)–CH2–CH3 metilbutano\n\nCH3–CH(CH3)2–CH3 dimetilpropano");
+});
+
 test("una palabra sola en negrita no sigue el párrafo que acaba encima, y la que acaba una frase sí", () => {
   const [una, otra] = [
     "AFPR Raíces de un polinomio en su cuerpo, por su signo.",

@@ -132,11 +132,13 @@ function empiezaOtroTermino(anterior: LineaDePdf, linea: LineaDePdf, salto: numb
   );
 }
 
-/** Una orden de ejemplo, más adentro y en letra menor que el texto, no sigue en la frase de debajo. */
+/**
+ * Una orden de ejemplo, más adentro y en letra menor que el texto, no sigue en la frase de debajo; ni el nombre que una fórmula
+ * lleva debajo, en letra mucho menor, en la fórmula siguiente.
+ */
 const acabaUnEjemplo = (anterior: LineaDePdf, linea: LineaDePdf, salto: number): boolean =>
-  salto > 0 &&
-  anterior.tam < 0.9 * linea.tam &&
-  anterior.y - linea.y > 1.2 * salto &&
+  ((salto > 0 && anterior.tam < 0.9 * linea.tam && anterior.y - linea.y > 1.2 * salto) ||
+    (anterior.tam < 0.75 * linea.tam && anterior.y - linea.y > linea.tam)) &&
   linea.x < anterior.x - linea.tam &&
   /^\p{Lu}/u.test(linea.texto);
 
