@@ -115,6 +115,8 @@ test("lo que va pegado a una molécula, antes o después, no es suyo, y «H3C» 
   const nitrogeno = [1, 3, 5].map((alto) => raya(62, 78, alto));
   const [uno, dos] = [trozo("es N", 41), trozo("N, H", 80)];
   expect(leer([...nitrogeno, raya(102, 118, 2.5)], uno, dos, trozo("Cl.", 120))).toEqual(["es N≡N, H–Cl.", 0]);
+  // Un grupo funcional lleva delante el enlace que lo une a lo que sea.
+  expect(leer([raya(77, 88, 2.5)], trozo("Grupo", 50), trozo("OH", 90))).toEqual(["Grupo–OH", 0]);
   const cadena = [trozo("C", 60), trozo("H", 51), trozo("3", 56, -2, 7), trozo("CH2", 85), trozo("CH3", 120)];
   const dosEnlaces = [raya(67, 83, 2.5), raya(102, 118, 2.5)];
   expect(leer(dosEnlaces, ...cadena)).toEqual(["H3C–CH2–CH3", 0]);

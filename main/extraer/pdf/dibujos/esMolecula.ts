@@ -18,9 +18,9 @@ export function esMolecula<T>(nodos: readonly Nodo<T>[], redondeles: readonly Si
   const seguros = textos.filter((texto) => SEGURO.test(texto));
   const cumplen = nodos.every(({ atomo, uniones }) => enlacesDe(uniones) <= (ENLACES[atomo?.texto ?? ""] ?? Infinity));
   if (seguros.length < 2 && !cumplen) return false;
-  // «polietileno –CH2–CH2–»: lo de delante no es suyo.
+  // «polietileno –CH2–CH2–», «grupo –OH»: lo de delante no es suyo.
   const ajenos = nodos.filter(({ esAjeno }) => esAjeno);
-  if (ajenos.length > 0) return seguros.length > 1 && ajenos.every(estaEnSuRenglon);
+  if (ajenos.length > 0) return seguros.length > 0 && ajenos.every(estaEnSuRenglon);
   if ((seguros.length > 0 || tieneDobles) && midenLoMismo(carbonos)) return true;
   if (textos.length === 1) return false;
   const seTocan = enlacesEntre(nodos.filter(({ atomo }) => atomo)).length > 0;
