@@ -17,9 +17,9 @@ export interface Grupo {
   readonly esMarca: boolean;
   readonly nivel: number;
   readonly enTabla: boolean;
-  /** La del párrafo, y lo que entra o sale de ella su primer renglón. */
   /** De qué es la raya de sus tabuladores, si llevan alguna. */
   readonly guia: string;
+  /** La del párrafo, y lo que entra o sale de ella su primer renglón. */
   readonly sangrias: { readonly li?: number; readonly fi?: number };
   /** El nivel de título del párrafo, o cero. */
   readonly titulo: number;
