@@ -50,6 +50,15 @@ test("una cabecera es lo único que hay a su altura, aunque falte en casi la mit
   expect([leer(""), leer("Aquí sigue la frase"), leer("", 14)]).toEqual([1, 6, 6]);
 });
 
+test("«CAPÍTULO», encima de su número en grande, no es una cabecera aunque empiece varias páginas", () => {
+  const paginas = ["UNO", "DOS", "TRES", "CUATRO"].map((numero, i) => [
+    linea("CAPÍTULO", 750),
+    { ...linea(numero, 730), tam: 14 },
+    linea(`Texto ${"abcd"[i]}.`, 600 - i),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(textos(paginas));
+});
+
 test("una cabecera de dos renglones se lee una vez, y lo que sólo encabeza unas cuantas páginas está en todas", () => {
   const conCabecera = (cuantas: number, segundo = 788) =>
     ["Uno.", "Dos.", "Tres.", "Cuatro.", "Cinco.", "Seis."].map((texto, i) => [

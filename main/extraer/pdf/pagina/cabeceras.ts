@@ -51,7 +51,7 @@ export function quitarCabeceras(
   );
   const conSuNumero = [...numeradas.values()].filter((todas) => !todas.some(({ linea }) => linea.texto.endsWith(" 1")));
   for (const todas of [...Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values(), ...conSuNumero]) {
-    const iguales = unaPorPagina(todas);
+    const iguales = unaPorPagina(todas.filter(({ linea, pagina }) => !anunciaUnTitulo(linea, paginas[pagina]!)));
     const [primera, ultima] = [iguales[0], iguales.at(-1)];
     if (!primera || !ultima) continue;
     // En un libro, las de las páginas de la izquierda son otras.
@@ -141,6 +141,12 @@ const sigueLaFrase = ({ texto }: LineaDePdf, siguiente: LineaDePdf | undefined):
   siguiente !== undefined &&
   ((/[\p{L},-]$/u.test(texto) && /^\p{Ll}/u.test(siguiente.texto)) ||
     (texto.length > RENGLON_DE_TEXTO && /[\p{Ll},:]$/u.test(texto)));
+
+const ANUNCIO = /^(?:cap[íi]t(?:ulo|ol)|chapter|chapitre|tema|lecci[óo]n?|lesson|unidad|unitat|parte?)$/iu;
+
+/** «CAPÍTULO» y, debajo y en grande, «DOS»: está encima de todo cada vez que empieza uno. */
+const anunciaUnTitulo = ({ texto, y, tam }: LineaDePdf, lineas: readonly LineaDePdf[]): boolean =>
+  ANUNCIO.test(texto) && lineas.some((otra) => otra.tam > 1.1 * tam && otra.y < y && y - otra.y < 3 * otra.tam);
 
 /** El «2» del apartado 2, encima del de la página, no es otro como él; ni lo son los tres doses de una fila de datos. */
 const unaPorPagina = (iguales: readonly Candidata[]): Candidata[] =>
