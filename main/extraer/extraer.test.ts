@@ -260,6 +260,22 @@ const forma = (texto: string, clase = "", parrafos = `<a:p><a:r><a:t>${texto}</a
   `<p:sp useBgFill="1"><p:nvSpPr>${clase && `<p:ph type="${clase}" />`}</p:nvSpPr><p:txBody>${parrafos}</p:txBody></p:sp>`;
 const diapositiva = (formas: string) => `<p:sld xmlns:p="p" xmlns:a="a">${formas}</p:sld>`;
 
+test("las notas de una diapositiva en letra de máquina se leen seguidas, como las demás", async () => {
+  const orden = (texto: string) =>
+    `<a:p><a:r><a:rPr><a:latin typeface="Courier New"/></a:rPr><a:t>${texto}</a:t></a:r></a:p>`;
+  const notas = forma("", "body", orden("abrir el terminal") + orden("escribir ls"));
+  const { texto } = await leer(
+    "ordenes.pptx",
+    await hacerZip({
+      "ppt/slides/slide1.xml": diapositiva(forma("Órdenes", "title")),
+      "ppt/slides/_rels/slide1.xml.rels":
+        '<Relationships><Relationship Target="../notesSlides/notesSlide1.xml"/></Relationships>',
+      "ppt/notesSlides/notesSlide1.xml": diapositiva(notas),
+    }),
+  );
+  expect(texto).toBe("## Diapositiva 1 · Órdenes\n\nNotas: abrir el terminal escribir ls");
+});
+
 test("las diapositivas van por su número, cada una con las notas que son suyas", async () => {
   const puntos = `<a:p><a:pPr lvl="1"/><a:r><a:t>dentro &amp; </a:t></a:r><a:br/><a:r><a:t>abajo</a:t></a:r></a:p>
     <a:p><a:pPr><a:buNone /></a:pPr><a:r><a:t>sin punto</a:t></a:r><a:br/>

@@ -299,12 +299,15 @@ const textoDelTrozo = (trozo: Nodo) => primero(trozo, "a:t")?.texto ?? "";
 /** En una tabla y en las notas sólo son de una lista los párrafos que lo dicen. */
 const SIN_DISENO: Vinetas = () => () => undefined;
 
-function textoDeCelda(parrafos: readonly Parrafo[]): string {
-  const codigo = parrafos.flatMap((parrafo) => parrafo.codigo ?? []);
-  if (parrafos.length > 0 && codigo.length === parrafos.length) return programaEnCelda(codigo.join("\n"));
-  return parrafos
+const enRenglones = (parrafos: readonly Parrafo[]): string =>
+  parrafos
     .map(({ texto, marca }) => (marca === "-" ? `• ${texto.replace(PUNTO_TECLEADO, "")}` : `${marca} ${texto}`.trim()))
     .join(FIN_DE_RENGLON);
+
+function textoDeCelda(parrafos: readonly Parrafo[]): string {
+  const codigo = parrafos.flatMap((parrafo) => parrafo.codigo ?? []);
+  const esUnPrograma = parrafos.length > 0 && codigo.length === parrafos.length;
+  return esUnPrograma ? programaEnCelda(codigo.join("\n")) : enRenglones(parrafos);
 }
 
 /** Las celdas unidas vienen otra vez, vacías, en cada hueco que ocupa la que manda. */
@@ -331,7 +334,7 @@ export function notasDeOrador(xml: string): string {
   const formas = [...buscar(leerXml(xml), "p:sp")].filter((forma) => !DE_RELLENO.includes(claseDe(forma) ?? ""));
   const textoDeFormas = (elegidas: readonly Nodo[]) =>
     elegidas
-      .map((forma) => seguirRenglones(textoDeCelda(parrafosDe(forma, loQueDestaca(xml), SIN_DISENO))))
+      .map((forma) => seguirRenglones(enRenglones(parrafosDe(forma, loQueDestaca(xml), SIN_DISENO))))
       .filter((texto) => texto !== "")
       .join(" ");
   return textoDeFormas(formas.filter((forma) => claseDe(forma) === "body")) || textoDeFormas(formas);

@@ -193,9 +193,13 @@ interface PaginaConImagenes {
 }
 
 /** Dos gráficas distintas pueden ocupar lo mismo en el mismo sitio, pero no con los mismos trazos. */
-function huellaDe(imagen: Sitio, { torcidos, rayas }: PaginaConImagenes["dibujado"]): string {
-  const suyos = [...torcidos, ...rayas.map(sitioDeRaya)].filter((trazo) => estaDentro(trazo, imagen));
-  return `${rastroDe(imagen)} ${Math.round(suyos.reduce((suma, { ancho, alto }) => suma + ancho + alto, 0))}`;
+function huellasDe({ conAlgo, dibujado }: PaginaConImagenes): readonly string[] {
+  if (conAlgo.length === 0) return [];
+  const trazos = [...dibujado.torcidos, ...dibujado.rayas.map(sitioDeRaya)];
+  return conAlgo.map((imagen) => {
+    const suyos = trazos.filter((trazo) => estaDentro(trazo, imagen));
+    return `${rastroDe(imagen)} ${Math.round(suyos.reduce((suma, { ancho, alto }) => suma + ancho + alto, 0))}`;
+  });
 }
 
 const estaDentro = (trazo: Sitio, { x, y, ancho, alto }: Sitio): boolean =>
@@ -203,21 +207,19 @@ const estaDentro = (trazo: Sitio, { x, y, ancho, alto }: Sitio): boolean =>
 
 /** Las de cada página que dicen algo que no está en su texto. Ni la de la portada ni un logotipo son para estudiar. */
 export function imagenesSinLeer(paginas: readonly PaginaConImagenes[]): readonly (readonly Sitio[])[] {
+  const huellas = paginas.map(huellasDe);
   const veces = new Map<string, number>();
-  for (const { conAlgo, dibujado } of paginas) {
-    const suyas = new Set(conAlgo.map((imagen) => huellaDe(imagen, dibujado)));
-    for (const huella of suyas) veces.set(huella, (veces.get(huella) ?? 0) + 1);
-  }
+  for (const huella of huellas.flatMap((suyas) => [...new Set(suyas)])) veces.set(huella, (veces.get(huella) ?? 0) + 1);
   return paginas.map(({ conAlgo, plano, lineas, dibujado }, i) => {
     const esPortada =
       i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA && !FRASES_ENTERAS.test(plano);
     if (esPortada || plano.length < POCAS_LETRAS) return [];
-    const esUnLogotipo = (imagen: Sitio) => {
+    const esUnLogotipo = (imagen: Sitio, huella: string) => {
       const esPequeno = imagen.ancho * imagen.alto < PARTE_DE_UN_LOGOTIPO * dibujado.papel;
       const vaEncimaDeTodo = lineas.every(({ y }) => y < imagen.y + imagen.alto);
-      if (veces.get(huellaDe(imagen, dibujado))! < VECES_DE_UN_LOGOTIPO) return esPequeno && i === 0 && vaEncimaDeTodo;
+      if (veces.get(huella)! < VECES_DE_UN_LOGOTIPO) return esPequeno && i === 0 && vaEncimaDeTodo;
       return esPequeno || (vaEncimaDeTodo && imagen.ancho > LARGO_DE_UNA_FRANJA * imagen.alto);
     };
-    return conAlgo.filter((imagen) => !esUnLogotipo(imagen));
+    return conAlgo.filter((imagen, j) => !esUnLogotipo(imagen, huellas[i]![j]!));
   });
 }

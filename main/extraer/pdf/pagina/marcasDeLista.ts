@@ -74,8 +74,8 @@ function numeroDe({ texto }: LineaDePdf): number {
 }
 
 /**
- * «la figura» y, debajo, «2. Se considera», «el capítulo» y «iv. Allí», o «f(1) =» y «0. Luego»: el número con que acaba una frase puede caer al
- * principio de un renglón. El de una lista tiene cerca al que va antes o al que lo sigue.
+ * «la figura» y, debajo, «2. Se considera», «el capítulo» y «iv. Allí», o «f(1) =» y «0. Luego»: el número con que acaba una
+ * frase puede caer al principio de un renglón. El de una lista tiene cerca al que va antes o al que lo sigue.
  */
 export function acabaEnNumero(lineas: readonly LineaDePdf[], i: number): boolean {
   const [anterior, linea] = [lineas[i - 1], lineas[i]!];

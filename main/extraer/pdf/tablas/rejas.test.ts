@@ -38,10 +38,12 @@ test("las rayas de una tabla dicen dónde acaba cada celda, y su título no es l
   ]);
 });
 
+/** Dos columnas, con su cabecera y dos filas. */
+const DE_DOS_COLUMNAS = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
+
 test("la raya de un quebrado que toca el borde de su celda no la parte en dos filas", () => {
-  const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const tabla = leer(
-    [...rayas, tumbada(45, 2, 12)],
+    [...DE_DOS_COLUMNAS, tumbada(45, 2, 12)],
     linea("Función", 5, 65),
     linea("Derivada", 155, 65),
     linea("1/x", 2, 42),
@@ -90,9 +92,8 @@ test("un programa escrito en una celda guarda sus renglones y sus sangrías, y u
 });
 
 test("un enlace subrayado que casi toca el borde de su celda no la parte en dos filas", () => {
-  const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const tabla = leer(
-    [...rayas, tumbada(40, 2, 102), tumbada(10, 2, 92)],
+    [...DE_DOS_COLUMNAS, tumbada(40, 2, 102), tumbada(10, 2, 92)],
     linea("Página", 5, 65),
     linea("Visitas", 155, 65),
     linea("www.biologia.ejemplo", 2, 42),
@@ -121,9 +122,8 @@ test("en una tabla de enlaces subrayados, el más largo, que casi llega a la cel
 });
 
 test("un dibujo que casi toca un lado de la tabla no le pone otra columna", () => {
-  const rayas = [...[80, 60, 30, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 80))];
   const tabla = leer(
-    [...rayas, tumbada(45, 302, 390), tumbada(1, 302, 390)],
+    [...DE_DOS_COLUMNAS, tumbada(45, 302, 390), tumbada(1, 302, 390)],
     linea("Campo", 5, 65),
     linea("Clase", 155, 65),
     linea("edad", 5, 42),
