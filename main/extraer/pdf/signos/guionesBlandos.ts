@@ -6,11 +6,15 @@ const BLANDO = "\u00ad";
 /** Los que el lector da por otros: las ligaduras, y los «;», «μ» y «Ω» que Google Docs saca de otro alfabeto. */
 const CAMBIADOS = /[\u00b5\u037e\u2126\ufb00-\ufb06]/g;
 
-type Letra = Trozo & { readonly escritas: number };
+type Letra = Trozo & { readonly escritas: number; readonly hueco: number };
+
+/** Con un hueco menor, en letras, el lector no da ningún espacio: si lo da, es el de un guion que se ha saltado. */
+const HUECO_DE_LECTOR = 0.1;
 
 /**
  * Hay programas que llaman a todos sus guiones «guion blando», y el lector se los salta sin dejarles ni su hueco: «-5» se
- * leería «5», y lo que sigue estaría más atrás. Lo `escrito`, según se pinta, dice dónde van y dónde no hay un espacio.
+ * leería «5», y lo que sigue estaría más atrás. Lo `escrito`, según se pinta, dice dónde van; y las letras, dónde el espacio
+ * que da el lector no lo es.
  */
 export function ponerGuionesBlandos<T extends Trozo>(
   trozos: readonly T[],
@@ -20,16 +24,24 @@ export function ponerGuionesBlandos<T extends Trozo>(
   if (!escrito.includes(BLANDO)) return trozos;
   const pintado = escrito.replace(CAMBIADOS, (signo) => signo.normalize("NFKC"));
   const sitios = new Map(letras.map((letra) => [letra.escritas, letra]));
+  const separar = (signos: string, delante: number) =>
+    Array.from(signos, (signo, i) => {
+      const { hueco = 0, transform = [] } = sitios.get(delante + i) ?? {};
+      return hueco > HUECO_DE_LECTOR * transform[3]! ? ` ${signo}` : signo;
+    }).join("");
   let [visto, escritas] = [0, 0];
   return trozos.map((trozo) => {
-    const desde = visto;
-    for (const letra of trozo.str.replace(/\s/g, "")) {
+    let leido = "";
+    for (const [, espacio, letra] of trozo.str.matchAll(/(\s*)(\S)/gu)) {
+      const desde = visto;
       while (/[\s\u00ad]/.test(pintado[visto] ?? "")) visto += 1;
-      if (!pintado.startsWith(letra, visto)) return trozo;
-      visto += letra.length;
+      if (!pintado.startsWith(letra!, visto)) return trozo;
+      visto += letra!.length;
+      const signos = pintado.slice(desde, visto);
+      leido += espacio && !/\s/.test(signos) ? separar(signos, escritas + largoDe(leido)) : signos;
     }
-    while (pintado[visto] === BLANDO) visto += 1;
-    const suyo = pintado.slice(desde, visto).trimStart();
+    for (; pintado[visto] === BLANDO; visto++) leido += BLANDO;
+    const suyo = leido.trimStart();
     if (!suyo) return trozo;
     const seguido = Array.from(suyo.replace(/\s/g, ""));
     const largo = largoDe(suyo);
