@@ -6,6 +6,7 @@ test("la única opción resaltada de una pregunta se marca, lleve letra, número
     [["a.- Lyon", "b.- París", "c.- Niza"], [1], "b.- **París**"],
     [["A: Lyon", "B: París"], [0], "A: **Lyon**"],
     [["a- Lyon", "b- París"], [1], "b- **París**"],
+    [["a). Lyon", "b).París"], [1], "b).**París**"],
     [["4. ¿Cuál es?", "1. Lyon", "2. París", "5. ¿Y ésta?", "1. Sena", "2. Loira"], [2, 4], "2. **París** 1. **Sena**"],
     [["¿Cuál es?", "- Lyon", "- París"], [2], "- **París**"],
     [["¿Cuál es?", "☐ Lyon", "☐ París"], [1], "☐ **Lyon**"],

@@ -1,16 +1,17 @@
 import { escribirDestacado, quitarDestacado, signoDeDestacado } from "./destacado.ts";
 
-/** «a) Lyon», «(b) París», «- C. Marsella», «d.- Niza», «e- Brest» o «F: Metz». */
-const OPCION = /^[ \t]*(?:- )?\(?([a-h])(?:[).]-?|[:–-])[ \t](?=\S)/i;
+/** «a) Lyon», «(b) París», «- C. Marsella», «d.- Niza», «e- Brest», «F: Metz» o «G).Nantes». */
+const OPCION = /^[ \t]*(?:- )?\(?([a-h])(?:(?:[).]-?|[:–-])[ \t]|\)\.[ \t]*)(?=\S)/i;
 
 /** «- Marsella», «☐ Niza» o «2) Brest»: lo es si va detrás de una pregunta. */
 const PUNTO = /^[ \t]*(?:[-•☐□○]|(\d{1,2})[.)])[ \t](?=\S)/;
 const ES_PREGUNTA = /\?\s*$/;
 
 export const esOpcion = (texto: string): boolean => OPCION.test(texto);
+export const letraDeOpcion = (texto: string): string | undefined => OPCION.exec(texto)?.[1]?.toLowerCase();
 
 /** La letra de la opción puede ir como las demás. */
-export const sinSuLetra = (texto: string): string => texto.replace(/^\s*(?:\(?[a-h][).:–-]|\d{1,2}[.)])/i, "");
+export const sinSuLetra = (texto: string): string => texto.replace(/^\s*(?:\(?[a-h](?:\)\.|[).:–-])|\d{1,2}[.)])/i, "");
 
 /**
  * En un test resuelto, la respuesta buena suele ir en negrita, subrayada o de otro color, y sin eso no se sabe cuál es: la única

@@ -8,9 +8,9 @@ const leer = (...puestos: readonly Puesto[]) =>
   ordenarCuadros(
     puestos.map(([texto, x, y, ancho, alto, letra]) => {
       const [desde, hasta, arriba, abajo] = [x, x + ancho, y, y + alto].map((medida) => medida * PULGADA);
-      return { texto, letra, sitio: { x: desde!, fin: hasta!, y: arriba!, abajo: abajo! } };
+      return { escrito: texto, letra, sitio: { x: desde!, fin: hasta!, y: arriba!, abajo: abajo! } };
     }),
-  ).map(({ texto }) => texto);
+  ).map(({ escrito }) => escrito);
 
 test("cada rótulo de una diapositiva se lee con lo que tiene debajo o encima, y una tabla hecha con cuadros, por filas", () => {
   const rotulos: Puesto[] = [
@@ -35,4 +35,34 @@ test("cada rótulo de una diapositiva se lee con lo que tiene debajo o encima, y
     return [texto, 2 * (i % 2), 0.5 * Math.floor(i / 2), 2, 0.5, i < 2 ? 2001 : 2000];
   });
   expect(leer(...tabla.toReversed())).toEqual(["Nombre", "Nota", "Ana", "9", "Luis", "7"]);
+});
+
+test("un número suelto se lee con el texto que numera, y lo numerado o las opciones de un test, en su orden", () => {
+  const corro: Puesto[] = [
+    ["Docentes", 1, 2, 4, 3, 1800],
+    ["revisar", 4, 5, 4, 2, 1800],
+    ["observar", 5, 0.4, 4, 1.6, 1800],
+    ["3.", 7, 0.5, 0.8, 0.4, 1800],
+    ["4.", 6, 5.1, 0.8, 0.4, 1800],
+  ];
+  expect(leer(...corro)).toEqual(["Docentes", "3.", "observar", "4.", "revisar"]);
+  const alLado: Puesto[] = [
+    ["salir", 2, 3, 4, 1, 1800],
+    ["entrar", 2, 1, 4, 1, 1800],
+    ["1", 1.2, 1.2, 0.6, 0.6, 1800],
+    ["2", 1.2, 3.2, 0.6, 0.6, 1800],
+  ];
+  expect(leer(...alLado)).toEqual(["1", "entrar", "2", "salir"]);
+  // Los de un gráfico no numeran nada.
+  const puestos: Puesto[] = [["15", 1.2, 1.2, 0.6, 0.6, 1800], ...alLado.slice(0, 2), alLado[3]!];
+  expect(leer(...puestos).slice(0, 1)).toEqual(["15"]);
+  const opciones = ["¿Cuál es?", "D) Brest", "A) Lyon", "C) Niza", "B) París"].map((texto, i): Puesto => [
+    texto,
+    3 - 0.2 * i,
+    6 - i,
+    2 + i,
+    0.5 + 0.2 * i,
+    1800,
+  ]);
+  expect(leer(...opciones)).toEqual(["¿Cuál es?", "A) Lyon", "B) París", "C) Niza", "D) Brest"]);
 });

@@ -1,3 +1,5 @@
+import { letraDeOpcion } from "../respuestas.ts";
+
 /** En las medidas de Office: unos 914 000 son una pulgada. */
 interface Sitio {
   readonly x: number;
@@ -11,6 +13,7 @@ export interface Cuadro {
   readonly sitio?: Sitio | undefined;
   /** Cuánto destaca su letra. */
   readonly letra?: number;
+  readonly escrito?: string;
 }
 
 const LO_MISMO = 100_000;
@@ -31,7 +34,7 @@ export function ordenarCuadros<T extends Cuadro>(cuadros: readonly T[]): T[] {
     if (anterior && suyo && sonIguales(altoDe(anterior), altoDe(suyo))) grupos.at(-1)!.push(conjunto);
     else grupos.push([conjunto]);
   }
-  return grupos.flatMap(porFilas).flatMap((conjunto) => conjunto.cuadros);
+  return porSuNumero(grupos.flatMap(porFilas)).flatMap((conjunto) => conjunto.cuadros);
 }
 
 interface Conjunto<T> {
@@ -41,9 +44,9 @@ interface Conjunto<T> {
 
 /** «Mitosis» y «Meiosis», cada una con la lista que tiene debajo, aunque se pusieran antes los dos rótulos que las dos listas. */
 function conSuRotulo<T extends Cuadro>(cuadros: readonly T[]): Conjunto<T>[] {
-  const parejas = new Map<T, T>();
+  const parejas = conSuNumero(cuadros);
   for (const rotulo of cuadros) {
-    const suyo = loQueRotula(rotulo, cuadros);
+    const suyo = parejas.has(rotulo) ? undefined : loQueRotula(rotulo, cuadros);
     if (suyo && !parejas.has(suyo)) parejas.set(rotulo, suyo).set(suyo, rotulo);
   }
   // Uno solo es el título de lo que le sigue, sin más.
@@ -59,7 +62,7 @@ function conSuRotulo<T extends Cuadro>(cuadros: readonly T[]): Conjunto<T>[] {
       fin: Math.max(uno.fin, dos.fin),
       abajo: Math.max(uno.abajo, dos.abajo),
     };
-    return [{ cuadros: [cuadro, otro], sitio }];
+    return [{ cuadros: SOLO_NUMERO.test(otro.escrito ?? "") ? [otro, cuadro] : [cuadro, otro], sitio }];
   });
 }
 
@@ -78,6 +81,65 @@ function loQueRotula<T extends Cuadro>(rotulo: T, cuadros: readonly T[]): T | un
   return pegados(rotulo)
     .toSorted((una, otra) => otra.sitio!.y - una.sitio!.y)
     .find((suyo) => suyo.letra && suyo.letra < letra && pegados(suyo).length === 1);
+}
+
+/** Cada número suelto, «3.», con el texto que numera, y al revés. */
+function conSuNumero<T extends Cuadro>(cuadros: readonly T[]): Map<T, T> {
+  const parejas = cuadros.flatMap((numero) => {
+    const suyo = loQueNumera(numero, cuadros);
+    return suyo ? [[numero, suyo] as const] : [];
+  });
+  // Uno solo, dos en el mismo texto o si faltan algunos son los de un dibujo.
+  const numeran =
+    parejas.length > 1 &&
+    new Set(parejas.map(([, suyo]) => suyo)).size === parejas.length &&
+    sonSeguidos(parejas.map(([numero]) => cifraDe(numero)));
+  return new Map(
+    numeran ? parejas.flatMap(([numero, suyo]) => [[numero, suyo] as const, [suyo, numero] as const]) : [],
+  );
+}
+
+/** En cualquier orden, sin que falte ninguno ni se repita. */
+const sonSeguidos = (numeros: readonly number[]) =>
+  new Set(numeros).size === numeros.length && Math.max(...numeros) - Math.min(...numeros) === numeros.length - 1;
+const cifraDe = ({ escrito = "" }: Cuadro) => Number(/\d+/.exec(escrito)?.[0]);
+
+const SOLO_NUMERO = /^(?:- )?\d{1,2}\\?[.)ºª]?$/;
+
+/** El texto en el que cae un cuadro que sólo lleva un número o, si no, el que tiene pegado a la derecha. */
+function loQueNumera<T extends Cuadro>({ escrito = "", sitio }: T, cuadros: readonly T[]): T | undefined {
+  if (!sitio || !SOLO_NUMERO.test(escrito)) return undefined;
+  const [x, y] = [(sitio.x + sitio.fin) / 2, (sitio.y + sitio.abajo) / 2];
+  const textos = cuadros.filter((otro) => otro.sitio && /\p{L}{2}/u.test(otro.escrito ?? ""));
+  const aSuAltura = textos.filter((otro) => otro.sitio!.y < y && y < otro.sitio!.abajo);
+  const anchoDe = (otro: T) => otro.sitio!.fin - otro.sitio!.x;
+  const [enEl] = aSuAltura
+    .filter((otro) => otro.sitio!.x < x && x < otro.sitio!.fin)
+    .toSorted((uno, dos) => anchoDe(uno) - anchoDe(dos));
+  return enEl ?? aSuAltura.find((otro) => sonIguales(otro.sitio!.x, sitio.fin, JUNTO));
+}
+
+/** Lo numerado, y las opciones de un test, se leen en su orden aunque estén en columnas o en corro. */
+function porSuNumero<T extends Cuadro>(conjuntos: readonly Conjunto<T>[]): Conjunto<T>[] {
+  const numeros = conjuntos.map(numeroDe);
+  const seguidos = Map.groupBy(conjuntos.keys(), (i) =>
+    numeros.findLastIndex((otro, j) => j <= i && otro?.deLetra !== numeros[i]?.deLetra),
+  );
+  return [...seguidos.values()].flatMap((suyos) => {
+    const valores = suyos.map((i) => numeros[i]?.valor ?? 0);
+    const enOrden = sonSeguidos(valores)
+      ? suyos.toSorted((una, otra) => numeros[una]!.valor - numeros[otra]!.valor)
+      : suyos;
+    return enOrden.map((i) => conjuntos[i]!);
+  });
+}
+
+function numeroDe({ cuadros: [primero, segundo] }: Conjunto<Cuadro>): { valor: number; deLetra: boolean } | undefined {
+  const escrito = primero?.escrito ?? "";
+  const letra = letraDeOpcion(escrito);
+  if (letra) return { valor: letra.charCodeAt(0), deLetra: true };
+  const vaNumerado = segundo ? SOLO_NUMERO.test(escrito) : /^\d{1,2}[.)](?!\d)./.test(escrito);
+  return vaNumerado ? { valor: cifraDe(primero!), deLetra: false } : undefined;
 }
 
 function porFilas<T>(grupo: readonly Conjunto<T>[]): Conjunto<T>[] {
