@@ -171,6 +171,19 @@ test("la raya de un quebrado muy pequeño de una web lo es, y los guiones de un 
   expect(rayas).toMatchObject([{ x: 50, fin: 52.25 }]);
 });
 
+test("los dos bordes de una celda pintados de una vez, como una «L» rellena, son dos rayas, y una «L» gorda no", async () => {
+  const ele = async (grosor: number) => {
+    const [x, y] = [153 - grosor, 720 + grosor];
+    const esquinas = [0, x, 754, 1, 153, 754, 1, 153, 720, 1, 73, 720, 1, 73, y, 1, x, y];
+    return (await mirar([OPS.constructPath, [OPS.eoFill, [esquinas]]])).rayas;
+  };
+  expect(await ele(1.5)).toMatchObject([
+    { x: 151.5, fin: 153, abajo: 720, arriba: 754 },
+    { x: 73, fin: 153, abajo: 720, arriba: 721.5 },
+  ]);
+  expect(await ele(10)).toEqual([]);
+});
+
 test("lo que asoma por el borde de una página web, del renglón que va en la otra, no se ve", async () => {
   const borde = [0, 50, 40, 1, 500, 40, 1, 500, 760, 1, 50, 760, 4];
   const hoja = [OPS.constructPath, [OPS.endPath, [borde]]];

@@ -75,9 +75,30 @@ export function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
   const figuras = SE_VE.includes(orden) ? puntosDe(trazado, matriz) : null;
   if (!figuras) return [];
   return CON_RELLENO.includes(orden)
-    ? figuras.map(entre)
+    ? figuras.flatMap((puntos) => brazosDe(puntos) ?? entre(puntos))
     : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => tramoDe(puntos[i]!, punto)));
 }
+
+/** Hay programas que pintan de una vez la raya de la derecha de una celda y la de debajo, como una «L» muy fina: son dos. */
+function brazosDe(puntos: readonly Punto[]): Raya[] | undefined {
+  const { x, fin, abajo, arriba } = entre(puntos);
+  const esquina = puntos.find(([suX, suY]) => suX > x && suX < fin && suY > abajo && suY < arriba);
+  const estaEn = (suX: number, suY: number) => puntos.some((punto) => punto[0] === suX && punto[1] === suY);
+  const derecha = estaEn(fin, abajo) && estaEn(fin, arriba);
+  const encima = estaEn(x, arriba) && estaEn(fin, arriba);
+  if (new Set(puntos.map(String)).size !== 6 || !esquina || !puntos.every(estaDerecha)) return undefined;
+  const brazos = [
+    { x: derecha ? esquina[0] : x, fin: derecha ? fin : esquina[0], abajo, arriba },
+    { x, fin, abajo: encima ? esquina[1] : abajo, arriba: encima ? arriba : esquina[1] },
+  ];
+  return brazos.every(esFina) ? brazos : undefined;
+}
+
+/** Lo que la une al punto de antes va tumbado o de pie. */
+const estaDerecha = ([x, y]: Punto, i: number, puntos: readonly Punto[]): boolean => {
+  const [deAntesX, deAntesY] = puntos.at(i - 1)!;
+  return x === deAntesX || y === deAntesY;
+};
 
 const tramoDe = (desde: Punto, hasta: Punto): Raya => ({
   ...entre([desde, hasta]),
