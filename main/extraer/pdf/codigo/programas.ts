@@ -32,7 +32,7 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
   );
   // Sin lo que al final no iba junto, lo de al lado puede ser un programa él solo.
   const vueltas = programas.length > juntas.length ? marcarPegados(programas) : programas;
-  return conSusNotas(conSusLlaves(conLoDeOtraLetra(conLosDeEncima(vueltas))));
+  return conSusNotas(conSusLlaves(conLoDeOtraLetra(conLosDeEncima(conLosExplicados(vueltas)))));
 }
 
 function marcarPegados(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -179,6 +179,35 @@ const seEscribeAhi = (anterior: LineaDePdf, { texto, y, tam }: LineaDePdf, sigui
   anterior.y - y < 1.5 * tam &&
   (ABRE_Y_CIERRA.test(`${anterior.texto}\n${siguiente.texto}`) ||
     (!DICE_ALGO.test(sinFrases(texto)) && (texto.startsWith("\\") || puedeSeguirUnPrograma(texto))));
+
+/** «stream» y, detrás, en la letra del texto, lo que lo explica, que no son los puntos de un índice. */
+const llevaSuNota = ({ piezas = [] }: LineaDePdf): boolean => {
+  const ordenes = piezas.findIndex(({ fija }) => !fija);
+  const nota = piezas.slice(ordenes);
+  return ordenes > 0 && !nota.some(({ fija }) => fija) && nota.some(({ texto }) => /[^\s.\d]/.test(texto));
+};
+
+/** Si todos los renglones que van seguidos empiezan con código, lo que alguno lleva detrás no lo saca de su programa. */
+function conLosExplicados(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const saltos = lineas.map(({ y }, i) => (lineas[i - 1]?.y ?? Infinity) - y);
+  const empieza = (i: number) => {
+    const [salto, siguiente] = [saltos[i]!, saltos[i + 1] ?? Infinity];
+    const menor = Math.min(...[saltos[i - 1] ?? Infinity, siguiente].filter((otro) => otro > 0));
+    return salto <= 0 || salto > 2 * lineas[i]!.tam || salto > 1.1 * menor;
+  };
+  const escritas = [...lineas];
+  for (let i = 0; i < lineas.length;) {
+    let hasta = i + 1;
+    while (lineas[hasta] && !empieza(hasta)) hasta += 1;
+    const seguidas = lineas.slice(i, hasta);
+    const paso = seguidas.find((linea) => linea.paso)?.paso;
+    if (paso && seguidas.length >= RENGLONES && seguidas.every((linea) => linea.paso || llevaSuNota(linea))) {
+      for (const [j, linea] of seguidas.entries()) escritas[i + j] = { ...linea, paso: linea.paso ?? paso };
+    }
+    i = hasta;
+  }
+  return escritas;
+}
 
 /** Lo que no cabe de un comentario en otra letra, y lo que un programa lleva en chino, que nunca está en la suya. */
 function conLoDeOtraLetra(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

@@ -728,3 +728,16 @@ test("lo que explica en otra letra un programa de Fortran, detrás de «!», no 
   ];
   expect(marcarProgramas(situar(signos)).map(({ texto }) => texto)).toEqual(["!", "niega", "&&", "une"]);
 });
+
+test("lo que explica cada renglón de un programa detrás de él, en la letra del texto, no lo parte, y una frase que empieza por una orden no es suya", () => {
+  const programa: Trozo[] = [
+    ["type flujo =", 50, 100, 10, "f"],
+    ["Sus datos, en memoria o en el fichero", 115, 100],
+    ["| Leido of bytes", 60, 88, 10, "f"],
+    ["| Pendiente of int", 60, 76, 10, "f"],
+    ["Dónde empieza", 155, 76],
+  ];
+  const enPrograma = (...trozos: readonly Trozo[]) => marcarProgramas(situar(trozos)).map(({ paso }) => paso !== null);
+  expect(enPrograma(...programa)).toEqual([true, true, true]);
+  expect(enPrograma(...programa, ["y así se leen los demás ficheros.", 50, 64])).toEqual([false, true, false, false]);
+});
