@@ -6,6 +6,7 @@ import { leerRenglones } from "./entreRayas.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { llevanOtraDentro, partirPorTramos, tieneUnTramoPorFila } from "./filasDeTramos.ts";
 import { conSusFilas } from "./filasSinRaya.ts";
+import { esFormulario, leerFormulario } from "./formularios.ts";
 import { buscarTablasDeRayas } from "./huecos.ts";
 import { conSusMedidas } from "./medidasDeUnGrupo.ts";
 import { conSusNombres } from "./nombresDeFuera.ts";
@@ -21,12 +22,30 @@ const separaSusFilas = ({ arriba, techo, celdas }: Reja): boolean => arriba === 
 
 type EnLineas = (rejas: readonly Reja[]) => readonly LineaDePdf[];
 
-/** Las tablas con rayas de una página, con lo escrito en ella ya separado por sus celdas. */
+/** Las tablas con rayas de una página, con lo escrito en ella ya separado por sus celdas y por los recuadros de sus formularios. */
 export function rejasDePagina(
   pintadas: readonly Raya[],
   trozos: readonly TrozoDeCelda[],
   enLineas: EnLineas,
   esDeTex = false,
+) {
+  const { todas, rejas, lineas } = buscarTablas(pintadas, trozos, enLineas, esDeTex);
+  const formularios = todas.filter((reja) => !rejas.some((una) => seTapan(una, reja)) && esFormulario(reja, lineas));
+  if (formularios.length === 0) return { todas, rejas, lineas };
+  return formularios.reduce(
+    (leido, reja) => {
+      const { tablas, lineas: puestas } = leerFormulario(reja, leido.lineas);
+      return { todas, rejas: [...leido.rejas, ...tablas], lineas: puestas };
+    },
+    { todas, rejas, lineas: enLineas([...rejas, ...formularios]) },
+  );
+}
+
+function buscarTablas(
+  pintadas: readonly Raya[],
+  trozos: readonly TrozoDeCelda[],
+  enLineas: EnLineas,
+  esDeTex: boolean,
 ) {
   const rayas = ponerLasDePie(pintadas, trozos);
   const halladas = buscarRejas(rayas, 1);
