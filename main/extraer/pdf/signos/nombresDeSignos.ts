@@ -203,8 +203,10 @@ function lectorDe(fuente: string): Lector {
   if (deImprenta) return deImprenta;
   if (!esDeSignos(fuente) && !seSabenPorSuSitio(fuente)) return () => undefined;
   const sonGrandes = /(?:^|\+)cmex\d*$/i.test(fuente);
+  const estanComoLosDeTex = /(?:^|\+)[tp]xb?sys$/i.test(fuente);
   return (nombre, sitio, unicode) => {
     const signo =
+      (estanComoLosDeTex && unicode === String.fromCharCode(sitio) ? signoDeTex(sitio, false) : undefined) ??
       SIGNOS.get(sinTamano(nombre)) ??
       DE_CMAP[unicode + String.fromCharCode(sitio)] ??
       (nombre === "" && sitio > 0xa0 && LOS_REPITE.test(fuente)

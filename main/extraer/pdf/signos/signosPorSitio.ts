@@ -159,6 +159,8 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
     ]),
   ],
   [/(?:^|\+)[tp]xb?miaX$/, new Map(desde(0x5c, "ℏ"))],
+  // Su punto y su coma, que el documento puede callar: «0.156» se leería «0156»
+  [/(?:^|\+)NewTXMI\d*$/, new Map([...desde(0x95, ".,"), ...desde(0x9f, "</>")])],
   [/\+Kp-\S*-Sy-/, new Map([...COMO_LOS_DE_TEX, ...EN_EL_DE_TEX, ...desde(0x37, "↦")])],
   // La griega de «mathpazo»
   [/PazoMath-(?:Bold)?Italic/, new Map([...desde(0x24, "ϱ"), ...desde(0x65, "ϵ"), ...desde(0x76, "ϖ")])],
