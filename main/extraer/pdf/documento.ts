@@ -15,12 +15,13 @@ import {
 import { leerDeDerechaAIzquierda } from "./signos/deDerechaAIzquierda.ts";
 import { enderezarTrozos } from "./signos/enderezarTrozos.ts";
 import { fuenteDe } from "./signos/fuente.ts";
+import { textosDichos } from "./signos/textosDichos.ts";
 import { ponerLecturas } from "./signos/lecturas.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { quitarHuecos } from "./signos/letrasDeCalibri.ts";
 import { quitarEstrechos } from "./signos/espaciosEstrechos.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
-import { esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
+import { contarSinLetra, esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
 import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
 import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
@@ -130,8 +131,9 @@ export interface DocumentoLeido {
 }
 
 export async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
+  const datos = await readFile(ruta);
   const tarea = getDocument({
-    data: new Uint8Array(await readFile(ruta)),
+    data: new Uint8Array(datos),
     useSystemFonts: false,
     maxImageSize: 1, // de las imágenes sólo importa si las hay
     disableFontFace: true,
@@ -142,7 +144,7 @@ export async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
   try {
     const documento = await tarea.promise;
     const programa = await programaDe(documento);
-    const paginas = await leerPaginas(documento, programa);
+    const paginas = await leerPaginas(documento, programa, datos);
     return {
       total: documento.numPages,
       paginas,
@@ -174,8 +176,8 @@ async function programaDe(documento: PDFDocumentProxy): Promise<Programa> {
   return { quePinta: Producer || Creator, recortaFormulas, haceDiapositivas };
 }
 
-async function leerPaginas(documento: PDFDocumentProxy, programa: Programa): Promise<readonly PaginaLeida[]> {
-  const lector = new LectorDePaginas(programa);
+async function leerPaginas(documento: PDFDocumentProxy, programa: Programa, datos: Buffer) {
+  const lector = new LectorDePaginas(programa, datos);
   const paginas: PaginaLeida[] = [];
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
@@ -194,9 +196,11 @@ class LectorDePaginas {
   readonly #fijas = new LetrasFijas();
   readonly #letraALetra = new LetraALetra();
   readonly #programa: Programa;
+  readonly #datos: Buffer;
 
-  constructor(programa: Programa) {
+  constructor(programa: Programa, datos: Buffer) {
     this.#programa = programa;
+    this.#datos = datos;
   }
 
   async leer(pagina: PDFPageProxy): Promise<PaginaLeida> {
@@ -282,7 +286,8 @@ class LectorDePaginas {
     const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
     const items = ponerDondeLoDeAntes(sinSusTamanos(escrito));
     const giro = giroDe(pagina.view, items);
-    const visto = await mirarDibujos(pagina, giro); // con los dibujos llegan los nombres de las letras
+    const dichos = esDeNavegador ? () => textosDichos(this.#datos, pagina.ref) : undefined;
+    const visto = await mirarDibujos(pagina, giro, dichos); // con los dibujos llegan los nombres de las letras
     const letras = conLasQueFaltan(styles, pagina, visto);
     const nombreDe = (letra: string) => fuenteDe(pagina, letra)?.name ?? "";
     const derechos = enderezarTrozos(pagina, girar(items, giro), visto);
@@ -463,14 +468,3 @@ function ponerEnSuSitio(
   const conSusPuntos = ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas, deCodigo);
   return [acercarLlamadas(conSusPuntos, dibujado.rayas), numeros] as const;
 }
-
-/** El icono que lleva delante un título, «\u{1f4c5} FECHA CLAVE», no es de ninguna fórmula. */
-// oxlint-disable-next-line no-control-regex
-const ICONO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]+\s+(?=\p{Lu}\p{L}{2})/u;
-
-/** Un signo de la zona privada en medio de una palabra es una letra que no se sabe cuál es; suelto, es de una fuente de símbolos. */
-const contarSinLetra = (trozos: readonly { readonly str: string }[]) =>
-  trozos.filter(({ str }) =>
-    // oxlint-disable-next-line no-control-regex
-    /[\u0000-\u0008\u000e-\u001f\ufffd]|\p{L}[\uf100-\uf8ff]+\p{L}/u.test(str.replace(ICONO, "")),
-  ).length;

@@ -2,6 +2,7 @@ import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { fuentesDeCalibri } from "../signos/letrasDeCalibri.ts";
 import { fuenteDe } from "../signos/fuente.ts";
 import { letrasPintadas } from "../signos/letrasPintadas.ts";
+import { ponerDichas } from "../signos/textosDichos.ts";
 import { type Letra, ponerPorSuForma, type PorSuForma } from "../signos/letrasPorSuForma.ts";
 import { inclinadaDe } from "../signos/letrasInclinadas.ts";
 import { esDeTrazos } from "../signos/letrasMudas.ts";
@@ -112,9 +113,14 @@ const DE_LADO_A_LADO = 0.8;
  * Las imágenes no se abren: de cada una queda el hueco que se le había hecho, sin nada pintado dentro. Las fórmulas de
  * muchas páginas web son dibujos de trazos, cada una en su recorte, y valen por una imagen.
  */
-export async function mirarDibujos(pagina: PDFPageProxy, giro: Matriz): Promise<Dibujado> {
+export async function mirarDibujos(
+  pagina: PDFPageProxy,
+  giro: Matriz,
+  dichos: () => readonly string[] = () => [],
+): Promise<Dibujado> {
   // Un dibujo estropeado no impide leer el texto.
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
+  ponerDichas(fnArray, argsArray, dichos);
   const pintadas = letrasPintadas<Letra>(fnArray, argsArray);
   const letrasEnBlanco = hayLetrasEnBlanco(pintadas);
   const porSuForma = ponerPorSuForma(pagina, pintadas);

@@ -99,3 +99,14 @@ export function letrasMudas(trozos: readonly Trozo[], letras: Readonly<Record<st
   );
   return new Set(mudas.map(([letra]) => letra));
 }
+
+/** El icono que lleva delante un título, «\u{1f4c5} FECHA CLAVE», no es de ninguna fórmula. */
+// oxlint-disable-next-line no-control-regex
+const ICONO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]+\s+(?=\p{Lu}\p{L}{2})/u;
+
+/** Un signo de la zona privada en medio de una palabra es una letra que no se sabe cuál es; suelto, es de una fuente de símbolos. */
+export const contarSinLetra = (trozos: readonly { readonly str: string }[]): number =>
+  trozos.filter(({ str }) =>
+    // oxlint-disable-next-line no-control-regex
+    /[\u0000-\u0008\u000e-\u001f\ufffd]|\p{L}[\uf100-\uf8ff]+\p{L}/u.test(str.replace(ICONO, "")),
+  ).length;

@@ -335,7 +335,7 @@ export class Pluma {
 
   /** La letra que es, si de ella ha llegado su número. */
   #sinSuNumero(llega: Letra): Letra {
-    const unicode = this.#deCalibri.has(this.ajustes.letra) ? letraDeCalibri(llega) : undefined;
+    const unicode = llega.dicha ?? (this.#deCalibri.has(this.ajustes.letra) ? letraDeCalibri(llega) : undefined);
     if (unicode === undefined) return llega;
     this.numeradas.set(this.#escritas + this.#deNumeradas, [comoLlega(llega.unicode), unicode]);
     this.#deNumeradas += largoDe(llega.unicode) - largoDe(unicode);

@@ -27,6 +27,8 @@ export interface Letra {
   readonly width: number;
   readonly fontChar?: string;
   readonly operatorListId?: string;
+  /** La que se dice aparte que es, si de ella no llega ninguna. */
+  readonly dicha?: string;
 }
 
 /** Una letra con acento no llega tan arriba, ni un rabo tan abajo. */
