@@ -54,12 +54,12 @@ export const ordenarDestacado = (parrafo: string): string =>
 const LO_QUE_SOBRA = 0.05;
 
 function ordenar(parrafo: string, [abre, cierra]: Clase["signos"]): string {
-  const seguido = parrafo.replace(new RegExp(`${cierra}([ \\t\\u00a0]*)${abre}`, "g"), "$1");
+  const seguido = juntarPalabras(parrafo.replace(new RegExp(`${cierra}([ \\t\\u00a0]*)${abre}`, "g"), "$1"), [
+    abre,
+    cierra,
+  ]);
   // Los trozos impares van destacados.
   const trozos = seguido.split(new RegExp(`[${abre}${cierra}]`));
-  for (let i = 1; i < trozos.length; i++) {
-    [trozos[i - 1], trozos[i]] = juntarPalabra(trozos[i - 1]!, trozos[i]!);
-  }
   const letrasDe = (texto: string) => texto.match(/\p{L}/gu)?.length ?? 0;
   const fuera = trozos.filter((trozo, i) => i % 2 === 0 && /\p{L}[\p{L}’']/u.test(trozo)).join("");
   if (letrasDe(fuera) <= LO_QUE_SOBRA * letrasDe(seguido)) return trozos.join("");
@@ -71,13 +71,19 @@ function ordenar(parrafo: string, [abre, cierra]: Clase["signos"]): string {
 const LARGO_DE_PALABRA = 60;
 
 /** La marca que alguien puso a ojo, con una letra de más o de menos, va con la parte mayor de la palabra que corta. */
-function juntarPalabra(antes: string, despues: string): [string, string] {
-  const [fin = ""] = /[\p{L}\p{N}]*$/u.exec(antes.slice(-LARGO_DE_PALABRA)) ?? [];
-  const [principio = ""] = /^[\p{L}\p{N}]*/u.exec(despues) ?? [];
-  if (!fin || !principio) return [antes, despues];
-  return fin.length >= principio.length
-    ? [antes + principio, despues.slice(principio.length)]
-    : [antes.slice(0, -fin.length), fin + despues];
+function juntarPalabras(texto: string, [abre, cierra]: Clase["signos"]): string {
+  let dentro = false;
+  return texto.replace(new RegExp(`[\\p{L}\\p{N}${abre}${cierra}]+`, "gu"), (palabra) => {
+    const trozos = palabra.split(new RegExp(`[${abre}${cierra}]`));
+    const [antes, despues] = [dentro, dentro === (trozos.length % 2 === 1)];
+    dentro = despues;
+    const letras = trozos.join("");
+    if (trozos.length === 1 || !letras || letras.length > LARGO_DE_PALABRA) return palabra;
+    const [deAntes, deOtra] = [0, 1].map((resto) => trozos.filter((_, i) => i % 2 === resto).join("").length);
+    const vaComoAntes = deAntes === deOtra ? trozos[0] !== "" : deAntes! > deOtra!;
+    const suya = vaComoAntes === antes;
+    return (antes === suya ? "" : antes ? cierra : abre) + letras + (suya === despues ? "" : suya ? cierra : abre);
+  });
 }
 
 /** Cada renglón lleva sus signos, y junto a una letra Markdown no los reconoce si van con un punto o un paréntesis. */

@@ -1,4 +1,5 @@
 import { type Encabezado, MARCA_DE_SECCION } from "./encabezados.ts";
+import { dentroDe } from "./grupoDeRtf.ts";
 
 /** La fecha en que se abre o se imprime, y el nombre del fichero: hasta donde empieza lo que se ve de ellos. */
 const AUTOMATICO =
@@ -31,17 +32,4 @@ function encabezadoDe(fuente: string, leer: (grupo: string) => string): Encabeza
     return "";
   };
   return { arriba: leerEl("header"), abajo: leerEl("footer") };
-}
-
-/** Lo de un grupo, sin las llaves ni la orden con la que empieza. */
-function dentroDe(fuente: string, grupo: number, orden: number): string {
-  const llaves = /\\[^]|[{}]/g;
-  llaves.lastIndex = grupo;
-  let abiertos = 0;
-  for (let llave = llaves.exec(fuente); llave; llave = llaves.exec(fuente)) {
-    if (llave[0] === "{") abiertos += 1;
-    else if (llave[0] === "}") abiertos -= 1;
-    if (abiertos === 0) return fuente.slice(grupo + orden, llave.index);
-  }
-  return "";
 }

@@ -1,4 +1,6 @@
 import { FORMULA_DIBUJADA } from "./formulasPerdidas.ts";
+import { dentroDe } from "./grupoDeRtf.ts";
+import { formulaDeCampo } from "./office/camposDeFormula.ts";
 import { formulaEnLinea, SALTO } from "./office/formulas.ts";
 import type { Nodo } from "./office/xml.ts";
 
@@ -21,7 +23,31 @@ export function escribirFormulasDeRtf(fuente: string): string {
     hecho += entre + (sigueAOtra ? "\\line " : "") + comoRtf(formulaEnLinea(formula));
     visto = hasta;
   }
-  return (hecho + fuente.slice(visto)).replace(SIN_TEXTO, `$&${FORMULA_DIBUJADA}`);
+  return escribirCampos(hecho + fuente.slice(visto)).replace(SIN_TEXTO, `$&${FORMULA_DIBUJADA}`);
+}
+
+/** Las que se escribían como una orden, «EQ \f(3;4)», si no está también lo que se ve de ellas. */
+const CAMPO = /\{\\\*\\fldinst(?=(?:[\s{]|\\[a-z]+-?\d*)*eq\s)/gi;
+const SIN_RESULTADO = /^[\s}]*(?:\{\\fldrslt(?:[\s{]|\\[a-z]+-?\d*)*\}|$|[^{\s}])/;
+/** Con la letra de cada signo. */
+const LARGO_DE_CAMPO = 20_000;
+const LETRAS_DE_CAMPO =
+  /\\u(-?\d+) ?(?:\\'[\da-f]{2}|[^\\{}])?|\\'([\da-f]{2})|\\[a-z]+(?:-?\d+)? ?|\\([^a-z])|[{}\r\n]/gi;
+
+function escribirCampos(fuente: string): string {
+  let [hecho, visto] = ["", 0];
+  for (const { index, 0: abre } of fuente.matchAll(CAMPO)) {
+    const orden = dentroDe(fuente.slice(index, index + LARGO_DE_CAMPO), 0, abre.length);
+    const hasta = index + abre.length + orden.length + 1;
+    if (!orden || index < visto || !SIN_RESULTADO.test(fuente.slice(hasta, hasta + 1000))) continue;
+    const escrita = orden.replace(LETRAS_DE_CAMPO, (_, letra?: string, byte?: string, signo?: string) => {
+      if (letra) return String.fromCharCode(Number(letra) & 0xffff);
+      return byte ? String.fromCharCode(parseInt(byte, 16)) : signo === "~" ? " " : (signo ?? "");
+    });
+    hecho += fuente.slice(visto, index) + comoRtf(formulaDeCampo(escrita));
+    visto = hasta;
+  }
+  return hecho + fuente.slice(visto);
 }
 
 function leerFormula(fuente: string, desde: number): { formula: Nodo; hasta: number } {

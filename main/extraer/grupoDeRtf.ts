@@ -63,3 +63,16 @@ export function conOrden(grupo: Grupo, orden: string, numero: string | undefined
   const corriente = { oculto: false, altura: 0, destacado: [], tachado: false, colores: {}, letra: 0 } as const;
   return orden === "plain" ? { ...grupo, ...corriente } : grupo;
 }
+
+/** Lo de un grupo, sin las llaves ni la orden con la que empieza. */
+export function dentroDe(fuente: string, grupo: number, orden: number): string {
+  const llaves = /\\[^]|[{}]/g;
+  llaves.lastIndex = grupo;
+  let abiertos = 0;
+  for (let llave = llaves.exec(fuente); llave; llave = llaves.exec(fuente)) {
+    if (llave[0] === "{") abiertos += 1;
+    else if (llave[0] === "}") abiertos -= 1;
+    if (abiertos === 0) return fuente.slice(grupo + orden, llave.index);
+  }
+  return "";
+}

@@ -60,6 +60,11 @@ test("de un RTF sale lo que se lee, y no las órdenes con las que está escrito"
     ],
     ["{1.1 Fin}{}#{\\footnote T_1}\n{}K{\\footnote Fin}Va\\par", "1.1 Fin\nVa\n"], // una ayuda de Windows
     ["Y {\\mmath {\\*\\shppict{\\pict 00}}}.", "Y [fórmula]."],
+    [
+      "Es {\\field{\\*\\fldinst{ EQ {\\i x}\\\\s\\\\up6({\\fs20 2})\\u8722?\\\\f(1,2)}}{\\fldrslt }} o {\\field{\\*\\fldinst EQ 3}{\\fldrslt tres}}.",
+      "Es x^2−1/2 o tres.",
+    ],
+    ["El {\\plain L{\\up5\\fs18 A}T{\\dn7 E}X} y T{\\dn6 E}X", "El LaTeX y TeX"],
     ["A\\cell B\\cell\\row", "A\tB\t\n"],
     ["{\\pard\\intbl A\\par}\\cell{\\pard\\intbl B\\par C\\par}\\cell\\row", "A\tB\vC\t\n"],
     ["A\\par{\\footer\\pard\\intbl Pie\\par}B", "A\nB"],

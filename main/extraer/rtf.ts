@@ -55,6 +55,9 @@ const escribirCasilla = (campo: string): string => {
   return `{\\uc0\\u${estaMarcada ? 9746 : 9744} }${campo}`;
 };
 
+/** «LaTeX» y «TeX», con la «A» en alto y la «E» caída, pero tan grande como las demás: no es un subíndice. */
+const LOGOTIPO = /(?:L\{\\up\d+\\fs\d+ A\})?T\{\\dn\d+ E\}X/g;
+
 const RTF = Buffer.from("{\\rtf");
 export const esRtf = (bytes: Uint8Array): boolean => RTF.equals(bytes.subarray(0, RTF.length));
 
@@ -74,6 +77,7 @@ export function textoDeRtf(bytes: Uint8Array): string {
         `{${formato.replace(/\s+/g, "")}\\uc0\\u${signoDeCampo(numero, opciones).charCodeAt(0)}`,
     )
     .replace(CASILLA, escribirCasilla)
+    .replace(LOGOTIPO, (logotipo) => (logotipo.startsWith("L") ? "LaTeX" : "TeX"))
     .replace(CLAVE_DE_AYUDA, "{\\clave");
   const titulos = new Map(
     [ESTILO_DE_TITULO, ESTILO_DEL_DOCUMENTO].flatMap((estilos) =>

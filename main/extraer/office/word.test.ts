@@ -98,7 +98,11 @@ test("una fórmula puesta con un campo se lee, aunque Word parta la orden, y la 
     [["eq \\r(\\f(x+1,2))"], "√((x+1)/2)"],
     [["EQ x\\s\\up5(2)+1,5"], "x^2+1,5"],
     [["EQ \\b(3,5)\\s\\up5(1,5) + \\b(\\l(2;4;6))"], "(3,5)^(1,5) + (2, 4, 6)"],
-    [["EQ \\i\\su(a;b;c)"], "[fórmula]"],
+    [["EQ \\i\\su(a;b;c) + \\r(;x) + \\x\\to(x)"], "∑_a^b c + √x + x̄"],
+    [["EQ \\a(lim;x→0) 2\\f(f(x,1),3)"], "lim_(x→0) 2(f(x,1))/3"],
+    [["EQ \\b\\bc\\|(\\a\\co2(1;2;3;4))x\\s\\do2(i)\\s\\up2(j)"], "|1 2; 3 4|x_i^j"],
+    [["EQ \\q(a;b;c)"], "[fórmula]"],
+    [["EQ \\f(a;b"], "[fórmula]"],
     [["PAGE"], ""],
   ];
   for (const [ordenes, leido] of casos) {
