@@ -2,7 +2,7 @@ import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
-import { cabecerasDeVarios, claveDe, esDeSuPagina, RENGLONES } from "./cabecerasDeVarios.ts";
+import { cabecerasDeVarios, claveDe, esDeSuPagina, RENGLONES, seContesta } from "./cabecerasDeVarios.ts";
 import { cabecerasEnPequeno } from "./cabecerasEnPequeno.ts";
 import { DE_MENU, titulosDeDiapositiva } from "./marcadores.ts";
 import {
@@ -56,7 +56,7 @@ export function quitarCabeceras(
   for (const todas of [...Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values(), ...conSuNumero]) {
     const iguales = unaPorPagina(todas.filter(({ linea, pagina }) => !anunciaUnTitulo(linea, paginas[pagina]!)));
     const [primera, ultima] = [iguales[0], iguales.at(-1)];
-    if (!primera || !ultima) continue;
+    if (!primera || !ultima || seContesta(primera.linea, cuerpo)) continue;
     // En un libro, las de las páginas de la izquierda son otras.
     const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
     const entre = (ultima.pagina - primera.pagina) / cada + 1;

@@ -8,6 +8,12 @@ import { esNumero, NUMERO_DE_PAGINA, PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINA
 export const esDeSuPagina = (texto: string): boolean =>
   NUMERO_DE_PREGUNTA.test(texto) || (MARCA.test(texto) && !/[\p{L}\d]/u.test(texto));
 
+const PREGUNTA_U_ORDEN = /\?$|^\p{Lu}\p{Ll}+(?: \p{Ll}+){3,}.*\.$/u;
+
+/** «¿Quién es el protagonista?» o «Completa las frases con el verbo que falta.», igual en cada ficha. Un aviso legal va en pequeño. */
+export const seContesta = ({ texto, tam }: LineaDePdf, cuerpo: number): boolean =>
+  PREGUNTA_U_ORDEN.test(texto) && tam > 0.9 * cuerpo;
+
 export const claveDe = ({ texto }: Pick<LineaDePdf, "texto">) => sinNumero(claveDeTitulo(texto));
 
 /** Los que puede tener una cabecera, o un pie. */
@@ -30,7 +36,7 @@ export function cabecerasDeVarios(paginas: readonly (readonly LineaDePdf[])[], c
         // En cada uno puede ir algo a la izquierda, en medio y a la derecha.
         const renglones = escritas.filter(({ y, tam }, i) => i === 0 || Math.abs(escritas[i - 1]!.y - y) > 0.5 * tam);
         const caben = dentro > 1 && renglones.length <= RENGLONES;
-        const vale = caben && !suyas.some(({ texto, paso }) => paso || esDeSuPagina(texto));
+        const vale = caben && !suyas.some((linea) => esDeSuPagina(linea.texto) || seContesta(linea, cuerpo));
         const clave = suyas.map((linea) => queEs({ linea, pagina }, cuerpo)).join("\n");
         return vale ? [{ suyas, numeros, clave, pagina }] : [];
       });

@@ -522,6 +522,18 @@ test("de unas diapositivas quedan las enteras, sin el menú de su lado, y de una
     [`Modelo ${i}`, 50, 64],
   ]);
   expect(textos(copias)[7]).toBe("Alumno 7 1. Deriva la función 2. Integra la función Modelo 7");
+  // En unas fichas, las mismas preguntas pueden ir encima, entre lo que cambia o al final.
+  const deCadaFicha = ["¿Quién habla?", "Resume lo que pasa en el texto.", "¿Te ha gustado?"] as const;
+  for (const cuantas of [3, 8]) {
+    const fichas = paginas(cuantas, (i) => [
+      [deCadaFicha[0], 50, 780],
+      [`Texto ${"abcdefgh"[i]} de la lectura, que es largo`, 50, 740],
+      [deCadaFicha[1], 50, 700],
+      [`Otro texto ${"abcdefgh"[i]} de la misma lectura`, 50, 660],
+      [deCadaFicha[2], 50, 620],
+    ]);
+    for (const suyo of deCadaFicha) expect(textos(fichas)[2]).toContain(suyo);
+  }
 });
 
 test("dos nombres muy juntos en la cabecera no unen sus columnas", () => {

@@ -116,6 +116,15 @@ test("un título es el de la página aunque el marcador le cambie una palabra, y
   expect(conTexto).toContain("2.1 Las aves marinas comen peces y calamares.");
   const conFigura = leerConMarcador("Las aves", ["Figura 2: Las aves", "Las aves", "Vuelan."], 20);
   expect(conFigura).toBe("Figura 2: Las aves\n\n# Las aves\n\nVuelan.");
+  // Si el marcador no dice dónde lleva, el título es el que va en grande.
+  const conSuFrase = situar([
+    ["2.1 Las aves", 50, 100, 14],
+    ["Las aves.", 50, 80],
+    ["Vuelan casi todas, y algunas nadan.", 50, 60],
+  ]);
+  expect(paginaPdfAMarkdown(conSuFrase, new Map(), [{ titulo: "Las aves", nivel: 1 }]).markdown).toMatch(
+    /^# 2\.1 Las aves\n\nLas aves\./,
+  );
 });
 
 test("un título a doble espacio que se queda en «EN EL», o a mitad de la frase, sigue en el renglón de debajo", () => {

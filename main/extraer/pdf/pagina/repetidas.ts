@@ -77,8 +77,7 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   const cada = Math.ceil(paginas.length / PAGINAS_DE_MUESTRA);
   const muestra = paginas.filter((_, i) => i % cada === 0);
   const posibles = losDeMuchas(muestra, ({ texto }) => texto, muestra.length / 2);
-  // «Argumentos:» es de lo que lleva debajo, aunque caiga en el mismo sitio de muchas páginas.
-  for (const texto of posibles) if (esDeSuPagina(texto) || texto.endsWith(":")) posibles.delete(texto);
+  for (const texto of posibles) if (esDeSuPagina(texto)) posibles.delete(texto);
   posibles.delete(""); // las líneas en blanco de un programa
   if (posibles.size === 0) return paginas;
   // Un menú se abre por el apartado en que se está, y lo de debajo baja: de lo escrito tan pequeño sólo cuenta su margen.
@@ -88,7 +87,7 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   const sitios = losDeMuchas(parecidas, sitio, minimo);
   const deLaPagina = (lineas: readonly LineaDePdf[], i: number) => [
     ...losDeUnaTabla(lineas, paginas[i]!),
-    ...losDeUnaFicha(lineas, paginas[i]!, cuerpo),
+    ...losDelTexto(lineas, paginas[i]!, (linea) => sitios.has(sitio(linea)), cuerpo),
   ];
   for (const suyo of losDeMuchas(sitios.size > 0 ? parecidas.map(deLaPagina) : [], sitio, minimo)) sitios.delete(suyo);
   const deMenu = parecidas.flat().filter((linea) => linea.tam <= DE_MENU * cuerpo && sitios.has(sitio(linea)));
@@ -203,12 +202,21 @@ function losDeUnaTabla(lineas: readonly LineaDePdf[], pagina: readonly LineaDePd
   return lineas.filter((linea) => enColumna.some((cifra) => cifra.y === linea.y || estaEncima(linea, cifra)));
 }
 
-/** «Sintaxis», en un manual con una ficha por página, va a la misma altura en todas, entre otros títulos como él. */
-const losDeUnaFicha = (lineas: readonly LineaDePdf[], pagina: readonly LineaDePdf[], cuerpo: number) =>
-  lineas.filter(({ tam, x, y }) => {
-    const hayOtro = () => pagina.some((otra) => otra.y !== y && otra.tam === tam && otra.x === x);
-    return tam > 1.1 * cuerpo && hayOtro();
-  });
+/**
+ * Un menú va a un lado del texto. Lo que tiene texto de su página encima o debajo es de él, aunque se repita en todas: la misma
+ * pregunta en cada ficha, o «Argumentos:» en cada orden de un manual. El título de la página puede ir también sobre el menú.
+ */
+const losDelTexto = (
+  lineas: readonly LineaDePdf[],
+  pagina: readonly LineaDePdf[],
+  esFija: (linea: LineaDePdf) => boolean,
+  cuerpo: number,
+): readonly LineaDePdf[] => {
+  const suyas = pagina.filter((linea) => linea.tam <= 1.1 * cuerpo && /\p{L}{3}/u.test(linea.texto) && !esFija(linea));
+  const delTexto = lineas.filter((linea) => suyas.some((suya) => sePisan(linea, suya)));
+  const alturas = new Set(delTexto.map(({ y }) => Math.round(y))); // detrás de un dibujo puede seguir su renglón
+  return lineas.filter(({ tam, y }) => tam > DE_MENU * cuerpo && alturas.has(Math.round(y)));
+};
 
 /** Lo que dicen las líneas de esas páginas y está en tantas de ellas. */
 function losDeMuchas(

@@ -135,7 +135,10 @@ class TitulosDePagina {
     // «Setting the UserName» sólo se parece a «Setting the User Name», que puede estar más lejos de su sitio.
     const hallados = iguales.length > 0 ? iguales : this.#buscar(marcador, sinEspacios);
     if (hallados.length === 0) return false;
-    const { desde, cuantos } = hallados.reduce((una, otra) => (otra.lejos < una.lejos ? otra : una));
+    // Si no se sabe dónde lleva, «5.1 La célula», en grande, antes que la frase «La célula.» que hay debajo.
+    const menor = Math.min(...hallados.map(({ lejos }) => lejos));
+    const cercanos = hallados.filter(({ lejos }) => lejos === menor);
+    const { desde, cuantos } = cercanos.find((uno) => this.#destaca(uno.desde)) ?? cercanos[0]!;
     return this.#poner(marcador, desde, cuantos);
   }
 
