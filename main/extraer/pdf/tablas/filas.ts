@@ -218,7 +218,7 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam, paso }: LineaDePdf): void
       }) &&
       !esCodigoLargo([...encima.celdas[0]!.lineas, ...celda!.lineas]) &&
       celda!.lineas.length < RENGLONES_ENCIMA &&
-      Math.abs(encima.celdas[0]!.x - celda!.x) < tam &&
+      estanEnColumna(encima.celdas[0]!, celda!, tam) &&
       encima.celdas.at(-1)!.fin < x &&
       encima.abajo - fila.arriba < INTERLINEA * tam &&
       encima.abajo - y < y - fila.abajo + 0.3 * tam;
@@ -229,6 +229,10 @@ function recogerLoDeEncima(filas: Fila[], { x, y, tam, paso }: LineaDePdf): void
     filas.splice(-2, 1);
   }
 }
+
+/** Los renglones de una celda centrada no empiezan en el mismo sitio. */
+const estanEnColumna = (una: Columna, otra: Columna, tam: number): boolean =>
+  Math.abs(una.x - otra.x) < tam || Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * tam;
 
 const faltaUnParentesis = (texto: string): boolean => texto.split("(").length > texto.split(")").length;
 

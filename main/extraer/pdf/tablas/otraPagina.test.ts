@@ -315,6 +315,26 @@ test("sin rayas, lo que no cabía de la última fila está en la otra página, d
     ["Pulmón", "Recoge el oxígeno, y lo deja en la sangre"],
     ["Riñón", "La limpia"],
   ]);
+  // En unas columnas centradas y muy estrechas, tampoco cabe la unidad de una cifra.
+  const medidas = (y: number, ...celdas: readonly string[]) =>
+    celdas.flatMap((texto, i): Trozo[] => (texto ? [[texto, 80 + 100 * i - 2.5 * texto.length, y]] : []));
+  const nombres = ["Magnitud", "Vista", "Fallo"];
+  const partida = leer(
+    [
+      [
+        ...medidas(105, ...nombres),
+        ...medidas(85, "Corriente", "2.14", "0,02"),
+        ...medidas(65, "Voltaje", "3.892", "0,061"),
+      ],
+    ],
+    [[...medidas(785, ...nombres), ...medidas(765, "", "6 V", "%"), ...medidas(745, "Potencia", "1.15", "0,04")]],
+  );
+  expect(partida.flat(2)).toEqual([
+    nombres,
+    ["Corriente", "2.14", "0,02"],
+    ["Voltaje", "3.892 6 V", "0,061 %"],
+    ["Potencia", "1.15", "0,04"],
+  ]);
 });
 
 test("la cabecera que se repite es la misma aunque en una página dos de sus nombres vengan juntos", () => {

@@ -2,7 +2,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { PUNTOS } from "../renglones/saltos.ts";
-import { LADOS } from "./celdasPegadas.ts";
+import { centroDe, LADOS } from "./celdasPegadas.ts";
 import { type Columna, type Fila, leerFilas, RENGLONES_DE_CELDA } from "./filas.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { ponerEncima } from "./nombresDeFuera.ts";
@@ -269,19 +269,30 @@ interface Continuacion {
   readonly linea: LineaDePdf;
 }
 
+/** «0,06» y, en la otra página, «%». */
+const UNIDAD = /^[%‰€$°º]$/;
+
 /** Los renglones de la última fila que no cabían en su página. */
 function loQueFaltaba(encima: readonly Fila[], despues: readonly LineaDePdf[]): Continuacion[] {
   const { celdas } = encima.at(-1)!;
   const margen = Math.max(...encima.flatMap((fila) => fila.celdas.map(({ fin }) => fin)));
-  const suyas = (leerFilas(despues)[0]?.celdas ?? []).map(({ lineas, x }) => {
-    const cual = celdas.findIndex((celda) => Math.abs(celda.x - x) < 0.1 * lineas[0]!.tam);
+  const siguientes = (leerFilas(despues)[0]?.celdas ?? []).map((celda) => {
+    const { tam } = celda.lineas[0]!;
+    const estaEnSuColumna = (otra: Columna) =>
+      [({ x }: Columna) => x, centroDe].some((lado) => Math.abs(lado(otra) - lado(celda)) < 0.1 * tam);
+    return { ...celda, cual: celdas.findIndex(estaEnSuColumna), estaEnSuColumna };
+  });
+  const faltaUnaUnidad = siguientes.some(({ lineas, cual }) => {
+    return UNIDAD.test(lineas[0]!.texto) && /\d$/.test(celdas[cual]?.lineas.at(-1)!.texto ?? "");
+  });
+  const suyas = siguientes.map(({ lineas, cual, estaEnSuColumna }) => {
     const deEncima = celdas[cual]?.lineas.at(-1);
     const sigue =
       cual > 0
-        ? /^\p{Ll}/u.test(lineas[0]!.texto) || A_MEDIAS.test(deEncima!.texto)
+        ? faltaUnaUnidad || /^\p{Ll}/u.test(lineas[0]!.texto) || A_MEDIAS.test(deEncima!.texto)
         : sigueElNombre(celdas[0]!.lineas, lineas);
     // Hasta la columna de al lado hay un margen, al que no llega ningún renglón.
-    const deSuColumna = encima.flatMap((fila) => fila.celdas).filter((celda) => Math.abs(celda.x - x) < 1);
+    const deSuColumna = encima.flatMap((fila) => fila.celdas).filter(estaEnSuColumna);
     const hastaDonde = Math.max(...deSuColumna.map(({ fin }) => fin)) + lineas[0]!.tam / 2;
     const sitio = { fin: Math.min(celdas[cual + 1]?.x ?? margen, hastaDonde) };
     const noCabia = deEncima && !estanSueltas([deEncima, lineas[0]!], sitio);

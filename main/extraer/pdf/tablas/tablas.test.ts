@@ -590,6 +590,23 @@ test("un nombre que llega a la columna de al lado, que no lleva nada, se escribe
   expect(leer(teclas)[0]!.at(-1)).toEqual(["Tab", "Pasa a otra celda", "", "15"]);
 });
 
+test("el segundo renglón de un nombre centrado, que empieza más adentro, no es de otra fila", () => {
+  const centrada = (x: number, y: number, ...textos: readonly string[]) =>
+    textos.flatMap((texto, i) => renglon(y - 13 * i, [texto, x - 2.5 * texto.length]));
+  const lineas = [
+    ...renglon(100, ["Magnitud", 60], ["Calculada", 138], ["Medida", 225]),
+    ...centrada(80, 82, "Intensidad", "(mA)"),
+    ...centrada(160, 82, "3.89 mA"),
+    ...centrada(240, 82, "3.8926", "mA"),
+  ];
+  expect(leer(lineas)).toEqual([
+    [
+      ["Magnitud", "Calculada", "Medida"],
+      ["Intensidad (mA)", "3.89 mA", "3.8926 mA"],
+    ],
+  ]);
+});
+
 test("los huecos de un nombre estrecho y justificado no son de otra columna si lo de al lado se pinta después de él", () => {
   const [explicacion] = renglon(87, ["Cambia los colores.", 105]);
   const menu = [
