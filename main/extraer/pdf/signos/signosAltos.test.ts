@@ -56,6 +56,7 @@ test("los signos que un Mac da por su número se conocen por su trazado: una sol
   // El lector deja sin su sitio en la fuente el que no tiene trazado; en una que no viene en el documento, todos.
   expect(leer("#", 226, exclamacion, "#")).toBe(" ");
   expect(leer("#", 498, exclamacion, "#", { ...letras, name: "Calibri" })).toBeUndefined();
+  expect(leer("Z", 478, [], "Z", { ...letras, name: "ABCDEE+Calibri" })).toBeUndefined();
 });
 
 test("el punto de una derivada y la flecha de un vector que un Mac da por «!» se conocen por lo que ocupan", () => {

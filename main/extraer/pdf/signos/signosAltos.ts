@@ -110,7 +110,8 @@ export function signoPorSuNumero(pagina: PDFPageProxy, letra: string, signo: Let
   const loDaPorSuNumero = unicode === String.fromCharCode(originalCharCode) && !SON_RAYAS.test(unicode);
   if (originalCharCode > 126 || !loDaPorSuNumero) return undefined;
   const { name = "", type, missingFile } = fuenteDe(pagina, letra) ?? {};
-  const esDeMac = type === "TrueType" && !missingFile && /^[A-Z]{6}\+/.test(name);
+  // Word llama así a todas las suyas, y el signo que les falta es el que dice.
+  const esDeMac = type === "TrueType" && !missingFile && /^(?!ABCDEE)[A-Z]{6}\+/.test(name);
   if (esDeMac && fontChar === unicode) return " ";
   if (!esDeMac && unicode !== "!") return undefined;
   const [ancho, alto] = medidasDeUnaParte(trazadoDe(pagina, letra, signo));
