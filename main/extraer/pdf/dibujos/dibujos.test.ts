@@ -171,6 +171,20 @@ test("la raya de un quebrado muy pequeño de una web lo es, y los guiones de un 
   expect(rayas).toMatchObject([{ x: 50, fin: 52.25 }]);
 });
 
+test("una raya discontinua de la que cada guion se pinta aparte es una sola, tumbada o de pie, y un guion de pie suelto no es nada", async () => {
+  const guiones = (cuantos: number, dePie: boolean) =>
+    Array.from({ length: cuantos }, (_, i) => {
+      const [x, y, fin, arriba] = dePie
+        ? [50, 700 + 2.5 * i, 50.5, 701.9 + 2.5 * i]
+        : [50 + 2.5 * i, 700, 51.9 + 2.5 * i, 700.5];
+      return [OPS.constructPath, [OPS.fill, [[0, x, y, 1, fin, y, 1, fin, arriba, 1, x, arriba, 4]]]];
+    });
+  expect((await mirar(...guiones(20, false), ...guiones(20, true), ...guiones(1, true))).rayas).toMatchObject([
+    { x: 50, fin: 99.4, abajo: 700, arriba: 700.5 },
+    { x: 50, fin: 50.5, abajo: 700, arriba: 749.4 },
+  ]);
+});
+
 test("los dos bordes de una celda pintados de una vez, como una «L» rellena, son dos rayas, y una «L» gorda no", async () => {
   const ele = async (grosor: number) => {
     const [x, y] = [153 - grosor, 720 + grosor];

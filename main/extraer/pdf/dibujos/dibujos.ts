@@ -28,6 +28,7 @@ import {
   esCortisima,
   esDeUnEspacio,
   esFina,
+  esGuionDePie,
   estaInclinada,
   mideComoGuionBajo,
   puntosDe,
@@ -38,6 +39,7 @@ import {
   sitioDe,
   sitioDeCaja,
   type Trazado,
+  unirGuiones,
 } from "./trazados.ts";
 
 /** Lo que se pinta en una página: cuántos trazos, dónde va cada imagen y qué rayas hay. */
@@ -133,7 +135,7 @@ export async function mirarDibujos(
   const letrasInvisibles = fnArray.some(
     (orden, i) => orden === OPS.setTextRenderingMode && (argsArray[i] as readonly number[])[0] === INVISIBLE,
   );
-  const { fasores, rayas, inclinadas } = separarFasores(lienzo.rayas, lienzo.inclinadas, pluma.letras);
+  const { fasores, rayas, inclinadas } = separarFasores(unirGuiones(lienzo.rayas), lienzo.inclinadas, pluma.letras);
   const { rayadas, rayas: sinRayadas } = separarRayadas(rayas, pluma.letras, ({ fontName = "" }) =>
     /^(?:de fórmulas|con signos)$/.test(inclinadaDe(fuenteDe(pagina, fontName)?.name ?? "") ?? ""),
   );
@@ -293,7 +295,7 @@ class Lienzo {
       (raya) =>
         (esFina(raya) ||
           (CON_RAYA.includes(como) && mideComoGuionBajo(raya, transform?.[3])) ||
-          (CON_RELLENO.includes(como) && trazadas.length === 1 && esCortisima(raya))) &&
+          (CON_RELLENO.includes(como) && trazadas.length === 1 && (esCortisima(raya) || esGuionDePie(raya)))) &&
         !esDeUnEspacio(raya, this.#deAntes),
     );
     this.#deAntes = trazadas.at(-1);

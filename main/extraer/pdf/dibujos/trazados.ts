@@ -138,6 +138,10 @@ export function esFina({ x, fin, abajo, arriba }: Raya): boolean {
 export const esCortisima = ({ x, fin, abajo, arriba }: Raya): boolean =>
   fin - x > 1.4 && fin - x < GROSOR && arriba - abajo > 0.3 && fin - x > 2.9 * (arriba - abajo);
 
+/** Así de corta y de pie no es nada ella sola, pero puede ser un guion de una raya discontinua. */
+export const esGuionDePie = ({ x, fin, abajo, arriba }: Raya): boolean =>
+  esCortisima({ x: abajo, fin: arriba, abajo: x, arriba: fin });
+
 /**
  * Lo que mide, en letras, la raya con la que LaTeX dibuja un guion bajo. En un programa de letra pequeña es cortísima, y en un
  * subíndice, tan larga como en el texto.
@@ -194,6 +198,44 @@ export function quitarMalla(rayas: readonly Raya[], escritos: readonly Trozo[]):
     ),
   );
   return rayas.filter(({ abajo, arriba }) => arriba - abajo > ALTO_DE_RENGLON || conLetras.has(franjaDe(abajo)));
+}
+
+/** Menos seguidos pueden ser signos, o los bordes de unas casillas. */
+const GUIONES = 8;
+
+/** Hay programas que pintan aparte cada guion, o cada punto, de una raya discontinua: se ven, y son, una sola. */
+export function unirGuiones(rayas: readonly Raya[]): readonly Raya[] {
+  const enteras: Raya[] = [];
+  for (let i = 0; i < rayas.length;) {
+    let hasta = i + 1;
+    while (rayas[hasta] && sigueElGuion(rayas[hasta - 1]!, rayas[hasta]!)) hasta += 1;
+    const guiones = rayas.slice(i, hasta);
+    if (guiones.length >= GUIONES) enteras.push({ ...guiones[0]!, ...contorno(guiones) });
+    else enteras.push(...guiones.filter((guion) => !esGuionDePie(guion)));
+    i = hasta;
+  }
+  return enteras;
+}
+
+const contorno = (rayas: readonly Raya[]): Raya => ({
+  x: Math.min(...rayas.map(({ x }) => x)),
+  fin: Math.max(...rayas.map(({ fin }) => fin)),
+  abajo: Math.min(...rayas.map(({ abajo }) => abajo)),
+  arriba: Math.max(...rayas.map(({ arriba }) => arriba)),
+});
+
+const largoDe = ({ x, fin, abajo, arriba }: Raya) => Math.max(fin - x, arriba - abajo);
+
+function sigueElGuion(guion: Raya, otro: Raya): boolean {
+  const coinciden = (...lados: readonly ("x" | "fin" | "abajo" | "arriba")[]) =>
+    lados.every((lado) => Math.abs(guion[lado] - otro[lado]) < 0.1);
+  const hueco = largoDe(contorno([guion, otro])) - largoDe(guion) - largoDe(otro);
+  return (
+    (coinciden("x", "fin") || coinciden("abajo", "arriba")) &&
+    Math.max(largoDe(guion), largoDe(otro)) < GROSOR &&
+    hueco > 0 &&
+    hueco < GROSOR
+  );
 }
 
 /** Las que van pegadas a la misma altura, una detrás de otra, son una sola: nadie las ve aparte. */
