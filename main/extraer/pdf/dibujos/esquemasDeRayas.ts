@@ -1,5 +1,5 @@
 import type { Dibujado } from "./dibujos.ts";
-import { juntar, seTocan } from "./torcidos.ts";
+import { cabeEn, JUNTO_A_SU_TRAZO, juntar, seTocan } from "./torcidos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio, sitioDeRaya } from "./trazados.ts";
 
 /** Lo que puede faltar entre una flecha y lo que une, en puntos. */
@@ -28,6 +28,7 @@ export function esquemasDeRayas(pintado: DeTrazos, rotulos: readonly Rotulo[]): 
     ...cajasUnidas(dibujado, rotulos),
     ...nivelesUnidos(dibujado),
     ...rectangulos(cajas, rotulos),
+    ...cajasPisadas(cajas, rotulos),
   ];
   if (semillas.length === 0) return [];
   // Con todo lo que las toca.
@@ -163,6 +164,23 @@ function llegaA({ x, fin, abajo, arriba }: Raya, nodo: Sitio): boolean {
   }
   const enMedio = x > nodo.x + 2 && fin < derecha - 2;
   return enMedio && arriba - abajo > HOLGURA && (cerca(abajo, techo) || cerca(arriba, nodo.y));
+}
+
+const PISADAS = 2;
+/** Dos renglones resaltados, y los fondos de dos filas de una tabla, se pisan menos. */
+const LO_QUE_SE_PISAN = 5;
+
+/** Las teclas de un piano y las ramas de un dendrograma tapan parte de otras; las celdas de una tabla, como mucho, se tocan. */
+function cajasPisadas(cajas: readonly Raya[], rotulos: readonly Rotulo[]): readonly Sitio[] {
+  const sitios = cajas.map(sitioDeRaya);
+  const distintas = sitios.filter((caja, i) => !sitios.slice(0, i).some((otra) => esElMismo(caja, otra)));
+  return distintas.filter((caja) => {
+    const pisadas = distintas.filter(
+      (otra) => seTocan(caja, otra, -LO_QUE_SE_PISAN) && !cabeEn(caja, otra) && !cabeEn(otra, caja),
+    );
+    const conNombre = (una: Sitio) => rotulos.some((rotulo) => seTocan(rotulo, una, JUNTO_A_SU_TRAZO * rotulo.alto));
+    return pisadas.length >= PISADAS && [caja, ...pisadas].some(conNombre);
+  });
 }
 
 const LADO = 30;

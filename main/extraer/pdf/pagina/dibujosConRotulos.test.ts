@@ -94,6 +94,23 @@ test("un dibujo de trazos se conoce por sus rayas y sus rótulos, y una tabla, u
         ["5 cm", 224, 427],
       ],
     ],
+    // Las teclas de un piano, y las ramas de un dendrograma.
+    [
+      { cajas: [100, 120, 140].map((x) => caja(x, 400, 20, 80)).concat([113, 133].map((x) => caja(x, 430, 14, 50))) },
+      [
+        ["C", 107, 404],
+        ["D", 127, 404],
+        ["E", 147, 404],
+      ],
+    ],
+    [
+      { cajas: [caja(100, 400, 20, 20), caja(140, 400, 20, 30), caja(110, 420, 40, 30), caja(130, 410, 60, 60)] },
+      [
+        ["5", 97, 388],
+        ["8", 117, 388],
+        ["9", 137, 388],
+      ],
+    ],
   ];
   for (const [trazos, rotulos] of dibujos) {
     const hallados = dibujosConRotulos(pintar(trazos), escribir([ENUNCIADO, ...rotulos]));
@@ -146,6 +163,15 @@ test("un dibujo de trazos se conoce por sus rayas y sus rótulos, y una tabla, u
       [
         ["Protocolos", 10, 480],
         ["Repaso", 10, 425],
+      ],
+    ],
+    // Tres renglones resaltados, que se pisan un poco.
+    [
+      { cajas: [caja(98, 396, 60, 16), caja(98, 410, 50, 16), caja(98, 424, 70, 16)] },
+      [
+        ["Velocidad", 100, 428],
+        ["Tiempo", 100, 414],
+        ["Distancia", 100, 400],
       ],
     ],
     // El hueco para la respuesta.

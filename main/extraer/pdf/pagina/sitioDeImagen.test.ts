@@ -85,6 +85,15 @@ test("una imagen deja su señal donde se lee, sin partir una frase, una lista, u
     ],
     [
       [
+        ["•", 50, 560],
+        ["De uno a uno, con un origen y un destino, como de un portátil", 65, 560],
+        ["a otro.", 65, 548],
+      ],
+      [imagen(200, 575)],
+      ["[imagen]", "- De uno a uno, con un origen y un destino, como de un portátil a otro."],
+    ],
+    [
+      [
         ["3.", 50, 700],
         ["Estas son las partes de la célula que se ven en la foto:", 75, 700],
         [debajo, 50, 560],

@@ -3,6 +3,7 @@ import type { Dibujado } from "../dibujos/dibujos.ts";
 import { cabeEn, seTocan, tieneEjes } from "../dibujos/torcidos.ts";
 import { type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { PUNTOS } from "../renglones/saltos.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
 import type { Reja } from "../tablas/rejas.ts";
 
@@ -21,6 +22,8 @@ function finDeColumnas(lineas: readonly LineaDePdf[]): ReadonlyMap<number, numbe
     }),
   );
 }
+
+const MARCA_SOLA = new RegExp(String.raw`^(?:\(?[\p{L}\d]{1,3}[.)]|${PUNTOS})$`, "u");
 
 /** Delante de qué línea se lee una imagen: detrás de la que tiene encima, o delante de la de debajo si le queda más cerca. */
 export function dondeVa(imagen: Sitio, lineas: readonly LineaDePdf[]): number {
@@ -43,9 +46,9 @@ export function dondeVa(imagen: Sitio, lineas: readonly LineaDePdf[]): number {
     const baja = (empieza.y - sigue.y) / sigue.tam;
     if (baja > 0 && baja < 2) donde -= 1;
   }
-  // El «6.» de un ejercicio, o de un título, va con lo que dice.
-  const numero = lineas[donde - 1];
-  if (numero && lineas[donde]?.alLado && /^\(?[\p{L}\d]{1,3}[.)]$/u.test(numero.texto)) donde += numero.y > y ? 1 : -1;
+  // El «6.» de un ejercicio, o de un título, y el «•» de una lista van con lo que dicen.
+  const marca = lineas[donde - 1];
+  if (marca && lineas[donde]?.alLado && MARCA_SOLA.test(marca.texto)) donde += marca.y > y ? 1 : -1;
   // Lo escrito a su izquierda se lee antes.
   const vaALaIzquierda = (linea: LineaDePdf | undefined) =>
     linea && linea.fin < x + linea.tam && linea.y > y - linea.tam && linea.y < y + alto;
