@@ -65,9 +65,9 @@ export function loQueSeAparta(pintado: Pintado, inclinada: Inclinada): (i: numbe
  * La letra que sigue a cada salto que hay dentro de una palabra. Si van casi todas con el suyo y los espacios llegan escritos, uno
  * pequeño no es otro: «Bui l d System» es «Build System».
  */
-export function letraTrasElSalto(pintado: Pintado): (i: number) => string {
+export function letraTrasElSalto(pintado: Pintado, escribeEspacios: boolean): (i: number) => string {
   const saltos = pintado.filter((uno) => typeof uno === "number").length;
-  if (saltos < pintado.length / 3 || !pintado.some((_, i) => signoEn(pintado, i) === " ")) return () => "";
+  if (saltos < pintado.length / 3 || !escribeEspacios) return () => "";
   return (i) =>
     [i - 1, i + 1].every((lado) => /^\p{L}$/u.test(signoEn(pintado, lado))) ? signoEn(pintado, i + 1) : "";
 }

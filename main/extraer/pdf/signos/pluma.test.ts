@@ -410,10 +410,13 @@ test("si los espacios de un título llegan escritos, un salto pequeño no parte 
     ["Bui l d un  a", ["B", -58, "u", 24, "i", -122, "l", -122, "d", -150, " ", 19, "un ", -150, " a"], "Build un  a"],
     ["un PDF visto", ["un PDF", -122, "visto"], "un PDF visto"],
     ["de l a", ["de", -150, "l", -150, "a"], "de l a"],
+    // El rótulo de una sola palabra, en la letra de otros que sí llevan espacios
+    ["Netw ork", ["N", 22, "e", -43, "t", 33, "w", -121, "o", 11, "r", -10, "k"], "Network", " "],
   ] as const;
-  for (const [str, escrito, leido] of casos) {
+  for (const [str, escrito, leido, antes = ""] of casos) {
     const pluma = plumaDe(new Map([["f", { name: "Serif" }]]));
     pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+    pluma.seguir(OPS.showText, [Array.from(antes, (unicode) => ({ unicode, width: 500 }))], [1, 0, 0, 1, 0, 0]);
     const pintado = escrito.flatMap<unknown>((parte) =>
       typeof parte === "number" ? parte : Array.from(parte, (unicode) => ({ unicode, width: 500 })),
     );

@@ -236,6 +236,8 @@ export class Pluma {
   readonly #unidas: Perdido[] = [];
   /** Las letras que hacen, que cuando se ponen los signos perdidos ya están en su sitio. */
   #deUnidas = 0;
+  /** Las fuentes con las que ya se ha escrito algún espacio, que no los hacen con huecos. */
+  readonly #conEspacios = new Set<string>();
   /** Cuántas letras de cada fuente dibujada son de una palabra, menos las que no. */
   readonly #dePalabras = new Map<string, number>();
 
@@ -317,7 +319,10 @@ export class Pluma {
     if (letra.fuente?.isType3Font) this.#contarPalabras(letras);
     const seAparta = loQueSeAparta(letras, letra.inclinada);
     const alto = (signo: Letra) => medir(this.#pagina, this.ajustes.letra, signo);
-    const sigueLaPalabra = letraTrasElSalto(letras);
+    if (letras.some((signo) => typeof signo === "object" && signo?.unicode === " ")) {
+      this.#conEspacios.add(this.ajustes.letra);
+    }
+    const sigueLaPalabra = letraTrasElSalto(letras, this.#conEspacios.has(this.ajustes.letra));
     for (const [i, signo] of letras.entries()) {
       if (typeof signo === "number") this.#saltar(signo, letra, seAparta(i), sigueLaPalabra(i));
       else if (signo) this.#pintar(signo, sitio(), letra, naceVolada(letras, i, alto));
