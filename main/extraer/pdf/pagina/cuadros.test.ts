@@ -77,3 +77,14 @@ test("en una diapositiva, el número o el nombre de cada apartado va encima de l
   expect(ordenarCuadros(pintadas, "Google", true)).toEqual(enOrden);
   expect(ordenarCuadros(pintadas.slice(0, 5), "Google", true)).toEqual([titulo, uno, primera, dos, segunda]);
 });
+
+test("el pie de un informe, aunque se pinte lo primero, no se lleva de cada cuenta el año que tiene encima", () => {
+  const pie = linea("Informe anual de la empresa, con todas sus cuentas", 200, 20);
+  const cuentas = [2020, 2021].flatMap((ano, i) => [
+    linea(`${ano}`, 300, 480 - 100 * i),
+    linea("Ventas", 50, 460 - 100 * i),
+    { ...linea("30", 300, 460 - 100 * i), alLado: true },
+  ]);
+  const pintadas = [linea("Cuentas", 50, 500), pie, ...cuentas];
+  expect(ordenarCuadros(pintadas, "Acrobat Distiller")).toEqual(pintadas);
+});

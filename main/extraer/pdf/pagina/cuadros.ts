@@ -80,8 +80,17 @@ function conLoDeEncima(sueltos: readonly Cuadro[], esDiapositiva: boolean): read
     }
     puestos.add(cuadro);
   };
-  for (const cuadro of cuadros) if (!puestos.has(cuadro)) poner(cuadro);
+  for (const cuadro of bajarPie(cuadros)) if (!puestos.has(cuadro)) poner(cuadro);
   return subidos > Number(!esDiapositiva) ? [...puestos] : sueltos; // uno solo puede ser la cabecera
+}
+
+/** Lo que va debajo de todo lo demás se puede pintar lo primero, y no por eso se lee antes lo que tiene encima. */
+function bajarPie(cuadros: readonly Cuadro[]): readonly Cuadro[] {
+  const fondo = Math.min(...cuadros.map(({ abajo }) => abajo));
+  const pie = cuadros.filter(({ arriba, lineas }) => arriba < fondo + ENTRE_RENGLONES * lineas[0]!.tam);
+  const techo = Math.max(...pie.map(({ arriba }) => arriba));
+  const resto = cuadros.filter((cuadro) => !pie.includes(cuadro));
+  return resto.every(({ abajo }) => abajo > techo) ? [...resto, ...pie] : cuadros;
 }
 
 /** Van seguidas las celdas de una tabla y, si no falta nada en medio, lo que se pinta de arriba abajo en una columna. */
