@@ -528,6 +528,10 @@ test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo qu
   expect([leer(...renglones), leer(...renglones.slice(2)), leer(...frases)]).toEqual([9, 7, 0]);
   expect(leer(...frases, "", "tox = 90e-9;", "largo = tbulk + tox;")).toBe(2);
   expect(leer(...frases, "", "a = 1;", "b = 2;", "", "% la capa", "medir (a, ...", "b)")).toBe(5);
+  // Los nombres de unas columnas, en su renglón y apartados de ellas, también van encima de lo suyo.
+  const columnas = ["  1     2460     2630     6510", "  2     2230     2950     5490"];
+  expect(leer(...frases, "", "DÍA      ENE      FEB      MAR", "", ...columnas)).toBe(3);
+  expect(leer(...frases, "", "Los de este año", "", ...columnas)).toBe(2);
   // Las de un programa muy comentado no dicen que toda su letra sea de adorno.
   expect(leer(...frases.map((frase) => `// ${frase}`), "", "sumar uno", "sumar dos")).toBe(frases.length + 1);
 });

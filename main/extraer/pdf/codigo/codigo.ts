@@ -305,6 +305,10 @@ const FRASES_A_MAQUINA = 0.7;
 /** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
 const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
 
+/** «DAY       OCT      NOV»: los nombres de unas columnas dicen algo si están cada uno encima de la suya. */
+const esSuCabecera = (trozo: readonly LineaDePdf[]): boolean =>
+  trozo.length === 1 && /(?:\S {3,}(?=\S).*){3}/.test(trozo[0]!.texto);
+
 /**
  * Si lo está medio documento, con sus frases, la letra de ancho fijo no es de código: es la que le gusta a su autor. Lo son
  * los trozos que no llevan frases y, si habla de programas, los que lo parecen.
@@ -335,8 +339,8 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
       if (anterior && anterior.y > linea.y && anterior.y - linea.y < 1.5 * linea.tam) trozos.at(-1)!.push(linea);
       else trozos.push([linea]);
     }
-    return trozos.flatMap((trozo) =>
-      esDeUno(trozo)
+    return trozos.flatMap((trozo, i) =>
+      esDeUno(trozo) || (esSuCabecera(trozo) && trozos[i + 1] && esDeUno(trozos[i + 1]!))
         ? trozo
         : trozo
             .map(conSuNumero)

@@ -72,6 +72,19 @@ test("el número con que acaba una frase no empieza una lista al caer al princip
   expect(seguidos(frase, "1. La del lunes", "2. La del martes")).toBe(`${frase}\n\n1. La del lunes\n2. La del martes`);
 });
 
+test("una orden no sigue el título que tiene encima, y lo que le falta a «http:» sí es suyo", () => {
+  const texto: Trozo = ["El último programa destruye lo que se había creado al empezar.", 50, 700];
+  const orden = "mtx_destroy(&cola_de_los_paquetes_leidos);";
+  expect(leer(texto, ["Listado 36", 50, 670], [orden, 50, 656])).toBe(`${texto[0]}\n\nListado 36\n\n${orden}`);
+  expect(
+    leer(
+      ["de España, «Los datos de la población en 2007», Madrid.", 70, 700],
+      ["[10] Instituto Nacional de Estadística, «Los de 2008», http:", 45, 688],
+      ["//www.ine.es/datos.", 70, 676],
+    ),
+  ).toContain("«Los de 2008», http://www.ine.es/datos.");
+});
+
 test("una nota al pie no sigue la frase que queda a medias encima de ella", () => {
   const [frase, nota] = [
     "La absorción crece con la frecuencia y tiene unos picos",

@@ -5,7 +5,7 @@ import { acabaUnaEntrada, esPareja, estaEnUnVocabulario, FIN_DE_INDICE } from ".
 import { type LineaDePdf, vaEntreComillas } from "./lineas.ts";
 import { sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
-import { esSuNumero, sigueElParentesis } from "./sinAcabar.ts";
+import { empiezaEnMinuscula, estaSinAcabar } from "./sinAcabar.ts";
 
 /**
  * Si la línea se acaba ahí porque su autor quiso y no porque llegara al borde: la primera palabra de la siguiente habría
@@ -23,7 +23,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     /.{2}\p{L}{2}-$/u.test(linea.texto) || (FALTA_ALGO.test(linea.texto) && !linea.paso && !entraUnaOrden);
   if (estaCortada && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
   if (LLEVA_NUMERO.test(linea.texto) && /^\d/.test(siguiente.texto)) return false;
-  if (sigueElParentesis(linea, siguiente) || esSuNumero(linea, siguiente)) return false;
+  if (estaSinAcabar(linea, siguiente)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
   if (estaEnUnVocabulario(lineas, i) || acabaUnaCita(linea, siguiente) || acabaUnPie(lineas, i)) return true;
   if (sonDosCuentas(linea, siguiente) || vaSuCuentaDebajo(linea, siguiente)) return true;
@@ -82,7 +82,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const sigueDebajo = !siguiente.paso && (FALTA_ALGO.test(linea.texto) || sigueEnFormula);
   const sigueTrasLaComa = linea.texto.length > RENGLON_DE_TEXTO && /\p{L}{3},$/u.test(linea.texto);
   const aMedias =
-    sigueDebajo || sigueTrasLaComa || (/^\p{Ll}/u.test(siguiente.texto) && !/(?:[.:;?!]|:=)$/.test(linea.texto));
+    sigueDebajo || sigueTrasLaComa || (empiezaEnMinuscula(siguiente) && !/(?:[.:;?!]|:=)$/.test(linea.texto));
   const sonDeUnaFrase = sonDeTexto(linea, siguiente) || (sigueDebajo && linea.texto.length > RENGLON_DE_TEXTO / 2);
   if (aMedias && sonDeUnaFrase && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   if (!aMedias && sonDePortada(lineas, i, detras - sobra, detras)) return true;
