@@ -40,7 +40,7 @@ test("la flecha de una reacción llega a la sustancia aunque el nombre que lleva
   expect(leer(trozo("C", 55, 0), trozo("Obra", 109, 0), nombre)).toEqual(["C", "Obra", nombre.str]);
 });
 
-test("la flecha de una reacción se escribe aunque detrás no haya nada, o lo de al lado quede más bajo", () => {
+test("la flecha de una reacción se escribe aunque detrás o delante no haya nada, o lo de al lado quede más bajo", () => {
   const trozo = (str: string, x: number, y = 0) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] });
   const leer = (raya: Partial<Raya>, ...trozos: readonly ReturnType<typeof trozo>[]) => {
     const suya: Raya = { x: 95, fin: 115, abajo: 2.5, arriba: 2.5, ...raya };
@@ -50,6 +50,10 @@ test("la flecha de una reacción se escribe aunque detrás no haya nada, o lo de
   expect(leer({}, trozo("Benceno + Br", 30))).toEqual(["Benceno + Br", "→"]);
   expect(leer({}, trozo("Fuerza", 60))).toEqual(["Fuerza"]);
   expect(leer({}, trozo("Benceno + Br", 30), trozo("lejos", 200))).toEqual(["Benceno + Br", "lejos"]);
+  expect(leer({}, trozo("CaCO3 + 2 HCl", 25))).toEqual(["CaCO3 + 2 HCl", "→"]);
+  const otraColumna = trozo("con otro texto", 0);
+  expect(leer({}, otraColumna, trozo("2 CO2 + H2O", 120))).toEqual([otraColumna.str, "→", "2 CO2 + H2O"]);
+  expect(leer({}, trozo("Fuerza", 120))).toEqual(["Fuerza"]);
   const [antes, despues] = [trozo("Br", 80, -7), trozo("HBr", 120, -2)];
   expect(leer({ hueco: 5, sigue: [120, -2] }, antes, despues)).toEqual(["Br", "→", "HBr"]);
   expect(leer({ hueco: -60, sigue: [20, -40] }, antes, despues)).toEqual(["Br", "HBr"]);

@@ -19,7 +19,7 @@ export function escribirFlechas<T extends Trozo>(
   const flechas = [...dibujado.flechas].filter(([raya]) => !estaDePie(raya));
   if (flechas.length > RAYAS_DE_UNA_PAGINA) return [trozos, dibujado];
   const escritas = new Set<Raya>();
-  const detrasDe = new Map<T, T>();
+  const [delanteDe, detrasDe] = [new Map<T, T>(), new Map<T, T>()];
   const unidos: (readonly [T, T])[] = [];
   const rotulos = new Set<T>();
   for (const [raya, punta] of flechas) {
@@ -32,27 +32,34 @@ export function escribirFlechas<T extends Trozo>(
       ) ?? [];
     const { x, fin } = raya;
     const abajo = (raya.abajo + (otra ?? raya).abajo) / 2;
-    const [vecino, otroVecino] = vecinosDe({ ...raya, abajo }, trozos);
-    if (!vecino || !(otroVecino ?? quedaPorCompletar(raya, vecino, trozos))) continue;
+    const [deDelante, deDetras] = vecinosDe({ ...raya, abajo }, trozos);
+    const vecino = deDelante ?? deDetras;
+    if (!vecino || !((deDelante && deDetras) || estaAUnLado(raya, vecino, trozos))) continue;
     for (const una of [raya, otra]) if (una) escritas.add(una);
+    const transform = vecino.transform.with(4, x);
+    const [encima, debajo] = [1, -1].map((lado) => rotuloDe({ ...raya, abajo }, trozos, vecino.transform[3]!, lado));
+    for (const trozo of [...encima!, ...debajo!]) rotulos.add(trozo);
+    const dePareja = otra && Math.abs(otra.abajo - raya.abajo) < DE_EQUILIBRIO ? "⇌" : "⇄";
+    const str = (otra ? dePareja : punta) + escribirRotulo("^", encima!) + escribirRotulo("_", debajo!);
+    const flecha = { ...vecino, str, width: fin - x, transform };
+    if (!deDelante) {
+      delanteDe.set(vecino, flecha);
+      continue;
+    }
     // Entre él y la flecha pueden ir su exponente y su subíndice.
     const siguen = trozos.slice(trozos.indexOf(vecino));
     const hasta = siguen.findIndex(({ transform: [, , , , suX = 0, y = 0] }) => {
       return suX > x || suX < vecino.transform[4]! || !vanALaPar(vecino.transform[5]!, y, vecino.transform[3]!);
     });
     const ultimo = siguen.at(hasta === -1 ? -1 : hasta - 1)!;
-    const transform = vecino.transform.with(4, x);
-    const [encima, debajo] = [1, -1].map((lado) => rotuloDe({ ...raya, abajo }, trozos, vecino.transform[3]!, lado));
-    for (const trozo of [...encima!, ...debajo!]) rotulos.add(trozo);
-    const dePareja = otra && Math.abs(otra.abajo - raya.abajo) < DE_EQUILIBRIO ? "⇌" : "⇄";
-    const str = (otra ? dePareja : punta) + escribirRotulo("^", encima!) + escribirRotulo("_", debajo!);
-    detrasDe.set(ultimo, { ...vecino, str, width: fin - x, transform });
-    if (otroVecino) unidos.push([vecino, otroVecino]);
+    detrasDe.set(ultimo, flecha);
+    if (deDetras) unidos.push([deDelante, deDetras]);
   }
   if (escritas.size === 0) return [trozos, dibujado];
   const conFlechas = trozos.flatMap((trozo) => {
-    const flecha = detrasDe.get(trozo);
-    return [trozo, flecha].filter((uno) => uno !== undefined && !rotulos.has(uno)) as T[];
+    return [delanteDe.get(trozo), trozo, detrasDe.get(trozo)].filter(
+      (uno) => uno !== undefined && !rotulos.has(uno),
+    ) as T[];
   });
   return [
     ponerSeguidos(conFlechas, unidos),
@@ -60,11 +67,17 @@ export function escribirFlechas<T extends Trozo>(
   ];
 }
 
-/** «Benceno + Br2 →»: lo que sale de una reacción puede tener que ponerlo el alumno, y detrás no hay nada. */
-function quedaPorCompletar(raya: Raya, { transform }: Trozo, trozos: readonly Trozo[]): boolean {
+/**
+ * «Benceno + Br2 →»: lo que sale de una reacción puede tener que ponerlo el alumno, o ir en el renglón de debajo, que a veces
+ * repite la flecha: «→ 2 CO2 + H2O».
+ */
+function estaAUnLado(raya: Raya, { transform }: Trozo, trozos: readonly Trozo[]): boolean {
   const renglon = trozos.filter((uno) => uno.str.trim() && vanALaPar(transform[5]!, uno.transform[5]!, transform[3]!));
-  const reaccionan = renglon.map(({ str }) => str).join("");
-  return /[^\s+]\s*\+\s*\p{Lu}/u.test(reaccionan) && renglon.every((uno) => uno.transform[4]! < raya.x);
+  const detras = renglon.filter((uno) => uno.transform[4]! > raya.x);
+  const acaba = transform[4]! < raya.x;
+  const suyos = acaba ? renglon : detras;
+  const esReaccion = /[^\s+]\s*\+\s*\d*\s*\p{Lu}/u.test(suyos.map(({ str }) => str).join(""));
+  return esReaccion && (!acaba || detras.length === 0);
 }
 
 /** Unas flechas seguidas, con lo que cada una lleva delante y detrás. */
