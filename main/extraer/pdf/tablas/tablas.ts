@@ -1,6 +1,7 @@
 import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { LADOS } from "./celdasPegadas.ts";
+import { leerPorColumnas } from "./columnasDeFormulas.ts";
 import { comoTabla, type TablaDePdf } from "./comoTabla.ts";
 import { llevaSoloLaDeEnMedio, sigueLaTabla } from "./dondeAcaba.ts";
 import { subirExplicaciones } from "./explicacionDebajo.ts";
@@ -48,7 +49,7 @@ export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Rej
 /** Los recuadros de un esquema y los rótulos de un dibujo van en filas, y no por eso son una tabla. */
 function separarEsquemas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[] {
   const trechos: LineaDePdf[][] = [];
-  for (const linea of lineas) {
+  for (const linea of leerPorColumnas(lineas)) {
     const ultimo = trechos.at(-1);
     const sigue = linea.enSuCaja !== "empieza" && ultimo && dondeEsta(ultimo[0]!) === dondeEsta(linea);
     if (sigue) ultimo.push(linea);

@@ -1,0 +1,30 @@
+import { expect, test } from "vitest";
+import { leer, type Trozo } from "../pagina/leerDePrueba.ts";
+
+test("unos cálculos en dos columnas se leen uno detrás de otro", () => {
+  const casos: readonly (readonly [string, ...Trozo[]])[] = [
+    [
+      "N = ?|n = 2|N = 6n|= 6 · 2|= 12",
+      ["N = ?", 50, 700],
+      ["N = 6n", 120, 700],
+      ["n = 2", 50, 685],
+      ["= 6 · 2", 130, 684],
+      ["= 12", 130, 668],
+    ],
+    // Un quebrado puede pintarse entre los renglones de la otra columna.
+    [
+      "m = 4|V = 2|d = m/V|= 2",
+      ["m = 4", 50, 700],
+      ["d =", 120, 693],
+      ["V = 2", 50, 686],
+      ["m/V", 137, 693],
+      ["= 2", 130, 675],
+    ],
+  ];
+  for (const [leido, ...trozos] of casos)
+    expect(
+      leer(...trozos)
+        .split(/\s*\n\s*/)
+        .join("|"),
+    ).toBe(leido);
+});
