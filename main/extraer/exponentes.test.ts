@@ -11,6 +11,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["Ca", "++", "Ca^(++)"],
     ["en C/C", "++", "en C/C++"],
     ["e", "ix", "e^(ix)"],
+    ["1e", "j0", "1e^(j0)"],
     ["x", "NW", "x^(NW)"],
     ["e", "μt1", "e^(μt1)"],
     ["4℘", "3", "4℘^3"],

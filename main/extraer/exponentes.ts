@@ -113,9 +113,10 @@ export function escribirElevado(base: string, elevado: string): string {
   // Suelta, la «@» puede ser la variable de una ecuación.
   const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞℘]$|(?:^|[\s(])@$/u.test(base);
   if (!tieneBase || esAbreviatura || NO_ES_DE_FORMULA.test(escrito)) return elevado;
-  // «e^ix» podría ser «e^i» por «x», y «x^NW», «x^N» por «W»; una letra griega y otra no son una palabra.
+  // «e^ix» podría ser «e^i» por «x», y «e^j0», «e^j» por 0, y «x^NW», «x^N» por «W»; una letra griega y otra no son una palabra.
   const esProducto =
     (/^\p{L}{2,}\p{N}*$/u.test(escrito) && (EXPONENCIAL.test(base) || GRIEGA.test(escrito))) ||
+    (/^\p{L}\p{N}+$/u.test(escrito) && EXPONENCIAL.test(base)) ||
     /^(?!TM$|[IVX]+$)\p{Lu}{2}$/u.test(escrito);
   return esProducto ? `^(${escrito})` : `^${agrupar(escrito)}`;
 }
