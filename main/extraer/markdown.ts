@@ -1,11 +1,12 @@
 import { separarProgramas, seguirRenglones } from "./renglonesDeCelda.ts";
 
 /**
- * Un texto normal que por casualidad empieza como un título, una cita o una raya no debe convertirse en eso. Un guion puede ser
+ * Un texto normal que por casualidad empieza como un título, una cita o una raya no debe convertirse en eso. «|x| = 2» no es una
+ * tabla si no lleva debajo la raya de su cabecera, «|---|». Un guion puede ser
  * el de una lista escrita a mano; con otro detrás, «- - se resta», es de lo que se habla, y se perdería.
  */
 export const escaparLinea = (linea: string): string =>
-  linea.replace(/^(\s*)(?=#|>|\||```|~~~|={3}|-{3,}\s*$|[+*]\s|-\s+[-+*]\s|\[[^\]]+\]:)/, "$1\\");
+  linea.replace(/^(\s*)(?=#|>|\|[\s|:-]*$|```|~~~|={3}|-{3,}\s*$|[+*]\s|-\s+[-+*]\s|\[[^\]]+\]:)/, "$1\\");
 
 /** Lo que abre algo al empezar un renglón también lo abre detrás de la marca de una lista: «- + Suma» se vería «Suma». */
 export const escaparPunto = (texto: string): string => escaparLinea(texto).replace(/^-(?=\s)/, "\\-");

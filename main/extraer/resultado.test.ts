@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { escaparSignos } from "./markdown.ts";
+import { escaparLinea, escaparSignos } from "./markdown.ts";
 import { pulirTexto } from "./resultado.ts";
 
 test("las letras que un documento llama por otras se leen como se ven", () => {
@@ -54,4 +54,8 @@ test("el hueco de una palabra se lee como está aunque lleve su primera letra, y
 
 test("una barra invertida no se pierde delante de otro signo, como la de la diferencia de dos conjuntos", () => {
   expect(escaparSignos(String.raw`A\{0}, \\ y \alfa`)).toBe(String.raw`A\\{0}, \\\ y \alfa`);
+});
+
+test("un módulo con el que empieza un renglón se queda como está, y la raya de una tabla no la hace", () => {
+  expect(["|x| = 2", "|---|:-:|"].map(escaparLinea)).toEqual(["|x| = 2", String.raw`\|---|:-:|`]);
 });
