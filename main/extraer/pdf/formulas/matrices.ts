@@ -219,20 +219,19 @@ export function escribirFilas(
   return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas + cierra);
 }
 
-/** «x < 0», uno debajo de otro y lejos de lo que vale la función: con un espacio, «r  r < a» parecería un producto. */
+/** «x < 0», uno debajo de otro, aunque vayan centrados, y lejos de lo que vale la función: con un espacio, «r  r < a» parecería un producto. */
 function llevanCondicion(filas: readonly (readonly Pieza[][])[]): boolean {
   const ultimas = filas.map((fila) => fila.at(-1)!);
-  const [{ x, tam }] = ultimas[0] as [Pieza];
-  if (!sonCondiciones(ultimas.map(escribirPiezas))) return false;
+  const { tam } = ultimas[0]![0]!;
+  const sitios = ultimas.map((condicion) => [condicion[0]!.x, (condicion[0]!.x + condicion.at(-1)!.fin) / 2] as const);
+  const vanEnColumna = [0, 1].some((donde) =>
+    sitios.every((sitio) => Math.abs(sitio[donde]! - sitios[0]![donde]!) < 0.1 * tam),
+  );
+  if (!vanEnColumna || !sonCondiciones(ultimas.map(escribirPiezas))) return false;
   return filas.every((fila, i) => {
     const [condicion, anterior] = [ultimas[i]!, fila.at(-2)];
     const hueco = condicion[0]!.x - Math.max(...(anterior ?? []).map(({ fin }) => fin));
-    return (
-      anterior !== undefined &&
-      hueco > 0.8 * tam &&
-      Math.abs(condicion[0]!.x - x) < 0.1 * tam &&
-      !/\b(?:si|if|para|for)\s*$/.test(escribirPiezas(anterior))
-    );
+    return anterior !== undefined && hueco > 0.8 * tam && !/\b(?:si|if|para|for)\s*$/.test(escribirPiezas(anterior));
   });
 }
 

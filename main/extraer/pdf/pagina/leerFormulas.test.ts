@@ -152,6 +152,16 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["1", 76, -7],
       ["x > 0", 95, -7],
     ],
+    // También si las condiciones van centradas.
+    [
+      "F = {x, x < 0; 1, 0 < x < 1}",
+      ["F =", 50, 0],
+      ["{", 68, 12, 10, "x28"],
+      ["x", 76, 7],
+      ["x < 0", 105, 7],
+      ["1", 76, -7],
+      ["0 < x < 1", 95, -7],
+    ],
     // Y sin la llave, lo que vale parecería un quebrado; pero un quebrado sin su raya no lleva condiciones.
     [
       "I(x) = {1 si 0 < x; 0 en otro caso}.",
@@ -327,7 +337,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     // La de una página web se alarga, y son dos flechas con su raya.
     ["A ⇌ B", ["A", 50, 0], ["−", 60, 2.4], ["↽", 60, 0], ["⇀", 63, 2.4], ["−", 63, 0], ["B", 75, 0]],
     [
-      "\\|0 1; 1 0| y [x]_0^1",
+      "|0 1; 1 0| y [x]_0^1",
       ["|", 50, 0],
       ["0 1", 56, 3.3, 7],
       ["1 0", 56, -2.9, 7],
