@@ -630,6 +630,8 @@ test("los apartados en negrita de un formulario son todos títulos, lleven debaj
   const debajoDe = (titulo: string, ...debajo: readonly Trozo[]) =>
     leer(["Se mide.", 50, 700], [titulo, 50, 660, 10, "negrita"], ...debajo).split("\n\n")[1];
   expect(debajoDe("Ley de Gauss", ["Φ = Q/ε", 200, 610], ["Q: carga", 50, 590])).toBe("# Ley de Gauss");
+  const reaccion = "B: C(diamante) + O2 → CO2";
+  expect(debajoDe(reaccion, ["ΔH = −395 kJ", 200, 610]), "una reacción").toBe(reaccion);
   expect(debajoDe("0.1. Medidas", ["Tabla de medidas", 50, 630, 10, "negrita"])).toBe("# 0.1. Medidas");
   const tabla: readonly Trozo[] = [630, 618, 606, 594].flatMap((y): Trozo[] => [
     ["Masa", 50, y],

@@ -48,6 +48,9 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   return vaAparte && esSubtitulo(lineas, i, letras) ? Math.min(3, Math.max(0, ...tamanos.values()) + 1) : 0;
 }
 
+/** «A: CH4 + 2 O2 → CO2 + 2 H2O» lleva en negrita su letra, y no encabeza nada. */
+const ES_UNA_REACCION = / \+ .*[→⇌⇄]|[→⇌⇄].* \+ /;
+
 const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
 
 /** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
@@ -68,6 +71,7 @@ function esSubtitulo(
   const esUnaFila = linea.fin - linea.x > linea.tam * linea.texto.length;
   return (
     SUBTITULO.test(linea.texto) &&
+    !ES_UNA_REACCION.test(linea.texto) &&
     !esUnaFila &&
     (!siguiente.enNegrita || vaOtroDentro()) &&
     siguiente.y < linea.y - 0.5 * linea.tam &&
