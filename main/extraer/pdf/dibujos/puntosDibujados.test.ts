@@ -2,6 +2,17 @@ import { expect, test } from "vitest";
 import { acercarLlamadas, ponerPuntosDibujados } from "./puntosDibujados.ts";
 import type { PuntoDeLista } from "./puntosDeLista.ts";
 
+test("el punto dibujado delante de un sumatorio va con él, que se pinta desde lo más alto", () => {
+  const puntos = [101, 81].map((y) => ({ x: 40, y, ancho: 3, alto: 3 }));
+  const trozos = [
+    { str: "p ≥ 0", width: 25, transform: [10, 0, 0, 10, 50, 100] },
+    { str: "∑", width: 12, transform: [10, 0, 0, 10, 50, 90], alto: { arriba: 90, abajo: 76 } },
+    { str: "p = 1", width: 25, transform: [10, 0, 0, 10, 64, 80] },
+  ];
+  const leidos = ponerPuntosDibujados(trozos, puntos, []);
+  expect(leidos.map(({ str }) => str).join(" ")).toBe("• p ≥ 0 • ∑ p = 1");
+});
+
 test("los puntos dibujados de una lista se leen, y los cuadrados sueltos de un esquema no son de ninguna", () => {
   const leer = (puntos: readonly (readonly [x: number, y: number])[], ...trozos: readonly [string, number, number][]) =>
     ponerPuntosDibujados(

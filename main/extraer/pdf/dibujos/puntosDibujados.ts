@@ -1,6 +1,6 @@
 import type { PuntoDeLista } from "./puntosDeLista.ts";
 import type { Raya, Sitio } from "./trazados.ts";
-import { BORDE_DE_ORDEN, type Trozo } from "../trozo.ts";
+import { BORDE_DE_ORDEN, enMedioDe, type Trozo } from "../trozo.ts";
 
 /** Lo que separa un punto de su texto, en letras; si hay otro igual y llevan frases, puede ser más. */
 const HUECO = 1.2;
@@ -84,7 +84,9 @@ export function ponerPuntosDibujados<T extends Trozo>(
     const punto = letra && deTrozo.get(letra);
     if (!punto) return [trozo];
     deTrozo.delete(letra);
-    return [{ ...letra, str: "•", width: punto.ancho, transform: letra.transform.with(4, punto.x) }, trozo];
+    const { alto, transform } = letra;
+    const enSuRenglon = alto ? enMedioDe(alto, punto.x, transform[3]!) : transform.with(4, punto.x);
+    return [{ ...letra, str: "•", width: punto.ancho, transform: enSuRenglon, alto: undefined }, trozo];
   });
 }
 
@@ -141,7 +143,9 @@ const ROTULO = /^(?!\.{3}$)\s*\p{L}?[\d\s.,%−-]{0,12}$/u;
 /** Lo primero que hay escrito a la derecha de un punto que empieza su renglón, y las letras que lleva seguidas. */
 function textoDe<T extends Trozo>({ x, y, ancho, alto }: Sitio, escritos: readonly T[]) {
   const medio = y + alto / 2;
-  const suRenglon = escritos.filter(({ transform }) => {
+  const suRenglon = escritos.filter(({ transform, alto: suyo }) => {
+    // Un sumatorio se pinta desde lo más alto de él.
+    if (suyo) return suyo.abajo < medio && suyo.arriba > medio;
     const altura = (medio - transform[5]!) / transform[3]!;
     return altura > 0 && altura < 0.7;
   });
