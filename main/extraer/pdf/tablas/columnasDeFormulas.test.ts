@@ -21,10 +21,5 @@ test("unos cálculos en dos columnas se leen uno detrás de otro", () => {
       ["= 2", 130, 675],
     ],
   ];
-  for (const [leido, ...trozos] of casos)
-    expect(
-      leer(...trozos)
-        .split(/\s*\n\s*/)
-        .join("|"),
-    ).toBe(leido);
+  for (const [leido, ...trozos] of casos) expect(leer(...trozos).replace(/\s*\n\s*/g, "|")).toBe(leido);
 });
