@@ -1,13 +1,16 @@
+import { FUNCIONES } from "../formulas/juntarPiezas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { seguidas } from "./frases.ts";
 
 const SIGUE = /^[=≈≃≅≤≥](?: |$)/;
 const IGUALA = /\S ?[=≈≃≅≤≥]/;
-const DOS_PALABRAS = /\p{L}{2,} \p{L}{2,}/u;
+/** «con u = x», y no «sen x = 0». */
+const CON_PALABRAS = new RegExp(`\\p{L}{2,} \\p{L}{2,}|^(?!(?:${FUNCIONES}) )\\p{L}{2,} \\p{L}`, "u");
 
 /** Lo más que separa dos renglones de una fórmula, con sus quebrados, y lo menos, dos columnas, en letras. */
 const ENTRE_RENGLONES = 3.5;
 const ENTRE_COLUMNAS = 1.2;
+const A_SU_LADO = 1.2;
 
 /**
  * Unos cálculos pueden ir en varias columnas, cada uno con sus renglones: «= 3 · 10^24» sigue a lo que tiene encima, y no a lo que
@@ -22,6 +25,7 @@ export function leerPorColumnas(lineas: readonly LineaDePdf[]): readonly LineaDe
     const columnas = enColumnas(lineas.slice(i, hasta));
     const sonCalculos =
       columnas.length > 1 &&
+      columnas.every((columna, cual) => cual === 0 || vanALaPar(columnas[cual - 1]!, columna)) &&
       columnas.every(([primera]) => IGUALA.test(primera!.texto) && !SIGUE.test(primera!.texto)) &&
       columnas.slice(1).some((columna) => columna.some(({ texto }) => SIGUE.test(texto)));
     leidas.push(...(sonCalculos ? columnas.flat() : lineas.slice(i, Math.max(hasta, i + 1))));
@@ -33,8 +37,14 @@ export function leerPorColumnas(lineas: readonly LineaDePdf[]): readonly LineaDe
 function sigueElCalculo(lineas: readonly LineaDePdf[], desde: number, i: number): boolean {
   const { texto, y, tam, celda, paso } = lineas[i]!;
   const estaCerca = i === desde || lineas.slice(desde, i).some((otra) => Math.abs(otra.y - y) < ENTRE_RENGLONES * tam);
-  const esFormula = /[^\p{L}\s.,;:]/u.test(texto) && !DOS_PALABRAS.test(texto) && tam === lineas[desde]!.tam;
+  const esFormula = /[^\p{L}\s.,;:]/u.test(texto) && !CON_PALABRAS.test(texto) && tam === lineas[desde]!.tam;
   return estaCerca && esFormula && celda === undefined && paso === null;
+}
+
+/** Un renglón corto entre dos fórmulas centradas no es otra columna: los de la más corta tienen todos alguno a su lado. */
+function vanALaPar(una: readonly LineaDePdf[], otra: readonly LineaDePdf[]): boolean {
+  const [corta, larga] = una.length < otra.length ? [una, otra] : [otra, una];
+  return corta.every(({ y, tam }) => larga.some((linea) => Math.abs(linea.y - y) < A_SU_LADO * tam));
 }
 
 /** Cada una, de arriba abajo; el quebrado que se quedó aparte vuelve con su «=». */
