@@ -22,9 +22,9 @@ export const separarProgramas = (celda: string): readonly string[] =>
 /** «a)», sola en su renglón, es de lo que sigue. */
 const ACABA_ALGO = /(?<!^\(?\p{L}\))(?<=[\p{L}\p{N})\]%€°"”»])$/u;
 const FALTA_ALGO =
-  / (?:[aeouy]|al|del?|el|l[ao]s?|una?|en|con|por|para|sin|que|AL|DEL?|EL|L[AO]S?|EN|CON|POR|PARA|SIN|QUE|of|the|an|and|or|to|in|for)$/;
-/** «París», «¿Cuál?», «b) No» o «x = 2». */
-const EMPIEZA_OTRA = /^(?:[\p{Lu}\p{N}¿¡«“"]|\(?\p{Ll} ?[).=(<>≤≥^+*/])/u;
+  / (?:[aeouy]|al|del?|el|l[ao]s?|una?|en|con|por|para|sin|que|AL|DEL?|EL|L[AO]S?|EN|CON|POR|PARA|SIN|QUE|of|the|an|and|or|to|in|for|on|at|by|with|from)$/;
+/** «París», «¿Cuál?», «b) No» o «x = 2»; pero «(e.g., el gato)» sigue a lo de antes. */
+const EMPIEZA_OTRA = /^(?!\(?(?:e\.g|i\.e)\.)(?:[\p{Lu}\p{N}¿¡«“"]|\(?\p{Ll} ?[).=(<>≤≥^+*/])/u;
 const SOLO_UN_NUMERO = /^\d+$/;
 
 /**
@@ -43,6 +43,8 @@ export function seguirRenglones(celda: string): string {
       !FALTA_ALGO.test(antes) &&
       (vanTodosEnMinuscula || EMPIEZA_OTRA.test(texto)) &&
       (!SOLO_UN_NUMERO.test(texto) || SOLO_UN_NUMERO.test(antes));
-    return `${sonDos ? `${escrito.trimEnd()};` : escrito} ${renglon}`;
+    // «T-» y «cell», que no cabía.
+    const estaPartida = /\p{L}-$/u.test(antes) && /^\p{Ll}/u.test(texto);
+    return `${sonDos ? `${escrito.trimEnd()};` : escrito}${estaPartida ? "" : " "}${renglon}`;
   });
 }

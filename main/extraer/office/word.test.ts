@@ -291,6 +291,10 @@ test("los párrafos de una celda no se leen como uno solo, y un programa guarda 
     [renglones("Tiene núcleo.", "Se divide."), "Tiene núcleo. Se divide."],
     [renglones("Criterios de", "Evaluación", "continua"), "Criterios de Evaluación continua"],
     [renglones("Tema", "3"), "Tema 3"],
+    [
+      renglones("Some markers", "(e.g., IL in non-", "classical) on", "ART"),
+      "Some markers (e.g., IL in non-classical) on ART",
+    ],
     [enConsolas("if x:", "    y = 2*x*3", "\tz = 1"), "if x:<br>    y = 2\\*x*3<br>    z = 1"],
     [
       renglones("Mira:", "int x = 0;", "while (x &lt; 3) {", "  x = x + 1;", "}"),
