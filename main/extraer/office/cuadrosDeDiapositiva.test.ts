@@ -1,16 +1,14 @@
 import { expect, test } from "vitest";
-import { ordenarCuadros } from "./cuadrosDeDiapositiva.ts";
+import { ordenarCuadros, tituloSinPlantilla } from "./cuadrosDeDiapositiva.ts";
 
 const PULGADA = 914_400;
 type Puesto = readonly [texto: string, x: number, y: number, ancho: number, alto: number, letra: number];
 
-const leer = (...puestos: readonly Puesto[]) =>
-  ordenarCuadros(
-    puestos.map(([texto, x, y, ancho, alto, letra]) => {
-      const [desde, hasta, arriba, abajo] = [x, x + ancho, y, y + alto].map((medida) => medida * PULGADA);
-      return { escrito: texto, letra, sitio: { x: desde!, fin: hasta!, y: arriba!, abajo: abajo! } };
-    }),
-  ).map(({ escrito }) => escrito);
+const poner = ([escrito, x, y, ancho, alto, letra]: Puesto) => {
+  const [desde, hasta, arriba, abajo] = [x, x + ancho, y, y + alto].map((medida) => medida * PULGADA);
+  return { escrito, letra, sitio: { x: desde!, fin: hasta!, y: arriba!, abajo: abajo! } };
+};
+const leer = (...puestos: readonly Puesto[]) => ordenarCuadros(puestos.map(poner)).map(({ escrito }) => escrito);
 
 test("cada rótulo de una diapositiva se lee con lo que tiene debajo o encima, y una tabla hecha con cuadros, por filas", () => {
   const rotulos: Puesto[] = [
@@ -65,4 +63,18 @@ test("un número suelto se lee con el texto que numera, y lo numerado o las opci
     1800,
   ]);
   expect(leer(...opciones)).toEqual(["¿Cuál es?", "A) Lyon", "B) París", "C) Niza", "D) Brest"]);
+});
+
+test("el título puesto en un cuadro cualquiera es el de más arriba, con la letra mayor", () => {
+  const texto: Puesto = ["La célula es la unidad de la vida", 1, 2, 8, 3, 2000];
+  const casos: readonly (readonly [Puesto, string | undefined])[] = [
+    [["La célula", 1, 0.5, 8, 1, 3600], "La célula"],
+    [["La célula", 1, 0.5, 8, 1, 2000], undefined],
+    [["La célula", 1, 5.5, 8, 1, 3600], undefined],
+    [["1945", 1, 0.5, 8, 1, 3600], undefined],
+    [["Uno\n\nDos", 1, 0.5, 8, 1, 3600], undefined],
+  ];
+  for (const [cuadro, titulo] of casos) {
+    expect(tituloSinPlantilla([texto, cuadro].map(poner))?.escrito).toBe(titulo);
+  }
 });

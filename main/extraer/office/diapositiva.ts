@@ -13,6 +13,7 @@ import { type Altura, escribirDetras } from "../exponentes.ts";
 import { FORMULA_DIBUJADA } from "../formulasPerdidas.ts";
 import { numerosDeIsotopo } from "../isotopos.ts";
 import {
+  BAJAR_DE_RENGLON,
   bloqueDeCodigo,
   type Celda,
   escaparLinea,
@@ -23,7 +24,7 @@ import {
   unirBloques,
 } from "../markdown.ts";
 import { estaPintada } from "./celdasEnColor.ts";
-import { type Cuadro, ordenarCuadros } from "./cuadrosDeDiapositiva.ts";
+import { type Cuadro, ordenarCuadros, tituloSinPlantilla } from "./cuadrosDeDiapositiva.ts";
 import type { PuntoDeEsquema } from "./esquema.ts";
 import { formasDe } from "./formasDeDiapositiva.ts";
 import { formulaEnLinea } from "./formulas.ts";
@@ -71,6 +72,7 @@ export function diapositivaAMarkdown(
   esquemas: ReadonlyMap<string, readonly PuntoDeEsquema[]>,
   graficos: ReadonlyMap<string, Grafico>,
   vinetas?: Vinetas,
+  letrasDeObjetos: ReadonlyMap<string, readonly string[]> = new Map(),
 ): Diapositiva {
   const bloques: Bloque[] = [];
   const queDestaca = loQueDestaca(xml);
@@ -85,7 +87,13 @@ export function diapositivaAMarkdown(
       const deOtroPrograma = primero(forma, "p:oleObj");
       if (/^(?:Equation|MathType)/.test(deOtroPrograma?.atributos.progId ?? "")) {
         bloques.push({ tipo: "texto", escrito: FORMULA_DIBUJADA });
-      } else if (deOtroPrograma && !primero(forma, "p:pic")) bloques.push({ tipo: "texto", escrito: IMAGEN_SIN_LEER });
+      } else if (deOtroPrograma) {
+        const imagen = primero(forma, "p:pic");
+        if (!imagen) bloques.push({ tipo: "texto", escrito: IMAGEN_SIN_LEER });
+        const suya = (imagen && primero(imagen, "a:blip")?.atributos["r:embed"]) ?? deOtroPrograma.atributos.spid ?? "";
+        const letras = letrasDeObjetos.get(suya)?.map((renglon) => escaparLinea(escaparSignos(renglon))) ?? [];
+        if (letras.length > 0) bloques.push({ tipo: "texto", escrito: letras.join(BAJAR_DE_RENGLON) });
+      }
       const grafico = graficos.get(primero(forma, "c:chart")?.atributos["r:id"] ?? "");
       if (grafico?.titulo) bloques.push({ tipo: "texto", escrito: escaparLinea(escaparSignos(grafico.titulo)) });
       const tabla = tablaMarkdown(grafico?.filas ?? filasDeTabla(forma, queDestaca));
@@ -107,7 +115,12 @@ export function diapositivaAMarkdown(
     const aspecto = parrafos.length === 1 ? `${fondoDe(forma)}${parrafos[0]!.aspecto}` : "";
     bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio, letra: letraDe(forma), aspecto });
   }
-  return { titulo, bloques: conSuRespuesta(quitarLetrasDeDibujo(ordenarCuadros(bloques))) };
+  const enOrden = conSuRespuesta(quitarLetrasDeDibujo(ordenarCuadros(bloques)));
+  const suelto = titulo ? undefined : tituloSinPlantilla(enOrden);
+  return {
+    titulo: titulo || quitarDestacado(suelto?.escrito ?? ""),
+    bloques: enOrden.filter((bloque) => bloque !== suelto),
+  };
 }
 
 /** Cada opción de un test puede ir en su cuadro. */

@@ -7,6 +7,7 @@ import { esquemasDe } from "./esquema.ts";
 import { contarFlechas, FLECHAS_DE_UN_ESQUEMA } from "./flechas.ts";
 import { graficosDe } from "./graficos.ts";
 import { conImagenes, esDeImagen, type Imagen, imagenesDe, papelDe } from "./imagenes.ts";
+import { letrasDeObjetos } from "./metaficheros.ts";
 import { conPaquete, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
 import { Disenos } from "./vinetas.ts";
 
@@ -83,7 +84,8 @@ async function leerTodas(paquete: Paquete, numeros: readonly number[]): Promise<
     const xml = (await paquete.leer(nombre)).toString();
     const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
     const imagenes = await imagenesDe(paquete, nombre, xml);
-    const leida = diapositivaAMarkdown(xml, ...dibujados, await disenos.vinetasDe(nombre));
+    const letras = await letrasDeObjetos(paquete, nombre, xml);
+    const leida = diapositivaAMarkdown(xml, ...dibujados, await disenos.vinetasDe(nombre), letras);
     leidas.push({ ...leida, imagenes, esUnEsquema: contarFlechas(xml) >= FLECHAS_DE_UN_ESQUEMA });
   }
   return leidas;
