@@ -106,7 +106,7 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const vecina = anterior ?? siguiente;
   // En una página web se sabe qué letras son de fórmulas, y el subíndice de «P_total» no es una frase.
   const esDeLetra =
-    suyas.some((pieza) => FRASE.test(pieza.texto) && pieza.cuerpo === undefined && pieza.tam > PEQUENA * tam) &&
+    suyas.some((pieza) => DE_TEXTO.test(pieza.texto) && pieza.cuerpo === undefined && pieza.tam > PEQUENA * tam) &&
     !suyas.some(({ texto }) => DE_CUENTA.test(texto));
   if (!raya.esDeFormula && !vecina && (esDeLetra || sonFilasConNombre(encima, debajo, piezas))) return null;
   const loDeArriba = (premisas.length > 0 ? premisas : [encima])
@@ -217,6 +217,9 @@ const vaEncimaDeSuma = (pieza: Pieza, suma: Pieza): boolean =>
   suma.x < pieza.fin &&
   suma.fin > pieza.x &&
   Math.abs(altoDe(pieza).abajo - altoDe(suma).arriba) < 0.5 * pieza.tam;
+
+/** «MAG VAR», subrayado encima de «5W», es el nombre de un dato. */
+const DE_TEXTO = new RegExp(`${FRASE.source}|\\p{L}{3} \\p{L}{3}`, "u");
 
 /** Una palabra encima de una raya es una cabecera si no lleva al lado nada que calcular. */
 const DE_CUENTA = /[−+·×∆∑√|=]/u;

@@ -1096,6 +1096,8 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
       ["B ∨ C", 62.5, -21],
     ],
     ["p → q\n\nq → r\n\np → r", [raya(45.8, 79.2, 2.5)], ["p → q", 50, 19], ["q → r", 50, 7], ["p → r", 50, -7]],
+    // El nombre de un dato, subrayado encima de él, no se divide.
+    ["MAG VAR 5W", [raya(50, 78, -1)], ["MAG VAR", 50, 0, 8], ["5W", 60, -9, 8]],
     // La raya de una respuesta la subraya.
     ["Es x de", [raya(65, 70, -1.6)], ["Es", 50, 0], ["x", 65, 0], ["de", 75, 0]],
     ["x = 34 a", [raya(65, 75, -1.5)], ["x", 47, 0], ["= 34", 55, 0], ["a", 68, -11, 8]],

@@ -297,6 +297,21 @@ test("los nombres del margen van cada uno con lo que lo explica, y el que no cab
   expect(nombres(...bajados)).toEqual(["guardar", "abrir", "leer", ...frase]);
 });
 
+test("en un impreso, el rótulo del margen va delante de su renglón numerado, y no se lleva el número del siguiente", () => {
+  const renglones = ["Lo que se ha pagado de más este año", "Lo que se quiere recibir en la cuenta"].flatMap(
+    (texto, i) => [
+      ...lineasDe([[`${73 + i}`, 90, 500 - 12 * i]]),
+      ...lineasDe([
+        [texto, 110, 500 - 12 * i],
+        [`${73 + i}`, 400, 500 - 12 * i],
+      ]).map((linea) => ({ ...linea, alLado: true })),
+    ],
+  );
+  const rotulo = lineasDe([["Devolución", 30, 500]])[0]!;
+  const leidos = enOrden(renglones.toSpliced(3, 0, rotulo)).map(({ texto }) => texto);
+  expect(leidos).toEqual([rotulo, ...renglones].map(({ texto }) => texto));
+});
+
 test("una nota al margen se lee detrás de su párrafo", () => {
   const nota = "R. Durbin, 1998";
   const frase = "Este libro cuenta la teoría que hay"; // hasta la x 225

@@ -138,6 +138,8 @@ function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     while (!estaAntes(termino, puestas[suyo]!) && sigueArriba(puestas[suyo - 1])) suyo -= 1;
     let hasta = i + 1;
     while (hasta < lineas.length && lineas[hasta]!.fin < izquierda) hasta += 1;
+    // El número del renglón que sigue, «74a», ya está en su sitio.
+    if (hasta > i + 2 && lineas[hasta]?.alLado && /^\d+\p{Ll}?$/u.test(lineas[hasta - 1]!.texto)) hasta -= 1;
     const resto = lineas[hasta];
     // Si no cabe al lado de su renglón, porque lo ocupa otro, baja al siguiente.
     const haBajado = resto && estaAntes(termino, resto) && conElSuyo.has(linea) && parteLaFrase(linea, resto);
@@ -153,6 +155,7 @@ function sacarDelMargen(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     ) {
       frase -= 1;
     }
+    while (frase > 0 && estaAntes(termino, puestas[frase - 1]!)) frase -= 1;
     conElSuyo.add(linea);
     const deAntes = puestas[frase - 1];
     if (deAntes) puestas[frase - 1] = { ...deAntes, esDeIndice: true };
