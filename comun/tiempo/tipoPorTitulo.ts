@@ -8,6 +8,7 @@ const LO_QUE_LO_DICE: readonly (readonly [RegExp, Tipo])[] = [
   [/^(?!.*\b(?:repaso|preparar)\b).*\b(?:examen|parcial|final|prueba)\b/, "examen"],
   [/\b(?:entrega|trabajo|practica)\b/, "entrega"],
   [/\btutoria\b/, "tutoria"],
+  [/\b(?:no hay|sin) clases?\b/, "evento"],
   [/\b(?:clase|teoria|seminario)\b/, "clase"],
 ];
 

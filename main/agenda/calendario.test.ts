@@ -73,6 +73,7 @@ test("de un evento que sólo trae título se sabe de qué es", () => {
     "Entrega de la práctica": "entrega",
     "Tutoría con Marta": "tutoria",
     "Seminario de Física": "clase",
+    "Fiestas del Pilar, no hay clase": "evento",
     "Finalizar la mudanza": "evento",
   };
   for (const [titulo, tipo] of Object.entries(casos)) expect(tipoPorTitulo(titulo), titulo).toBe(tipo);

@@ -69,6 +69,9 @@ test("una clase que se solapa se guarda igual y se dice, sin asignatura no se ma
   expect(await guardado()).toBeNull();
   await pagina.getByLabel("Asignatura").selectOption("Química");
   await pagina.getByLabel("Día").selectOption("Sábado");
+  await pagina.getByLabel("Empieza").fill("11:20");
+  expect(await pagina.getByLabel("Termina").inputValue()).toBe("12:20"); // el final va detrás, y dura lo mismo
+  await pagina.getByLabel("Empieza").fill("09:00");
   await boton("Guardar").click();
   await esta("Ojo: eso se solapa con Química. Se ha guardado igual, por si es a propósito.");
   await pagina.getByRole("columnheader", { name: "Sábado" }).waitFor();

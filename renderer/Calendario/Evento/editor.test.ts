@@ -62,6 +62,10 @@ test("un evento nuevo es de lo que dice su título, mientras no se elija otra co
     tipo: "personal",
     asignatura: "1",
   });
+  for (const titulo of ["Control de física", "Recuperación de mates", "EBAU"]) {
+    expect({ titulo, tipo: escribir(titulo).tipo }).toEqual({ titulo, tipo: "examen" });
+  }
+  expect(escribir("Control médico").tipo).toBe("evento");
   const nombradas = {
     "Parcial de matematicas": "4",
     "Examen de Historia de la Filosofía": "2",

@@ -70,12 +70,21 @@ export function titularNuevo(
   asignaturas: readonly Pick<Asignatura, "id" | "nombre">[],
 ): Partial<ValoresDelEvento> {
   const nombrada = (escrito: string) => String(asignaturaPorTitulo(escrito, asignaturas) ?? "");
+  const deQueEs = (escrito: string) => {
+    const dicho = tipoPorTitulo(escrito);
+    return dicho === "evento" && esOtroNombreDeExamen(escrito, nombrada(escrito) !== "") ? "examen" : dicho;
+  };
   return {
     titulo: nuevo,
-    tipo: tipo === tipoPorTitulo(titulo) ? tipoPorTitulo(nuevo) : tipo,
+    tipo: tipo === deQueEs(titulo) ? deQueEs(nuevo) : tipo,
     asignatura: asignatura === nombrada(titulo) ? nombrada(nuevo) : asignatura,
   };
 }
+
+/** En el instituto un examen es un «control». Sin asignatura puede ser del médico, o la recuperación de una lesión. */
+const esOtroNombreDeExamen = (titulo: string, conAsignatura: boolean): boolean =>
+  /\b(?:ebau|evau|pau|selectividad)\b/i.test(titulo) ||
+  (conAsignatura && /\b(?:control|recuperaci[oó]n)(?!\p{L})/iu.test(titulo));
 
 type Principio = Pick<ValoresDelEvento, "empieza" | "termina">;
 

@@ -1,7 +1,8 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import type { Asignatura } from "../../../bridge/contrato/asignaturas.ts";
 import type { ClaseDelHorario } from "../../../bridge/contrato/horario.ts";
 import { diasDeLaSemana } from "../../../comun/tiempo/fechas.ts";
+import { horaDeMinutos, MINUTOS_DE_UN_DIA, minutosDelDia } from "../../../comun/tiempo/horas.ts";
 import { hacerConAviso, limpiarError, usarFormulario } from "../../almacenes/index.ts";
 import { Boton, CampoDeSeleccion, CampoDeTexto, Fallo } from "../../kit/index.ts";
 import { DialogoDeFormulario } from "../../piezas/index.ts";
@@ -19,6 +20,11 @@ interface Props {
   readonly alCambiar: (choca: readonly ClaseDelHorario[]) => Promise<void>;
 }
 
+interface Rato {
+  readonly desde: string;
+  readonly hasta: string;
+}
+
 const rellenar = (clase: ClaseDelHorario | null) => ({
   asignatura: String(clase?.asignatura_id ?? ""),
   dia: String(clase?.dia ?? 1),
@@ -27,9 +33,18 @@ const rellenar = (clase: ClaseDelHorario | null) => ({
   aula: clase?.aula ?? "",
 });
 
+/** Cambiar a qué hora empieza se lleva el final detrás, como en un evento. `antes` es lo que había al entrar en el campo. */
+function moverElPrincipio(desde: string, antes: Rato): Partial<Rato> {
+  const final = minutosDelDia(antes.hasta) + minutosDelDia(desde) - minutosDelDia(antes.desde);
+  if ([desde, antes.desde, antes.hasta].includes("") || final >= MINUTOS_DE_UN_DIA) return { desde };
+  return { desde, hasta: horaDeMinutos(final) };
+}
+
 export function DialogoDeClase({ abierto, clase, asignaturas, alCerrar, alCambiar }: Props) {
   const clave = `clase:${clase?.id ?? "nueva"}`;
-  const [{ asignatura, dia, desde, hasta, aula }, , campo] = usarFormulario(clave, abierto, () => rellenar(clase));
+  const [valores, cambiar, campo] = usarFormulario(clave, abierto, () => rellenar(clase));
+  const { asignatura, dia, desde, hasta, aula } = valores;
+  const alEntrar = useRef<Rato>(valores);
   const [pega, ponerPega] = useState<string | null>(null);
   const [preguntando, preguntar] = useState(false);
 
@@ -103,7 +118,13 @@ export function DialogoDeClase({ abierto, clase, asignaturas, alCerrar, alCambia
         {...campo("dia")}
       />
       <div className={estilosDeFormulario.pareja}>
-        <CampoDeTexto type="time" etiqueta="Empieza" {...campo("desde")} />
+        <CampoDeTexto
+          type="time"
+          etiqueta="Empieza"
+          value={desde}
+          onFocus={() => (alEntrar.current = valores)}
+          onChange={({ target: { value } }) => cambiar(moverElPrincipio(value, alEntrar.current))}
+        />
         <CampoDeTexto type="time" etiqueta="Termina" {...campo("hasta")} />
       </div>
       <CampoDeTexto etiqueta="Aula" placeholder="Opcional" maxLength={60} {...campo("aula")} />
