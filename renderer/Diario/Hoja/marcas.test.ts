@@ -6,6 +6,7 @@ import {
   type Marca,
   marcarSeleccion,
   marcaDeTecla,
+  quitarLaRepetida,
   quitarMarcas,
   seguirLaLinea,
 } from "./marcas.ts";
@@ -69,6 +70,11 @@ test("Intro sigue la lista, y la termina cuando no se ha escrito nada en ella", 
     expect(dibujar(texto, seguirLaLinea(texto, desde)!), antes).toBe(despues);
   }
   expect([seguirLaLinea("nada", 4), seguirLaLinea("-nada", 5), seguirLaLinea("12:30", 5)]).toEqual([null, null, null]);
+
+  for (const linea of ["- -", "pan\n  * *", "1. pan\n2. 2."]) {
+    expect(dibujar(linea, quitarLaRepetida(linea, linea.length)!)).toBe(`${linea.replace(/[^ ]+$/, "")}|`);
+  }
+  expect(["-", "- a -", "2. 3."].map((linea) => quitarLaRepetida(linea, linea.length))).toEqual([null, null, null]);
 });
 
 test("lo marcado se lee como queda, y un asterisco suelto es un asterisco", () => {

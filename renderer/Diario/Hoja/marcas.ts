@@ -120,6 +120,15 @@ export function seguirLaLinea(texto: string, posicion: number): CambioDeTexto | 
   return { desde: posicion, hasta: posicion, con, seleccion: { desde: cursor, hasta: cursor } };
 }
 
+/** Lo que hace el espacio: quien no sabe que Intro ha seguido la lista teclea su guion otra vez. */
+export function quitarLaRepetida(texto: string, posicion: number): CambioDeTexto | null {
+  const linea = texto.slice(inicioDeLinea(texto, posicion), posicion);
+  const signo = /^\s*([-*+>]|\d{1,9}\.) \1$/.exec(linea)?.[1];
+  if (signo === undefined) return null;
+  const desde = posicion - signo.length;
+  return { desde, hasta: posicion, con: "", seleccion: { desde, hasta: desde } };
+}
+
 export interface TrozoDeTexto {
   readonly texto: string;
   readonly negrita: boolean;

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useRef } from "react";
 import { editarEnElCuadro } from "./editarEnElCuadro.ts";
-import { type CambioDeTexto, marcaDeTecla, marcarSeleccion, seguirLaLinea } from "./marcas.ts";
+import { type CambioDeTexto, marcaDeTecla, marcarSeleccion, quitarLaRepetida, seguirLaLinea } from "./marcas.ts";
 
 /** El cuadro donde se escribe el día: sus teclas, y cómo ponerle algo desde fuera. */
 export function usarHoja(texto: string, escribir: (texto: string) => void) {
@@ -56,6 +56,7 @@ function cambioDeLaTecla(
   if (key === "Enter") {
     return conComando || altKey || shiftKey || desde !== hasta ? null : seguirLaLinea(texto, desde);
   }
+  if (key === " " && !conComando && desde === hasta) return quitarLaRepetida(texto, desde);
   const marca = conComando && !altKey ? marcaDeTecla(key, shiftKey) : null;
   return marca && marcarSeleccion(texto, desde, hasta, marca);
 }
