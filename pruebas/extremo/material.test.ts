@@ -47,6 +47,10 @@ test("lo elegido y lo soltado aparece, se lee y dice por qué no se ha podido le
   // Con una asignatura en el filtro, lo que se suelta va a ella.
   await pagina.getByLabel("Asignatura", { exact: true }).selectOption("Biología");
   await aviso("Con estos filtros no queda nada: 0 de 2 materiales.");
+  const filtro = pagina.getByRole("searchbox", { name: /^Filtrar/ });
+  await filtro.fill("profase"); // lo dice «La mitosis», pero por dentro
+  await pagina.getByText(/Lo que pone dentro se busca con .*K/).waitFor();
+  await filtro.fill("");
   const nuevo = await guardar("Práctica de laboratorio.txt", "Usamos el microscopio.");
   await orvela.soltar(pagina.locator("#contenido"), nuevo, rutas[0]!);
   await aviso("Un fichero dentro, en Biología.");

@@ -143,6 +143,7 @@ function SinNadaQueEnsenar() {
   const total = AlmacenDeBiblioteca((biblioteca) => biblioteca.total);
   const soltando = AlmacenDeBiblioteca((biblioteca) => biblioteca.soltando);
   const hayFiltro = AlmacenDeBiblioteca(({ filtro }) => hayFiltroDeBiblioteca(filtro));
+  const hayTexto = AlmacenDeBiblioteca(({ filtro }) => filtro.texto.trim() !== "");
   const { cargar, ponerFiltro, elegirFicheros } = AlmacenDeBiblioteca.getState();
 
   if (!cargado) return <Esqueleto alto={420} radio={20} rotulo="Leyendo tu material" />;
@@ -163,6 +164,9 @@ function SinNadaQueEnsenar() {
             ? `Con estos filtros no queda nada: 0 de ${contarMateriales(total, total)}.`
             : "Todavía no hay nada en tu biblioteca, y tienes un filtro puesto."}
         </p>
+        {total > 0 && hayTexto && (
+          <p>{`Aquí se mira el título, la asignatura y el tema. Lo que pone dentro se busca con ${orvela.entorno.teclaComando}+K.`}</p>
+        )}
         <Boton onClick={() => ponerFiltro(filtroDeBibliotecaVacio)}>Quitar los filtros</Boton>
       </div>
     );
