@@ -97,6 +97,20 @@ test("un mapa se guarda dibujado, en papel y como dibujo suelto", async () => {
   expect(guardados()).toHaveLength(2);
 });
 
+test("las fórmulas de un mapa van dibujadas, con la raya de sus fracciones, y una potencia escrita a mano no se deshace", async () => {
+  const id = dejarApunte(
+    "markmap",
+    "Energía",
+    "# Energía\n- Masa: $\\frac{E}{c^2}$\n- Velocidad: $\\sqrt{2gh}$\n- Lados: a^2+b^2=h^2",
+  );
+  await orvela.puente.papel.exportarMapa({ id, formato: "svg" });
+  const svg = readFileSync(guardados()[0]!, "utf8");
+  const textos = [...svg.matchAll(/<text[^>]*>([^<]*)<\/text>/g)].map(([, texto]) => texto);
+  expect(textos).toEqual(expect.arrayContaining(["E", "c", "Lados: a^2+b^2=h^2"]));
+  expect(svg).not.toContain("$");
+  expect(svg.match(/<rect/g)).toHaveLength(1);
+});
+
 test("un mapa alto se encoge para caber en la hoja de su título, que si no saldría vacía", async () => {
   const pasos = Array.from({ length: 9 }, (_, i) => `P${i}["Paso ${i}: una etapa de la respiración celular"]`);
   const ramas = Array.from({ length: 120 }, (_, i) => `- Rama ${i}`);

@@ -8,7 +8,7 @@ declare global {
 /** La hoja de un mapa lo ofrece así al núcleo; el mapa va dentro de «papel-mapa». */
 export function ofrecerDibujoDelMapa(): void {
   window.dibujoDelMapa = () => {
-    const mapa = document.querySelector<SVGSVGElement>(".papel-mapa svg");
+    const mapa = document.querySelector<SVGSVGElement>(".papel-mapa [role=region] svg");
     return mapa && sacarDibujoSuelto(mapa);
   };
 }
@@ -83,7 +83,31 @@ function pasarATexto(incrustado: SVGForeignObjectElement): SVGGElement {
       grupo.append(linea);
     }
   }
+  grupo.append(...trazosDeLasFormulas(incrustado, desdeLaPantalla));
   return grupo;
+}
+
+/** Sin la raya de una fracción o el signo de una raíz, una fórmula diría otra cosa. */
+function trazosDeLasFormulas(incrustado: Element, desdeLaPantalla: DOMMatrix | undefined): SVGElement[] {
+  const poner = (trazo: SVGElement, { left, top, right, bottom }: DOMRect) => {
+    const desde = new DOMPoint(left, top).matrixTransform(desdeLaPantalla);
+    const hasta = new DOMPoint(right, bottom).matrixTransform(desdeLaPantalla);
+    const medidas = { x: desde.x, y: desde.y, width: hasta.x - desde.x, height: hasta.y - desde.y };
+    for (const [cual, valor] of Object.entries(medidas)) trazo.setAttribute(cual, valor.toFixed(2));
+    return trazo;
+  };
+  const rayas = [...incrustado.querySelectorAll(".katex [class$=-line]")].map((raya) => {
+    const trazo = document.createElementNS(SVG, "rect");
+    trazo.style.setProperty("fill", aRgb(getComputedStyle(raya).color));
+    return poner(trazo, raya.getBoundingClientRect());
+  });
+  // El signo es larguísimo, y lo recorta su hueco.
+  const signos = [...incrustado.querySelectorAll<SVGSVGElement>(".katex svg")].map((signo) => {
+    const trazo = signo.cloneNode(true) as SVGSVGElement;
+    trazo.style.setProperty("fill", aRgb(getComputedStyle(signo).color));
+    return poner(trazo, signo.parentElement!.getBoundingClientRect());
+  });
+  return [...rayas, ...signos];
 }
 
 interface Linea {

@@ -6,7 +6,8 @@ export async function esperarMapa(): Promise<boolean> {
   const limite = performance.now() + ESPERA_DEL_MAPA;
   while (performance.now() < limite) {
     const zona = document.querySelector(".papel-mapa");
-    if (zona?.querySelector("svg > *") || zona?.querySelector("[data-mapa-fallido]")) return true;
+    // En el texto del esquema, que va debajo, el signo de una raíz también es un dibujo.
+    if (zona?.querySelector("[role=region] svg > *") || zona?.querySelector("[data-mapa-fallido]")) return true;
     await new Promise((seguir) => setTimeout(seguir, CADA_CUANTO));
   }
   return false;
