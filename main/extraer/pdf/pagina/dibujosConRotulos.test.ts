@@ -131,13 +131,13 @@ test("un dibujo de trazos se conoce por sus rayas y sus rótulos, y una tabla, u
         ["2", 180, 406],
       ],
     ],
-    // Una con casillas vacías, y un título de letras dibujadas.
+    // Una con la mitad de las casillas vacías, y un título de letras dibujadas.
     [
       {
         torcidos: [0, 1, 2, 3].map((i) => ({ x: 100 + 9 * i, y: 441, ancho: 8, alto: 10 })),
         rayas: [400, 420, 440]
-          .map((y) => tumbada(100, 280, y))
-          .concat([100, 160, 220, 280].map((x) => dePie(x, 400, 440))),
+          .map((y) => tumbada(100, 340, y))
+          .concat([100, 160, 220, 280, 340].map((x) => dePie(x, 400, 440))),
       },
       [
         ["mayor", 120, 426],

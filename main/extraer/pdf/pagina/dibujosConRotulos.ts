@@ -167,7 +167,10 @@ const LETRAS_DE_UN_DIBUJO = 250;
 
 const CELDAS_DE_UNA_TABLA = 4;
 
-/** Una tabla con una flecha o con una celda partida en dos sigue siendo una tabla: más de la mitad de sus celdas dice algo. */
+/**
+ * Una tabla con una flecha o con una celda partida en dos sigue siendo una tabla: más de la mitad de sus celdas dice algo. En un
+ * cuadrado de números, con todas iguales, basta la mitad.
+ */
 function llevaUnaTabla(
   dibujo: Sitio,
   { rayas, torcidos }: Pick<Dibujado, "rayas" | "torcidos">,
@@ -178,9 +181,15 @@ function llevaUnaTabla(
   return buscarRejas(suyas).some(({ celdas }) => {
     const llenas = celdas.filter((celda) => escritos.some((escrito) => seTocan(escrito, sitioDeRaya(celda), 0)));
     const cruzan = torcidos.filter((uno) => celdas.filter((celda) => seTocan(uno, sitioDeRaya(celda), -1)).length > 2);
-    return celdas.length >= CELDAS_DE_UNA_TABLA && 2 * llenas.length > celdas.length && cruzan.length === 0;
+    const bastantes = 2 * llenas.length + Number(sonIguales(celdas)) > celdas.length;
+    return celdas.length >= CELDAS_DE_UNA_TABLA && bastantes && cruzan.length === 0;
   });
 }
+
+const sonIguales = (celdas: readonly Raya[]): boolean =>
+  [celdas.map(({ x, fin }) => fin - x), celdas.map(({ abajo, arriba }) => arriba - abajo)].every(
+    (lados) => Math.max(...lados) - Math.min(...lados) < 1,
+  );
 
 /** Lo que separa de un dibujo la flecha que dice cuánto mide, o una carga a la que no llega ninguna. */
 const HASTA_LO_SUELTO = 36;
