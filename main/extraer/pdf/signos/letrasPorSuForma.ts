@@ -2,6 +2,7 @@ import type { PDFPageProxy } from "unpdf/pdfjs";
 import type { Contenido } from "../giro.ts";
 import type { Trozo } from "../trozo.ts";
 import { type Fuente, fuenteDe } from "./fuente.ts";
+import { letrasPorSuNumero } from "./letrasPorSuNumero.ts";
 import { NUMEROS, trazadoDe } from "./signosAltos.ts";
 import { largoDe, SIN_SABER } from "./signosEnBlanco.ts";
 import { FORMAS } from "./tablaDeFormas.ts";
@@ -63,7 +64,10 @@ const noLasDicen = new WeakSet<Fuente>();
  * las fuentes corrientes se conocen por su forma: quedan puestas en lo que se pinta, y se devuelven sus fuentes.
  */
 export function ponerPorSuForma(pagina: PDFPageProxy, pintadas: ReadonlyMap<string, readonly Letra[]>): PorSuForma {
+  const porSuNumero = letrasPorSuNumero(pagina, pintadas);
   const suyas = [...pintadas].map(([nombre, letras]) => {
+    const numeradas = porSuNumero.get(nombre);
+    if (numeradas) return [nombre, poner(numeradas)] as const;
     const fuente = fuenteDe(pagina, nombre);
     const { composite, isType3Font, missingFile } = fuente ?? {};
     if (!fuente || composite || isType3Font || missingFile) return [nombre, new Map<string, string>()] as const;
@@ -77,11 +81,16 @@ export function ponerPorSuForma(pagina: PDFPageProxy, pintadas: ReadonlyMap<stri
     });
     if (sonOtras(vistas)) noLasDicen.add(fuente);
     const otras = noLasDicen.has(fuente) ? vistas : vistas.filter(([letra, signo]) => signo === " " && esMuda(letra));
-    const llegaban = new Map(otras.map(([{ unicode }, signo]) => [unicode, signo]));
-    for (const [letra, signo] of otras) letra.unicode = signo;
-    return [nombre, llegaban] as const;
+    return [nombre, poner(otras)] as const;
   });
   return new Map(suyas.filter(([, llegaban]) => llegaban.size > 0));
+}
+
+/** Pone cada letra por la que es, y devuelve por cuál llegaba. */
+function poner(letras: readonly (readonly [Letra, string])[]): ReadonlyMap<string, string> {
+  const llegaban = new Map(letras.map(([{ unicode }, signo]) => [unicode, signo]));
+  for (const [letra, signo] of letras) letra.unicode = signo;
+  return llegaban;
 }
 
 /** El espacio no tiene trazado, o lleva el de lo que la fuente no tiene. */
