@@ -101,7 +101,7 @@ class Listas {
     if (!renglon.trim()) return "";
     const nivel = renglon.charCodeAt(0) - SIN_MARCA;
     if (nivel >= 0 && nivel < this.#anchos.length) {
-      return this.#sangrar(nivel + 1) + escaparLinea(escaparSignos(sinNivel(renglon).replaceAll("\v", " ").trim()));
+      return this.#bajar(nivel + 1, this.#sangrar(nivel + 1) + escaparLinea(escaparSignos(sinNivel(renglon).trim())));
     }
     const [entero, niveles = "", , numero] = PUNTO.exec(renglon) ?? [];
     if (entero === undefined || explicaSuSigno) {
@@ -110,11 +110,14 @@ class Listas {
     }
     const marca = `${numero ?? "-"} `;
     this.#anchos = [...this.#anchos.slice(0, niveles.length), marca.length];
-    return (
-      this.#sangrar(this.#anchos.length - 1) +
-      marca +
-      escaparPunto(escaparSignos(renglon.slice(entero.length).replaceAll("\v", " ").trim()))
-    );
+    const escrito = escaparPunto(escaparSignos(renglon.slice(entero.length).trim()));
+    return this.#bajar(this.#anchos.length, this.#sangrar(this.#anchos.length - 1) + marca + escrito);
+  }
+
+  /** Lo que baja de renglón en un punto sigue dentro de él. */
+  #bajar(puntos: number, escrito: string): string {
+    const [primero = "", ...demas] = escrito.split(/\s*\v\s*/);
+    return [primero, ...demas.map((renglon) => this.#sangrar(puntos) + escaparLinea(renglon))].join(BAJAR_DE_RENGLON);
   }
 
   #sangrar(puntos: number): string {

@@ -174,13 +174,13 @@ test("los puntos de un RTF son una lista de Markdown, cada uno dentro del suyo",
   const lista = [
     punto("\\u8226\\'95", 0, "Fuentes"),
     punto("1.", 1, "Contrato"),
-    punto("", 1, "Es un acuerdo."),
+    punto("", 1, "SELECT precio\\line FROM ventas;"),
     punto("\\u8211\\'96", 2, "2*3*4"),
-    punto("2.", 1, "Ley"),
+    punto("2.", 1, "Ley\\line # 3"),
     punto("\\u8226\\'95", 0, "Sujetos"),
   ].join("");
   expect(markdownDeRtf(leer(`\\s2 Tema\\par\\pard ${punto("", 0, "Hay dos.")}${lista}Fin\\par`))).toBe(
-    "## Tema\n\nHay dos.\n\n- Fuentes\n  1. Contrato\n\n     Es un acuerdo.\n\n     - 2\\*3*4\n  2. Ley\n- Sujetos\n\nFin",
+    "## Tema\n\nHay dos.\n\n- Fuentes\n  1. Contrato\n\n     SELECT precio  \n     FROM ventas;\n\n     - 2\\*3*4\n  2. Ley  \n     \\# 3\n- Sujetos\n\nFin",
   );
   const letras = [punto("a.", 0, "Tutela"), punto("\\u8211\\'96", 1, "De todos"), punto("b.", 0, "Voto")];
   const sueltas = [punto("a.", 0, "Uno"), punto("b.", 0, "Dos")].join("");
