@@ -65,6 +65,8 @@ export interface MetadatosDeFuente {
   /** Las que están dibujadas o en letras que el documento no dice cuáles son. */
   readonly formulas_perdidas?: number;
   readonly paginas_con_huecos?: readonly number[];
+  /** Las escaneadas en las que otro programa reconoció mal muchas palabras. */
+  readonly paginas_mal_reconocidas?: readonly number[];
   readonly paginas_dudosas?: readonly number[];
   readonly paginas_desordenadas?: readonly number[];
   readonly diapositivas?: number;

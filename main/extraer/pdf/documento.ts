@@ -23,7 +23,7 @@ import { quitarEstrechos } from "./signos/espaciosEstrechos.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
 import { contarSinLetra, esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
-import { ensancharPalabras } from "./signos/palabrasEscaneadas.ts";
+import { asentarPalabras, ensancharPalabras, ponerSusEspacios } from "./signos/palabrasEscaneadas.ts";
 import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
 import { alargarFlechas } from "./signos/flechasAlargadas.ts";
 import { juntarFlechasAltas } from "./signos/flechasAltas.ts";
@@ -317,7 +317,9 @@ class LectorDePaginas {
       this.#letraALetra.vaEnSuLetra(trozo),
     );
     const enteros = dibujado.escaneada
-      ? ensancharPalabras(juntarLetras(escritos, dibujado.escrito, esFija, true))
+      ? asentarPalabras(
+          ensancharPalabras(ponerSusEspacios(juntarLetras(escritos, dibujado.escrito, esFija, true), dibujado.escrito)),
+        )
       : juntarLetras(this.#fijas.comoMiden(conSusEspacios, esFija), dibujado.escrito, deCodigo, esDeNavegador);
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];

@@ -20,7 +20,7 @@ import { juntarProgramas } from "./codigo/entrePaginas.ts";
 import { conSuMargen } from "./codigo/sangria.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
 import { coloresPreguntados, destacarPagina, loQueSePregunta } from "./pagina/destacados.ts";
-import { estaDesordenada, hayFormulasDudosas } from "./pagina/dudas.ts";
+import { estaDesordenada, hayFormulasDudosas, estaMalReconocida } from "./pagina/dudas.ts";
 import {
   conLosDeDentro,
   conSuPagina,
@@ -192,8 +192,12 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const sinLeer = paginas.flatMap((pagina, i) =>
     ilegibles.has(i + 1) || (pagina.plano.length < SIN_TEXTO && !estaEnBlanco(pagina)) ? [i + 1] : [],
   );
+  const malReconocidas = paginas.flatMap((pagina, i) =>
+    pagina.dibujado.escaneada && estaMalReconocida(pagina.lineas) ? [i + 1] : [],
+  );
   const dudosas = paginas.flatMap(({ lineas, dibujado }, i) =>
     !ilegibles.has(i + 1) &&
+    !malReconocidas.includes(i + 1) &&
     (dibujado.letrasEnBlanco || dibujado.moleculasDudosas || hayFormulasDudosas(lineas, dibujado.rayas)) &&
     !(perdidas.formulas_perdidas && conHuecos.includes(i + 1))
       ? [i + 1]
@@ -209,6 +213,7 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
       ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
       ...perdidas,
       ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
+      ...(malReconocidas.length > 0 && { paginas_mal_reconocidas: malReconocidas }),
       ...(dudosas.length > 0 && { paginas_dudosas: dudosas }),
       ...(desordenadas.length > 0 && { paginas_desordenadas: desordenadas }),
       indice_paginas: indice,

@@ -17,6 +17,7 @@ test("de lo que le falta al texto se avisa una vez, y sólo cuando falta", () =>
     [{ formulas_perdidas: 4 }, [/^Este fichero lleva fórmulas o letras dibujadas, que en el texto faltan/]],
     [{ formulas_perdidas: 4, paginas_con_huecos: [7] }, [/^En la página 7 hay fórmulas/]],
     [{ paginas_dudosas: [3, 5] }, [/^En las páginas 3 y 5 hay fórmulas que pueden no haberse leído bien/]],
+    [{ paginas_mal_reconocidas: [2] }, [/^Al escanear la página 2 se reconocieron mal muchas palabras/]],
     [{ paginas_desordenadas: [2] }, [/^En la página 2 el texto está repartido por la hoja/]],
     [{ paginas: 9, paginas_de_imagen: [3] }, [/^En la página 3 hay poco más que una imagen/]],
     [{ diapositivas: 9, paginas_de_imagen: [3, 5] }, [/^En las diapositivas 3 y 5 hay poco/]],

@@ -118,6 +118,8 @@ export function avisosDeLectura(metadatos: MetadatosDeFuente, dudosa: boolean): 
       `Esta presentación tiene ${diapositivas} diapositivas. Se han leído las ${diapositivas_leidas} primeras.`,
     metadatos.formulas_perdidas &&
       `${metadatos.paginas_con_huecos ? `En ${nombrarPaginas(metadatos.paginas_con_huecos)} hay` : "Este fichero lleva"} fórmulas o letras dibujadas, que en el texto faltan. Para estudiarlas, míralas en «Abrir el original».`,
+    metadatos.paginas_mal_reconocidas &&
+      `Al escanear ${nombrarPaginas(metadatos.paginas_mal_reconocidas)} se reconocieron mal muchas palabras. Antes de estudiarlas, compáralas con «Abrir el original».`,
     metadatos.paginas_dudosas &&
       `En ${nombrarPaginas(metadatos.paginas_dudosas)} hay fórmulas que pueden no haberse leído bien. Antes de estudiarlas, compáralas con «Abrir el original».`,
     metadatos.paginas_desordenadas &&

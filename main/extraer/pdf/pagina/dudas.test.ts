@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import type { Raya } from "../dibujos/trazados.ts";
-import { estaDesordenada, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
+import { estaDesordenada, estaMalReconocida, hayFormulasDudosas, tieneLetrasDibujadas } from "./dudas.ts";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { renglonEn } from "./leerDePrueba.ts";
 
 type Trozo = readonly [texto: string, x: number, y: number, tam?: number];
 
@@ -201,4 +202,17 @@ test("una página es dudosa si sus exponentes acaban en otro renglón que sus le
   const debajo: Trozo = ["Todo lo demás se deduce de ahí.", 50, 80];
   expect(esDudosa([x!, y!, detras!, debajo, ...cuadrados])).toBe(true);
   expect(esDudosa([x!, cuadrados[0]!, y!, cuadrados[1]!, detras!, debajo])).toBe(false);
+});
+
+test("en una página escaneada se nota si las palabras se reconocieron mal, y no por unas fórmulas ni por una errata", () => {
+  const estaMal = (...textos: readonly string[]) =>
+    estaMalReconocida(textos.map((texto, i) => renglonEn(texto, 50, 700 - 12 * i)));
+  expect(
+    estaMal(
+      "les c6tes camerounaises (5o00-500), il est abondant partout,incontestablement. De meme,les dessins",
+      "le periple d'Hannon,texte bi'tt1e qui a fourni des elementscamerounaisessurtoutabondants",
+    ),
+  ).toBe(true);
+  const buena = "En el siglo XIX, C12H22O11 y H2O eran ya conocidos; véase www.ejemplo.org (cap. III).";
+  expect(estaMal(...Array.from({ length: 30 }, () => buena), "Las c6tes y las plazas,todas.")).toBe(false);
 });

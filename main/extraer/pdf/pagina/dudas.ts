@@ -261,3 +261,17 @@ export function tieneLetrasDibujadas(
     trazos - rayas.length - puntos.length > casillas / 4
   );
 }
+
+/** «c6tes», «5o00», «texto~raro», tres letras iguales o varias palabras pegadas: «partout,incontestablement». */
+const MAL_RECONOCIDA =
+  /\p{Ll}\d\p{Ll}|\d[ol]\d|\p{L}[~•%"\\]+\p{L}|\p{Script=Latin}{23}|\p{L}{3}[,;]\p{L}{2}|([b-hj-vyz])\1\1/u;
+const MAL_RECONOCIDAS = 6;
+/** En un texto cualquiera no llegan a la décima parte. */
+const PARTE_MAL_RECONOCIDA = 0.02;
+
+/** Si en lo que otro programa reconoció debajo de una página escaneada hay demasiadas palabras que no pueden serlo. */
+export function estaMalReconocida(lineas: readonly LineaDePdf[]): boolean {
+  const palabras = lineas.flatMap(({ texto }) => texto.split(" ").filter((palabra) => /[\p{L}\d]/u.test(palabra)));
+  const malas = palabras.filter((palabra) => MAL_RECONOCIDA.test(palabra)).length;
+  return malas >= MAL_RECONOCIDAS && malas > PARTE_MAL_RECONOCIDA * palabras.length;
+}

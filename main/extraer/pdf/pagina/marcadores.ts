@@ -242,6 +242,9 @@ function sinSuVez(titulo: string, vistos: Map<string, number>): string {
   return suyo;
 }
 
+/** «p. 219», «p. [iii]»: las páginas de un artículo se cuentan desde la primera de su revista. */
+const DE_SU_REVISTA = /^p\. ?\[?(?:\d+|[ivxlc]+)\]?$/i;
+
 /** El índice que trae el propio PDF, si apunta a las páginas leídas y no es «Página 1», «Página 2»… ni sólo la portada. */
 export async function indiceDelPdf(
   documento: PDFDocumentProxy,
@@ -278,7 +281,7 @@ export async function indiceDelPdf(
     apilar(entrada.items ?? [], Math.min(3, nivel + 1));
   }
   const sonPaginas = [...marcadores].every(([pagina, suyos]) =>
-    suyos.every(({ titulo }) => /^\p{L}+ (\d+)$/u.exec(titulo)?.[1] === `${pagina + 1}`),
+    suyos.every(({ titulo }) => DE_SU_REVISTA.test(titulo) || /^\p{L}+ (\d+)$/u.exec(titulo)?.[1] === `${pagina + 1}`),
   );
   const soloLaPortada = marcadores.size === 1 && marcadores.has(0) && giros.length > PAGINAS_SIN_INDICE;
   return sonPaginas || soloLaPortada ? null : marcadores;

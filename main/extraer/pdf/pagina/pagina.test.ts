@@ -507,6 +507,7 @@ test("unos marcadores que sólo cuentan las páginas no son el índice", async (
     return indiceDelPdf(documento, Array(2).fill([1, 0, 0, 1, 0, 0]), programa);
   };
   expect(await leer(["Página 1", "Página 2"])).toBeNull();
+  expect(await leer(["p. 219", "p. [220]"])).toBeNull();
   expect((await leer(["Portada", "Página 2"]))?.size).toBe(2);
   expect((await leer(["Portada", "Slide 2"]))?.size).toBe(1);
   expect((await leer(["Portada", "Slide Number 2"]))?.size).toBe(1);
