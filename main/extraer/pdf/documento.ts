@@ -8,7 +8,6 @@ import {
   pegarInclinadas,
   ponerCifras,
   ponerPerdidos,
-  ponerTildes,
   ponerUnidas,
   separarElevados,
 } from "./signos/devolverSignos.ts";
@@ -33,6 +32,7 @@ import { quitarPartes } from "./signos/signosPorPartes.ts";
 import { ponerVoladas } from "./signos/cifrasVoladas.ts";
 import { adelantarPuntos } from "./signos/puntosDetras.ts";
 import { partirPorLoDeDentro, separarPalabras } from "./signos/separarPalabras.ts";
+import { ponerTildes } from "./signos/tildesAparte.ts";
 import { quitarTransparentes } from "./signos/transparentes.ts";
 import { quitarSombras } from "./signos/sombras.ts";
 import { sinSusTamanos } from "./signos/variantes.ts";

@@ -1,5 +1,5 @@
 import type { Matriz } from "../giro.ts";
-import { deSuLetra, type Elevado, type Perdido, type Pluma, type Tilde, TILDE } from "./pluma.ts";
+import { deSuLetra, type Elevado, type Perdido, type Pluma } from "./pluma.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 
@@ -163,43 +163,4 @@ export function ponerPerdidos<T extends Omit<Perdido, "escritas">>(
     todos.push(trozo);
   }
   return todos;
-}
-
-/** El que parece haber detrás de una letra que se ha corrido: «r⃗ )». */
-const HUECO_DE_CORRIDA = /(?<=\p{M}) (?=[)\]},;.])/u;
-
-/** Los trozos de una página, con cada tilde detrás de su letra, y ésta en su sitio. */
-export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tildes: readonly Tilde[]): readonly T[] {
-  if (tildes.length === 0) return trozos;
-  let [escritas, vistas, sueltas] = [0, 0, ""];
-  let corridas: { readonly ancho: number; readonly hasta: number }[] = [];
-  // El de un periodo es de todas sus cifras: «0,3̂6̂».
-  let periodo = { gorro: "", cifras: -1 };
-  return trozos.flatMap((trozo) => {
-    corridas = corridas.filter(({ hasta }) => escritas < hasta);
-    const [suyas, corre] = [corridas, corridas.reduce((suma, { ancho }) => suma + ancho, 0)];
-    let str = "";
-    for (const signo of trozo.str) {
-      escritas += largoDe(signo);
-      const tilde = TILDE.test(signo) ? tildes[vistas++] : undefined;
-      if (tilde && tilde.ancho > 0) corridas.push({ ancho: tilde.ancho, hasta: escritas + tilde.letras });
-      if (tilde?.cubre && signo === "\u0302") {
-        periodo = { gorro: signo, cifras: Math.round(tilde.cubre / (0.5 * trozo.transform[3]!)) };
-      }
-      // La flecha de «AB» son muchas seguidas, y la media de unas medias lleva dos rayas.
-      if (tilde?.vaDelante) sueltas += /[\u20d0-\u20ff]/.test(signo) && sueltas.includes(signo) ? "" : signo;
-      else str += signo;
-      if (tilde || !signo.trim()) continue;
-      periodo = { ...periodo, cifras: /\d/.test(signo) ? periodo.cifras - 1 : -1 };
-      str += sueltas || (periodo.cifras >= 0 ? periodo.gorro : "");
-      sueltas = "";
-    }
-    if (!str && trozo.str) return [];
-    if (corre === 0) return [{ ...trozo, str }];
-    const transform = trozo.transform.with(4, trozo.transform[4]! + corre);
-    // Lo que sigue a la letra, si vuelve a decir dónde va, está en su sitio: «r⃗)d» acaba donde dice el lector.
-    const enSuSitio = suyas.reduce((suma, { ancho, hasta }) => suma + (hasta < escritas ? ancho : 0), 0);
-    if (enSuSitio === 0) return [{ ...trozo, str, transform }];
-    return [{ ...trozo, str: str.replace(HUECO_DE_CORRIDA, ""), transform, width: (trozo.width ?? 0) - enSuSitio }];
-  });
 }

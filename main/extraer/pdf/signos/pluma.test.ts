@@ -5,12 +5,12 @@ import {
   pegarInclinadas,
   ponerCifras,
   ponerPerdidos,
-  ponerTildes,
   ponerUnidas,
   separarElevados,
 } from "./devolverSignos.ts";
 import type { Fuente } from "./fuente.ts";
 import { deSuLetra, Pluma } from "./pluma.ts";
+import { ponerTildes } from "./tildesAparte.ts";
 
 const plumaDe = (commonObjs: ReadonlyMap<string, unknown>) =>
   new Pluma({ commonObjs } as unknown as PDFPageProxy, { x: 0, y: 0, ancho: 600, alto: 800 });

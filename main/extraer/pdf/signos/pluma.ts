@@ -28,6 +28,7 @@ import {
   loQueSeApartaEnFormula,
 } from "./letrasInclinadas.ts";
 import { esElEspacio, largoDe, SIN_SABER } from "./signosEnBlanco.ts";
+import { type Tilde, TILDE } from "./tildesAparte.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import { PARTE, SignosPorPartes } from "./signosPorPartes.ts";
 import { llegaOtroPorEl, signoPorSuSitio } from "./signosPorSitio.ts";
@@ -62,19 +63,6 @@ export type Elevado = Omit<Perdido, "str" | "width"> & {
   /** Lo que lo separa de la letra de delante. */
   readonly hueco: number;
 };
-
-/** Las que se pintan aparte; las de otras escrituras ya llegan detrás de su letra. */
-export const TILDE = /[\u0300-\u036f\u20d0-\u20ff]/u;
-
-/** Una tilde pintada aparte, que en una fórmula va delante de su letra. */
-export interface Tilde {
-  readonly ancho: number;
-  vaDelante: boolean;
-  /** Lo que mide lo que tiene debajo, si va en medio: el gorro de «36» puede ser más corto. */
-  cubre?: number;
-  /** Las letras que la siguen sin volver a decir dónde van. El lector las corre, porque no cuenta lo que ella ocupa. */
-  letras: number;
-}
 
 interface RayaPintada {
   readonly x: number;
@@ -491,6 +479,7 @@ export class Pluma {
       // La flecha que cubre varias letras puede estar hecha de muchas.
       for (const tilde of this.tildes.slice(this.#conLetra)) {
         tilde.vaDelante = vaDelante;
+        tilde.letra = ancho;
         if (vaDelante) tilde.cubre = 2 * (this.#suelta.x - x) - tilde.ancho;
       }
       this.#suelta = undefined;

@@ -1,7 +1,8 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
-import { ponerCifras, ponerTildes } from "./devolverSignos.ts";
+import { ponerCifras } from "./devolverSignos.ts";
 import { Pluma } from "./pluma.ts";
+import { ponerTildes } from "./tildesAparte.ts";
 import { quitarPartes } from "./signosPorPartes.ts";
 
 type Signo = readonly [str: string, x: number, y: number, width?: number, numero?: number];
