@@ -27,6 +27,13 @@ const PIE_DE_PAGINA = new RegExp(
   "i",
 );
 
+/** Lo que pone un boletín oficial en cada página: un programa de oposición se copia de allí con todo ello por medio. */
+const DE_UN_BOLETIN = [
+  /^(?:https?:\S+ +)?(?:BOLET[ÍI]N|DIARI[OI]) OFICIAL\b[^\p{Ll}]*$/u,
+  /^(?=.*\bn[úu]m(?:ero|\.)? ?\d)(?=.*\bde \d{4}\b).*\bp[áa]g(?:ina|\.)? ?\d/i,
+  /^(?:cve: ?\S+|verificable en https?:\S+)$/i,
+];
+
 /** Lo que encabeza un índice copiado entero, y no es ningún tema. */
 const CABECERA_DEL_INDICE = /^(?:[íi]ndice(?: general| de contenidos?)?|tabla de contenidos?|sumario)[.:]?$/i;
 
@@ -48,7 +55,7 @@ function limpiarLineas(texto: string): string[] {
     const escrito = linea.trim();
     if (CABECERA_DEL_INDICE.test(escrito)) continue;
     if (VINETA_SUELTA.test(escrito) || (hayColumna && NUMERO_SUELTO.test(escrito))) marca = linea.trimEnd();
-    else if (PIE_DE_PAGINA.test(escrito)) {
+    else if ([PIE_DE_PAGINA, ...DE_UN_BOLETIN].some((pie) => pie.test(escrito))) {
       // Con los huecos de alrededor: lo que partió el salto de página tiene que quedar seguido.
       while (lineas.at(-1)?.trim() === "") lineas.pop();
       trasElPie = true;

@@ -116,13 +116,18 @@ test("un programa oficial se lee igual partido a cualquier ancho, con sus pies d
     "El presupuesto del Estado en España. Contenido, elaboración y estructura.",
     "Hojas de cálculo: Excel 2019. Principales funciones y utilidades. Libros, hojas y celdas.",
   ];
+  const pies = [
+    "Página 3 de 9",
+    "cve: BOE-A-2024-11569\nVerificable en https://www.boe.es\nBOLETÍN OFICIAL DEL ESTADO\nNúm. 139 Viernes 7 de junio de 2024 Sec. II.B. Pág. 66571",
+    "Número 45 - Martes, 5 de marzo de 2024\npágina 41260/3",
+  ];
   for (const escribir of [(titulo: string) => titulo, (titulo: string) => titulo.toUpperCase()]) {
     const programa = titulos.map((titulo, i) => `Tema ${i + 1}.- ${escribir(titulo)}`).join("\n");
     for (let ancho = 50; ancho <= 120; ancho += 5) {
       const partido = programa.replace(new RegExp(`(.{1,${ancho}})(?: |$)`, "gm"), "$1\n").replace(/\n+/g, "\n");
       const conPies = partido
         .split("\n")
-        .flatMap((linea, i) => (i % 7 === 6 ? [linea, "", "Página 3 de 9", ""] : [linea]));
+        .flatMap((linea, i) => (i % 7 === 6 ? [linea, "", pies[((i - 6) / 7) % pies.length]!, ""] : [linea]));
       expect({ ancho, leido: leer(conPies.join("\n")) }).toEqual({ ancho, leido: leer(programa) });
     }
   }
