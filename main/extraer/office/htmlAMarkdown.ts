@@ -91,6 +91,8 @@ class Pasada {
   readonly #listas: ListaAbierta[] = [];
   /** De cada bloque que es un punto, cómo se ha escrito. */
   readonly #puntos = new Map<number, PuntoEscrito>();
+  /** Lo que entra la lista que cuelga de un enunciado numerado a mano. */
+  #delEnunciado = 0;
   /** El último punto de la última lista cerrada, y dónde acaba. */
   #cerrado = { sangria: 0, hasta: 0 };
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
@@ -252,7 +254,10 @@ class Pasada {
       if (this.#listas.length === 0) this.#cuenta.listas += 1;
       else this.#seguirElPunto(this.#listas[0]!);
       this.#listas.push({ numerada, punto: 0, sangria: 0, deAntes: 0, desde: this.#bloques.length });
-    } else this.#cerrado = { sangria: this.#listas.pop()?.sangria ?? 0, hasta: this.#bloques.length };
+    } else {
+      this.#cerrado = { sangria: this.#listas.pop()?.sangria ?? 0, hasta: this.#bloques.length };
+      if (this.#listas.length === 0) this.#delEnunciado = 0;
+    }
     this.#modo = this.#listas.length > 0 ? { tipo: "punto" } : NADA;
   }
 
@@ -369,8 +374,7 @@ class Pasada {
   #ponerImagen(): void {
     this.#hayImagen = false;
     if (this.#bloques.at(-1)?.endsWith(IMAGEN_SIN_LEER)) return;
-    const sangria = this.#modo.tipo === "punto" ? this.#listas.reduce((suma, lista) => suma + lista.sangria, 0) : 0;
-    this.#bloques.push(" ".repeat(sangria) + IMAGEN_SIN_LEER);
+    this.#bloques.push((this.#modo.tipo === "punto" ? this.#sangrar(this.#listas) : "") + IMAGEN_SIN_LEER);
   }
 
   #comoBloque(escrito: string): string {
@@ -394,8 +398,8 @@ class Pasada {
       // Sin viñeta es el segundo párrafo del punto de antes, y lo que venga dentro también es de él.
       if (marca === "") lista.sangria = lista.deAntes;
       if (marca === "" && lista.punto === 1) this.#seguirElPunto(lista);
-      const deDentro = marca === "" ? this.#listas : this.#listas.slice(0, -1);
-      const sangria = " ".repeat(deDentro.reduce((suma, una) => suma + una.sangria, 0));
+      if (this.#listas.length === 1 && lista.desde === this.#bloques.length) this.#colgarDelEnunciado(marca);
+      const sangria = this.#sangrar(marca === "" ? this.#listas : this.#listas.slice(0, -1));
       // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
       const comoParrafo = !/^(?:-|\d{1,9}[.)])$/.test(marca);
       if (!comoParrafo) lista.sangria = marca.length + 1;
@@ -405,6 +409,18 @@ class Pasada {
     }
     if (this.#marca) return `${this.#marca} ${enUnaLinea}`;
     return texto.split("\n").map(escaparLinea).join(BAJAR_DE_RENGLON);
+  }
+
+  #sangrar(listas: readonly ListaAbierta[]): string {
+    return " ".repeat(listas.reduce((suma, una) => suma + una.sangria, this.#delEnunciado));
+  }
+
+  /** Con «2. Indica…» escrito a mano y su lista debajo, Markdown haría de las dos una, y sus puntos parecerían otras preguntas. */
+  #colgarDelEnunciado(marca: string): void {
+    const anterior = this.#bloques.length - 1;
+    const escrito = this.#puntos.has(anterior) ? "" : this.#bloques[anterior];
+    const enunciado = /^1[.)]$/.test(marca) ? /^\d{1,3}[.)] /.exec(escrito ?? "") : null;
+    this.#delEnunciado = enunciado?.[0].length ?? 0;
   }
 
   #apuntarPunto(punto: PuntoEscrito): void {

@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import { hacerZip } from "../../../pruebas/documentos.ts";
+import { htmlAMarkdown } from "./htmlAMarkdown.ts";
 import { leerDocx } from "./word.ts";
 
 const RELACIONES = "http://schemas.openxmlformats.org/officeDocument/2006/relationships";
@@ -394,4 +395,10 @@ test("la celda que sigue a la de encima ocupa su columna, aunque su programa dig
     fila(sigue, celda("Bajo"), celda("1")),
   ];
   expect(await leer(`<w:tbl>${filas.join("")}</w:tbl>`)).toMatch(/Nivel \| Medio \| 2 \|\n\| Nivel \| Bajo \| 1/);
+});
+
+test("la lista que va debajo de un enunciado numerado a mano no sigue su cuenta", () => {
+  const lista = (...puntos: readonly string[]) => `<ol>${puntos.map((punto) => `<li>${punto}</li>`).join("")}</ol>`;
+  const html = `<p>2. Di qué es</p>${lista("Ares", "Aitana")}<p>3. Resume</p><p>Así:</p>${lista("Uno")}`;
+  expect(htmlAMarkdown(html).markdown).toBe("2. Di qué es\n   1. Ares\n   2. Aitana\n3. Resume\n\nAsí:\n\n1. Uno");
 });

@@ -67,8 +67,12 @@ function Titulo({ titulo, desde }: { readonly titulo: Tokens.Heading; readonly d
 function leerNumeros({ items }: Tokens.List): number[] {
   let ultimo = -1; // hay listas que empiezan en el cero
   const escritos = items.map(({ raw }) => Number.parseInt(raw, 10) || 0);
-  // Si baja, es otra cuenta: detrás de las cuatro soluciones del ejercicio 2 viene el 3.
-  return escritos.map((suyo, i) => (ultimo = suyo < (escritos[i - 1] ?? 0) ? suyo : Math.max(ultimo + 1, suyo)));
+  return escritos.map((suyo, i) => {
+    const anterior = escritos[i - 1] ?? 0;
+    // Si baja, es otra cuenta: detrás de las cuatro soluciones del ejercicio 2 viene el 3. Y si se repite y sigue, también.
+    const esOtra = suyo < anterior || (suyo === anterior && escritos[i + 1] === suyo + 1);
+    return (ultimo = esOtra ? suyo : Math.max(ultimo + 1, suyo));
+  });
 }
 
 function Lista({ lista, desde }: { readonly lista: Tokens.List; readonly desde: number }) {
