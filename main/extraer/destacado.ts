@@ -33,7 +33,8 @@ export const quitarDestacado = (texto: string): string => texto.replace(SIGNOS, 
 /** Lo tachado es lo que está mal: sin su raya parecería lo contrario. */
 export function tachar(texto: string): string {
   const tachado = texto.trim();
-  return tachado ? texto.replace(tachado, () => `~~${tachado}~~`) : texto;
+  // Una raya hecha con guiones no lleva otra encima.
+  return /[^-–—\s]/.test(tachado) ? texto.replace(tachado, () => `~~${tachado}~~`) : texto;
 }
 
 /** Lo que se escribe donde hay que rellenar algo. */

@@ -140,11 +140,14 @@ function escribirCelda(celda: string): string {
   return [primero, ...demas].map((trozo) => sangriaDe(trozo) + enUnaLinea(trozo)).join("<br>");
 }
 
+/** Lo que no dice nada en una fila: una celda en blanco, o la raya que alguien ha hecho con guiones. */
+const SIN_NADA = /^(?:[-–—=]{5,})?$/;
+
 /** La primera fila hace de cabecera; las filas sin nada escrito se quitan, menos si son las casillas de una sola columna. */
 export function tablaMarkdown(filas: readonly (readonly string[])[]): string {
   const limpias = filas
     .map((fila) => fila.map(escribirCelda))
-    .filter((fila) => fila.length === 1 || fila.some((celda) => celda !== ""));
+    .filter((fila) => fila.length === 1 || fila.some((celda) => !SIN_NADA.test(celda)));
   const [cabecera, ...resto] = limpias;
   if (!cabecera) return "";
   const ancho = limpias.reduce((mayor, fila) => Math.max(mayor, fila.length), 0);

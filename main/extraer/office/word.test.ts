@@ -402,3 +402,10 @@ test("la lista que va debajo de un enunciado numerado a mano no sigue su cuenta"
   const html = `<p>2. Di qué es</p>${lista("Ares", "Aitana")}<p>3. Resume</p><p>Así:</p>${lista("Uno")}`;
   expect(htmlAMarkdown(html).markdown).toBe("2. Di qué es\n   1. Ares\n   2. Aitana\n3. Resume\n\nAsí:\n\n1. Uno");
 });
+
+test("la raya que alguien ha hecho con guiones, tachados o no, no es una fila de la tabla", async () => {
+  const fila = (escrito: string, letra?: string) =>
+    `<w:tr>${["a", "b"].map((cual) => `<w:tc>${parrafo(texto(escrito || cual, letra))}</w:tc>`).join("")}</w:tr>`;
+  const tabla = [fila(""), fila("--------", "<w:strike/>"), fila("-"), fila("no", "<w:strike/>")].join("");
+  expect(await leer(`<w:tbl>${tabla}</w:tbl>`)).toBe("| a | b |\n| --- | --- |\n| - | - |\n| ~~no~~ | ~~no~~ |");
+});
