@@ -4,6 +4,7 @@ import { fuenteDe } from "../signos/fuente.ts";
 import { letrasPintadas } from "../signos/letrasPintadas.ts";
 import { ponerDichas } from "../signos/textosDichos.ts";
 import { type Letra, ponerPorSuForma, type PorSuForma } from "../signos/letrasPorSuForma.ts";
+import { type Alargadas, alargarUnidas } from "../signos/unidasCortadas.ts";
 import { inclinadaDe } from "../signos/letrasInclinadas.ts";
 import { esDeTrazos } from "../signos/letrasMudas.ts";
 import { hayLetrasEnBlanco } from "../signos/signosEnBlanco.ts";
@@ -86,6 +87,8 @@ export interface Dibujado {
   readonly conOrdenes: ReadonlySet<string>;
   /** Las fuentes que no dicen sus letras, que se han conocido por su forma. */
   readonly porSuForma: PorSuForma;
+  /** Las unidas de las que sólo llegaba la última letra. */
+  readonly alargadas: Alargadas;
   readonly cifras: Pluma["cifras"];
   readonly numeradas: Pluma["numeradas"];
   readonly seguidas: Pluma["seguidas"];
@@ -124,9 +127,10 @@ export async function mirarDibujos(
   // Un dibujo estropeado no impide leer el texto.
   const { fnArray, argsArray } = await pagina.getOperatorList().catch(() => ({ fnArray: [], argsArray: [] }));
   ponerDichas(fnArray, argsArray, dichos);
-  const pintadas = letrasPintadas<Letra>(fnArray, argsArray);
+  const pintadas = letrasPintadas<Letra & { readonly width: number }>(fnArray, argsArray);
   const letrasEnBlanco = hayLetrasEnBlanco(pintadas);
   const porSuForma = ponerPorSuForma(pagina, pintadas);
+  const alargadas = alargarUnidas(pagina, pintadas);
   const lienzo = new Lienzo(pagina, giro, fuentesDeCalibri(pagina, pintadas));
   for (const [i, orden] of fnArray.entries()) lienzo.seguir(orden, argsArray[i] as readonly unknown[] | null);
   const { pluma, imagenes, formulas, redondeles, recortes, puntos, signos, flechas } = lienzo;
@@ -173,6 +177,7 @@ export async function mirarDibujos(
     iguales: pluma.iguales,
     conOrdenes: pluma.conOrdenes,
     porSuForma,
+    alargadas,
     cifras: new Map([...pluma.cifras, ...acentosTecleados(pluma.letras)]),
     numeradas: pluma.numeradas,
     seguidas: pluma.seguidas,

@@ -4,10 +4,12 @@ import { enderezar, fuenteDe, sinEspaciosFalsos } from "./fuente.ts";
 import { escribirPorSuForma, type PorSuForma } from "./letrasPorSuForma.ts";
 import { quitarOrdenes } from "./ordenesDeTex.ts";
 import type { Pluma } from "./pluma.ts";
+import { type Alargadas, ponerAlargadas } from "./unidasCortadas.ts";
 
 interface Visto {
   readonly conOrdenes: ReadonlySet<string>;
   readonly porSuForma: PorSuForma;
+  readonly alargadas: Alargadas;
   readonly letras: Pluma["letras"];
 }
 
@@ -15,9 +17,9 @@ interface Visto {
 export const enderezarTrozos = (
   pagina: PDFPageProxy,
   items: Contenido,
-  { conOrdenes, porSuForma, letras }: Visto,
+  { conOrdenes, porSuForma, alargadas, letras }: Visto,
 ): Contenido =>
-  escribirPorSuForma(items, letras, porSuForma).map((trozo) => {
+  ponerAlargadas(escribirPorSuForma(items, letras, porSuForma), alargadas).map((trozo) => {
     if (!("str" in trozo)) return trozo;
     const fuente = fuenteDe(pagina, trozo.fontName);
     const transform = [...enderezar(fuente, trozo.transform as unknown as Matriz)];
