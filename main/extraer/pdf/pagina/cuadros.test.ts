@@ -52,6 +52,20 @@ test("en un folleto, cada texto va detrás de su título y de lo que tiene encim
   expect(ordenarCuadros(pintadas, "pdfTeX-1.40")).toEqual(pintadas);
 });
 
+test("si una página lleva dos bloques de dos columnas, el de arriba se acaba de leer antes de empezar el de abajo", () => {
+  const bloque = (numero: number, y: number) => [
+    [linea(`Lo que ha cambiado en la edición ${numero} de esta guía, por capítulos y por páginas:`, 50, y)],
+    [linea("Se quita la tabla de las dosis, que ya no vale", 50, y - 14), linea("en ningún hospital.", 50, y - 26)],
+    [
+      linea("Se añade otro medicamento, que es para los que no tienen", 310, y - 14),
+      linea("otro remedio.", 310, y - 26),
+    ],
+  ];
+  const [arriba, abajo] = [bloque(2, 500), bloque(1, 400)];
+  const leidas = ordenarCuadros([...abajo, ...arriba].flat(), "Adobe PDF Library");
+  expect(leidas).toEqual([...arriba, ...abajo].flat());
+});
+
 test("en un periódico, el título que se pinta detrás de su noticia va delante de ella, y no de la que tiene más abajo", () => {
   const noticia = (x: number, y: number, textos: readonly string[]) =>
     textos.map((texto, i) => linea(texto, x, y - 12 * i));

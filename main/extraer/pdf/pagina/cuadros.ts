@@ -119,10 +119,14 @@ const esTexto = ({ lineas }: Cuadro): boolean =>
     ({ texto, paso }) => paso === null && texto.length > RENGLON_DE_TEXTO && /(?:\p{L}{2,}\P{L}+){4}\p{L}/u.test(texto),
   );
 
-/** Un renglón que se sale de su columna no está debajo de los de la otra. */
+/** Lo más que un renglón se mete en la columna de al lado, en letras. */
+const LO_QUE_SE_SALE = 12;
+
+/** Un renglón que se sale de su columna no está debajo de los de la otra; el título de un bloque entero, sí. */
 function estaEncima(uno: Cuadro, otro: Cuadro): boolean {
   const sePisan = Math.min(uno.fin, otro.fin) - Math.max(uno.x, otro.x);
-  const basta = Math.min(uno.fin - uno.x, otro.fin - otro.x) / (esSuTitulo(uno, otro) ? 4 : 2);
+  const estrecho = Math.min(uno.fin - uno.x, otro.fin - otro.x);
+  const basta = Math.min(estrecho / (esSuTitulo(uno, otro) ? 4 : 2), LO_QUE_SE_SALE * otro.lineas[0]!.tam);
   return uno.abajo >= otro.arriba && sePisan > basta;
 }
 

@@ -578,6 +578,24 @@ test("en una diapositiva, cada rótulo se lee con la lista que tiene debajo, aun
   expect(leidas).toEqual(["Mitosis", "• dos células", "• iguales", "Meiosis", "• cuatro células", "• distintas"]);
 });
 
+test("el título de lo que va debajo de dos columnas no parte la frase que pasa de una a otra", () => {
+  const izquierda: Linea[] = [
+    ["Para cambiar una nota se busca su", 50, 512],
+    ["compás, que está donde se escribió,", 50, 500],
+  ];
+  const titulo: Linea = ["Más ventajas", 50, 478];
+  const derecha: Linea[] = [
+    ["y entonces se vuelve a tocar.", 300, 512],
+    ["Lo demás se queda como estaba.", 300, 500],
+  ];
+  const debajo: Linea = ["Se aprende en una tarde, porque todo lo que hace se explica en su pantalla.", 50, 466];
+  const escritas = (...lineas: readonly Linea[]) => lineas.map(([texto]) => texto).join("\n");
+  expect(leer(...izquierda, titulo, ...derecha, debajo)).toBe(escritas(...izquierda, ...derecha, titulo, debajo));
+  // El de un apartado de la columna izquierda se queda en ella.
+  const suyo: Linea = ["Se aprende en una tarde.", 50, 466];
+  expect(leer(...izquierda, titulo, ...derecha, suyo)).toBe(escritas(...izquierda, titulo, ...derecha, suyo));
+});
+
 test("la fecha que una página web lleva flotando a la derecha de cada título, y pinta antes que el texto, se lee a su lado", () => {
   const curriculum: Linea[] = [
     ["2024 – hoy", 400, 500],

@@ -10,7 +10,7 @@ import { ponerNumeros } from "./numerosDetras.ts";
 import { bajarNotas } from "./notasAlMargen.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { FECHA_Y_HORA } from "./repetidas.ts";
-import { bajarRotulos } from "./rotulosDeColumna.ts";
+import { bajarEncabezados, bajarRotulos } from "./rotulosDeColumna.ts";
 import { subirRotulos } from "./rotulosDetras.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { anchoDeLaPrimera } from "../renglones/saltos.ts";
@@ -25,12 +25,14 @@ export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): read
             sacarDelMargen(
               juntarEjes(
                 ponerPorFilas(
-                  bajarRotulos(
-                    bajarPuntuaciones(
-                      bajarFlotantes(
-                        escaneadas
-                          ? juntarConSuClave(lineas)
-                          : ponerMarcos(ponerNumeros(quitarMarcas(subirRotulos(subirEcuaciones(lineas))))),
+                  bajarEncabezados(
+                    bajarRotulos(
+                      bajarPuntuaciones(
+                        bajarFlotantes(
+                          escaneadas
+                            ? juntarConSuClave(lineas)
+                            : ponerMarcos(ponerNumeros(quitarMarcas(subirRotulos(subirEcuaciones(lineas))))),
+                        ),
                       ),
                     ),
                   ),

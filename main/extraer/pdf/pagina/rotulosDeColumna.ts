@@ -36,6 +36,34 @@ function ultimoDelRenglon(lineas: readonly LineaDePdf[], i: number): number {
 
 const esPunto = ({ texto }: LineaDePdf): boolean => /^[•▪◦●○■–-](?: |$)/.test(texto);
 
+/**
+ * «Características», al final de la columna izquierda, encabeza lo que va debajo de las dos: se pinta antes que la derecha, y
+ * partiría la frase que pasa de una a otra.
+ */
+export function bajarEncabezados(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const puestas = [...lineas];
+  for (let i = 1; i < puestas.length; i++) {
+    const hasta = loQueEncabeza(puestas, i);
+    if (hasta === -1) continue;
+    const [encabezado] = puestas.splice(i, 1);
+    puestas.splice(hasta - 1, 0, encabezado!);
+  }
+  return puestas;
+}
+
+function loQueEncabeza(lineas: readonly LineaDePdf[], i: number): number {
+  const [encima, rotulo, columna] = [lineas[i - 1]!, lineas[i]!, lineas[i + 1]];
+  const { x, fin, y, tam, alLado } = rotulo;
+  const estaALaDerecha = (otra: LineaDePdf) => otra.x > fin && otra.y > y + tam;
+  if (!columna || alLado || !esRotulo(rotulo) || !estaALaDerecha(columna)) return -1;
+  let hasta = i + 1;
+  while (lineas[hasta] && estaALaDerecha(lineas[hasta]!)) hasta += 1;
+  const debajo = lineas[hasta];
+  if (!debajo || debajo.y >= y || Math.abs(debajo.x - x) > 2 * tam || debajo.fin < columna.x + 5 * tam) return -1;
+  const hueco = y - debajo.y;
+  return hueco < 1.6 * tam && encima.y - y > 1.5 * hueco && Math.abs(encima.x - x) < 2 * tam ? hasta : -1;
+}
+
 /** Dónde empieza la lista que hay debajo de un rótulo, si se pinta detrás de toda la de su izquierda. */
 function finDeLaColumna(lineas: readonly LineaDePdf[], desde: number, rotulo: LineaDePdf): number {
   let hasta = desde;
