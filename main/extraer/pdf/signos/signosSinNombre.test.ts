@@ -170,6 +170,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["deNewtxsf", "ÒÎ", 1])).toBe("ℝℕ");
   expect(leer(["wingdings", "\u0002", 0.5], ["texto", "Ideas", 2], ["wingdings", "\u0003", 1])).toBe("•Ideas\u0003");
   expect(leer(["wingdings", "!", 0.5], ["texto", "Ideas!", 2])).toBe("•Ideas!");
+  expect(leer(["wingdings", "\u0099", 0.5], ["texto", "Ideas", 2])).toBe("•Ideas");
+  expect(leer(["texto", "ｲ", 0.5], ["texto", "Ideas", 2], ["texto", "ｲ", 1])).toBe("•Ideasｲ");
   expect(leer(["wingdings", "ü ", 1], ["texto", "Según q ", 2], ["wingdings", "q", 1])).toBe("✓ Según q □");
   expect(leer(["wingdings", "\uf071", 1], ["texto", " Sí ", 2], ["wingdings", "\uf078", 1])).toBe("□ Sí ☒");
   expect(leer(["wingdings2", "\uf050", 1], ["texto", " Sí ", 2], ["simbolos", "\uf071", 1])).toBe("✓ Sí θ");

@@ -156,6 +156,10 @@ const DE_FONETICA: Tabla = {
 /** Un Mac numera los de una fuente de símbolos según salen: los que empiezan renglón son los puntos de las listas. */
 const DE_LISTAS: Tabla = { ...tablaDe(1, "•".repeat(8)), "!": "•" };
 
+/** Otros llegan por un signo que no se ve o por media letra japonesa, «ｲ», que solos al empezar un renglón no dicen nada. */
+// oxlint-disable-next-line no-control-regex
+const PUNTO_POR_OTRO = /^\s*[\u0080-\u0084\u0086-\u009f\uff66-\uff9f]\s*$/;
+
 /** O los da por las letras que están en su sitio, que ahí no son otra cosa. */
 const DE_WINGDINGS: Tabla = Object.fromEntries(
   Array.from("lnoquv¨§Øàûüýþ", (letra, i) => [letra, "●■□□◆❖□▪➢→✗✓☒☑"[i]!]),
@@ -374,6 +378,9 @@ export function nombrarSignos<T extends TrozoConLetra>(
     if (conUnidas !== trozo.str) return { ...trozo, str: conUnidas };
     const dibujo = ES_DE_WINGDINGS.test(nombre) ? DE_WINGDINGS[trozo.str.trim()] : undefined;
     if (dibujo) return { ...trozo, str: trozo.str.replace(/\S/, dibujo) };
+    if (PUNTO_POR_OTRO.test(trozo.str) && empiezaRenglon(trozos, i)) {
+      return { ...trozo, str: trozo.str.replace(/\S/, "•") };
+    }
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX. «nf» es «\\{».
     const sonSignos = ES_DE_SIGNOS_DE_TEX.test(nombre) && /^[b-kn\s]{2,4}$/.test(trozo.str);
     const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str) && !sonSignos;
