@@ -21,6 +21,8 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
     (n: number) => `Examen – Pág. ${n}`,
     (n: number) => `Página ${n} - Examen de marzo`,
     (n: number) => `Manual de la radio ${n}`,
+    (n: number) => `${n} Manual de la radio`,
+    (n: number) => `Manual de la radio, Page ${n} of 11, Ana Gil`,
     (n: number) => `Tarea 2 - Página ${n} de 11`,
     (n: number) => `Tarea 2 - Página ${n}/11`,
   ]) {
@@ -30,6 +32,20 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
     ]);
     expect(textos(quitarCabeceras(paginas, 10))).toEqual([`Uno. / ${conNumero(7)}`, "Dos.", "Tres.", "Cuatro."]);
   }
+});
+
+test("el número que toca un título demasiado largo no impide conocer la cabecera, y el que no cuenta las páginas es suyo", () => {
+  const leer = (...cabeceras: readonly string[]) =>
+    textos(
+      quitarCabeceras(
+        cabeceras.map((cabecera, i) => [linea(cabecera, 730), linea(`Texto ${"abcdef"[i]}.`, 700)]),
+        10,
+      ),
+    );
+  const [capitulo, apartado] = ["CAPÍTULO 3. REACCIONES DE LOS ÁCIDOS", "3.1. DISOLUCIONES EN AGUA DESTILADA"];
+  const corridas = [`46${capitulo}`, `${apartado}47`, `48${capitulo}`, `${apartado}49`, `50${capitulo}`];
+  expect(leer(...corridas, `${apartado}51`).slice(2)).toEqual(["Texto c.", "Texto d.", "Texto e.", "Texto f."]);
+  expect(leer("Examen de junio de EBAU2020", "Examen de junio de EBAU2022")[1]).toContain("EBAU2022");
 });
 
 test("una cabecera es lo único que hay a su altura, aunque falte en casi la mitad de las páginas", () => {
@@ -198,6 +214,12 @@ test("el título de unas diapositivas seguidas es el de cada una, y el que lleva
   expect(textos(quitarCabeceras(seguidas, 10)).slice(1, 4)).toEqual(
     ["b", "c", "d"].map((n) => `Meiosis / Punto ${n}.`),
   );
+  // Con muchas tablas en pequeño, la de un informe parece grande, pero no más que su texto.
+  const informe = Array.from({ length: 10 }, (_, i) => [
+    { ...linea(i % 2 ? `${i + 1}` : "Memoria", 800), tam: 11 },
+    ...[1, 2, 3, 4].map((n) => ({ ...linea(`Texto ${"abcdefghij"[i]} ${n}.`, 700 - 15 * n), tam: 12 })),
+  ]);
+  expect(textos(quitarCabeceras(informe, 10)).filter((texto) => texto.startsWith("Memoria"))).toHaveLength(1);
   const todas = diapositivas(...Array<string>(6).fill("Biología"));
   expect(textos(quitarCabeceras(todas, 10)).slice(1, 3)).toEqual(["Punto b.", "Punto c."]);
 });

@@ -6,6 +6,7 @@ import { cabecerasDeVarios, claveDe, esDeSuPagina, RENGLONES, seContesta } from 
 import { cabecerasEnPequeno } from "./cabecerasEnPequeno.ts";
 import { DE_MENU, titulosDeDiapositiva } from "./marcadores.ts";
 import {
+  apartarPegados,
   type Candidata,
   esElDeSuPagina,
   esNumero,
@@ -20,8 +21,11 @@ import {
   vaAlPie,
 } from "./numerosDePagina.ts";
 
-/** «Manual de la radio 4». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en ellas; ni con los años. */
-const NUMERO_AL_FINAL = /(?<=\p{L}{3}\S* .*\p{L}{3}[^\s:]* +)\d{1,3}$/u;
+/**
+ * «Manual de la radio 4», «4 Manual de la radio». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en
+ * ellas; ni con los años.
+ */
+const NUMERO_EN_UN_LADO = /(?<=\p{L}{3}\S* .*\p{L}{3}[^\s:]* +)\d{1,3}$|^\d{1,3}(?= +\p{L}{3}\S* .*\p{L}{3}.*[^:]$)/u;
 const DE_APARTADO = /^(?:\p{L}+ )?\d+(?:\.\d+)*\.?$/u;
 
 /**
@@ -29,9 +33,10 @@ const DE_APARTADO = /^(?:\p{L}+ )?\d+(?:\.\d+)*\.?$/u;
  * cabecera se queda la primera vez, como texto corriente: nunca es un título.
  */
 export function quitarCabeceras(
-  paginas: readonly (readonly LineaDePdf[])[],
+  enteras: readonly (readonly LineaDePdf[])[],
   cuerpo: number,
 ): (readonly LineaDePdf[])[] {
+  const paginas = apartarPegados(enteras);
   const candidatas = paginas.flatMap((lineas, pagina) =>
     lineasDelBorde(lineas, cuerpo).map((linea) => ({ linea, pagina })),
   );
@@ -49,10 +54,12 @@ export function quitarCabeceras(
   const deDiapositiva = titulosDeDiapositiva(paginas, cuerpo, 0);
   const estaEntreCabeceras = franjasDeCabecera(paginas, cuerpo);
   const numeradas = Map.groupBy(
-    candidatas.filter(({ linea }) => NUMERO_AL_FINAL.test(linea.texto)),
-    (una) => queEs(una, cuerpo, NUMERO_AL_FINAL),
+    candidatas.filter(({ linea }) => NUMERO_EN_UN_LADO.test(linea.texto)),
+    (una) => queEs(una, cuerpo, NUMERO_EN_UN_LADO),
   );
-  const conSuNumero = [...numeradas.values()].filter((todas) => !todas.some(({ linea }) => linea.texto.endsWith(" 1")));
+  const conSuNumero = [...numeradas.values()].filter(
+    (todas) => !todas.some(({ linea }) => /^1 | 1$/.test(linea.texto)),
+  );
   for (const todas of [...Map.groupBy(candidatas, (una) => queEs(una, cuerpo)).values(), ...conSuNumero]) {
     const iguales = unaPorPagina(todas.filter(({ linea, pagina }) => !anunciaUnTitulo(linea, paginas[pagina]!)));
     const [primera, ultima] = [iguales[0], iguales.at(-1)];

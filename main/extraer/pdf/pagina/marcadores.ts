@@ -120,7 +120,12 @@ export function titulosDeDiapositiva(
     (tam) => tam > 1.05 * cuerpo && primeras.filter((otro) => otro === tam).length >= bastantes,
   );
   const suyas = paginas.flat().filter(({ tam }) => tam === suyo);
-  const esDeTexto = suyas.length > RENGLONES_DE_TITULO * escritas.length || esLetraDeLista(paginas.flat(), suyo ?? 0);
+  // Si hay tablas en pequeño, también el texto es más grande que ellas, y la cabecera, menor que él.
+  const mayores = paginas.flat().filter(({ tam }) => tam > suyo!).length;
+  const esDeTexto =
+    suyas.length > RENGLONES_DE_TITULO * escritas.length ||
+    mayores > RENGLONES_DE_TITULO * escritas.length ||
+    esLetraDeLista(paginas.flat(), suyo ?? 0);
   return new Map(suyo && !esDeTexto ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
 }
 

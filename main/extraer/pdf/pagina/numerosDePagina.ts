@@ -10,6 +10,8 @@ export const NUMERO_DE_PAGINA = new RegExp(
 /** El que va con su cabecera: «4 | Revista de Química», «Examen – Pág. 4», «Ana Gil 4 / 17», «Tarea 2 – Página 4 de 17» o «– Pág. 4/17». */
 const NUMERO_CON_TEXTO =
   /(?<!\d)\d{1,4}(?= \/ \d{2,4}$)|(?<=p[áa]g\p{L}*\.? )\d{1,4}(?=(?: de |\/)\d{1,4}$)|(?<=^(?:p\p{L}+\.? )?)\d{1,4}(?= [^\p{L}\p{N}\s] )|(?<= [^\p{L}\p{N}\s] (?:p\p{L}+\.? )?)\d{1,4}$/iu;
+/** El que dice que lo es, con lo que sea delante y detrás: «Heros, page 2», «Apuntes de Química, Pág. 1 de 6, Ana Gil». */
+const DICE_QUE_LO_ES = /(?<=(?:^|\s)(?:p[áa]g\p{L}*|seite)\.? )\d{1,4}(?=$| (?:de|of|di|von|sur) \d{1,4}(?!\d))/iu;
 /** Las de un prólogo: «iv». */
 export const EN_ROMANOS = /^[ivxlc]{1,7}$/i;
 export const PAGINAS_PARA_REPETIRSE = 3;
@@ -22,6 +24,34 @@ export interface Candidata {
 }
 
 export const esNumero = ({ texto }: LineaDePdf) => NUMERO_DE_PAGINA.test(texto) || EN_ROMANOS.test(texto);
+
+const PEGADO = /^\d{1,4}(?=\p{Lu}{2})|(?<=\p{L}{2})\d{1,4}$/u;
+
+/** «46CAPÍTULO 3. REACCIONES…»: si el título es largo, LaTeX no deja hueco entre él y el número de la página. */
+export function apartarPegados(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
+  const deEncima = paginas.map((lineas, pagina) => {
+    const arriba = lineas.reduce((mayor, { y }) => Math.max(mayor, y), -Infinity);
+    const suyas = lineas.filter(({ y }) => y === arriba);
+    const linea = suyas.find(({ texto }) => PEGADO.test(texto));
+    const numero = linea
+      ? PEGADO.exec(linea.texto)![0]
+      : suyas.map(({ texto }) => NUMERO_DE_PAGINA.exec(texto)?.[1]).find(Boolean);
+    return { linea, numero, cuenta: Number(numero) - pagina };
+  });
+  const cuentas = Map.groupBy(deEncima, ({ cuenta }) => cuenta);
+  return paginas.map((lineas, pagina) => {
+    const { linea, numero = "", cuenta } = deEncima[pagina]!;
+    if (!linea || cuentas.get(cuenta)!.length < PAGINAS_PARA_REPETIRSE) return lineas;
+    const { texto, x, fin } = linea;
+    const corte = texto.startsWith(numero) ? numero.length : texto.length - numero.length;
+    const medio = x + ((fin - x) * corte) / texto.length;
+    const partes = [
+      { ...linea, piezas: undefined, texto: texto.slice(0, corte), fin: medio },
+      { ...linea, piezas: undefined, texto: texto.slice(corte), x: medio },
+    ];
+    return lineas.flatMap((una) => (una === linea ? partes : [una]));
+  });
+}
 
 /** Unas diapositivas llevan su número en un rincón y, como las que abren un apartado no cuentan, no es el de su página. */
 export function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
@@ -104,6 +134,7 @@ export const numeranPorEncima = (iguales: readonly Candidata[], paginas: readonl
 export function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = NUMERO_CON_TEXTO): string {
   const { texto, y, tam } = linea;
   const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
-  const igual = tam > 1.1 * cuerpo ? texto : texto.replace(suNumero, (suyo) => `${Number(suyo) - pagina}`);
+  const cual = tam > 1.1 * cuerpo || DICE_QUE_LO_ES.test(texto) ? DICE_QUE_LO_ES : suNumero;
+  const igual = texto.replace(cual, (suyo) => `${Number(suyo) - pagina}`);
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
