@@ -21,6 +21,9 @@ export interface Grupo {
   readonly guia: string;
   /** La del párrafo, y lo que entra o sale de ella su primer renglón. */
   readonly sangrias: { readonly li?: number; readonly fi?: number };
+  /** De la letra, en medios puntos. */
+  readonly tamano: number;
+  readonly centrado: boolean;
   /** El nivel de título del párrafo, o cero. */
   readonly titulo: number;
   /** Si es una nota, un comentario o un cuadro de texto, dónde empieza en el texto. */
@@ -39,13 +42,19 @@ const DESTACADOS: Readonly<Record<string, Destacado>> = {
   ulnone: "subrayado",
 };
 
+/** Doce puntos: lo que mide la letra de quien no dice otra cosa. */
+export const DE_SERIE = 24;
+
 export function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grupo {
   const puesta = numero !== "0";
   if (orden === "f") return { ...grupo, letra: Number(numero ?? 0) };
+  if (orden === "fs") return { ...grupo, tamano: Number(numero ?? DE_SERIE) };
+  if (/^q[cljr]$/.test(orden)) return { ...grupo, centrado: orden === "qc" };
   if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
   if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
   if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
-  if (orden === "pard") return { ...grupo, nivel: 0, titulo: 0, enTabla: false, sangrias: {}, guia: "" };
+  if (orden === "pard")
+    return { ...grupo, nivel: 0, titulo: 0, centrado: false, enTabla: false, sangrias: {}, guia: "" };
   if (orden === "li" || orden === "fi") return { ...grupo, sangrias: { ...grupo.sangrias, [orden]: Number(numero) } };
   if (/^tl(?:dot|mdot|hyph|ul|th|eq)$/.test(orden)) return { ...grupo, guia: orden };
   if (orden === "intbl") return { ...grupo, enTabla: true };
@@ -60,7 +69,15 @@ export function conOrden(grupo: Grupo, orden: string, numero: string | undefined
     const otros = grupo.destacado.filter((uno) => uno !== destacado);
     return { ...grupo, destacado: puesta && orden !== "ulnone" ? [...otros, destacado] : otros };
   }
-  const corriente = { oculto: false, altura: 0, destacado: [], tachado: false, colores: {}, letra: 0 } as const;
+  const corriente = {
+    oculto: false,
+    altura: 0,
+    destacado: [],
+    tachado: false,
+    colores: {},
+    letra: 0,
+    tamano: DE_SERIE,
+  } as const;
   return orden === "plain" ? { ...grupo, ...corriente } : grupo;
 }
 

@@ -9,7 +9,7 @@ import {
   tablaMarkdown,
   unirBloques,
 } from "./markdown.ts";
-import { programasDeRtf, sinForma } from "./programasDeRtf.ts";
+import { programasDeRtf, sangriaDeParrafo, sinForma } from "./programasDeRtf.ts";
 import { FIN_DE_RENGLON, programaEnCelda } from "./renglonesDeCelda.ts";
 import { destacarOpcion } from "./respuestas.ts";
 import { buenasDeRtf, sinResaltar } from "./respuestasDeRtf.ts";
@@ -57,6 +57,25 @@ function explicanSuSigno(renglones: readonly string[]): ReadonlySet<number> {
     return signos.some((signo) => NUNCA_MARCA.test(signo) || (signos.length > 1 && DICE_JUNTO_A_OTROS.test(signo)));
   });
   return new Set(explicados.flat().map(({ i }) => i));
+}
+
+/** Lo que entra de más un punto que está dentro de otro, en las medidas de Word. */
+const ENTRA = 120;
+
+/** Hay programas que escriben la marca de cada punto como un texto más, y en qué nivel está sólo lo dice su sangría. */
+function ponerNiveles(renglones: readonly string[]): readonly string[] {
+  const abiertos: number[] = [];
+  return renglones.map((renglon) => {
+    const esPunto = !renglon.endsWith("\t") && (PUNTO.test(renglon) || LETRA.test(renglon));
+    if (!esPunto || renglon.startsWith("\t")) {
+      abiertos.length = 0;
+      return renglon;
+    }
+    const sangria = sangriaDeParrafo(renglon);
+    while (abiertos.length > 0 && abiertos.at(-1)! > sangria - ENTRA) abiertos.pop();
+    abiertos.push(sangria);
+    return "\t".repeat(abiertos.length - 1) + renglon;
+  });
 }
 
 interface Letras {
@@ -149,7 +168,7 @@ export function markdownDeRtf(texto: string): string | null {
   let filas: string[][] = [];
   let titulos = 0;
   const listas = new Listas();
-  const conForma = texto.split("\n");
+  const conForma = ponerNiveles(texto.split("\n"));
   const programas = programasDeRtf(
     conForma,
     (linea) =>

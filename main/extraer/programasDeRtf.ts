@@ -15,6 +15,10 @@ export function formaDeParrafo(sangria: number, deAnchoFijo: boolean): string {
   return (deAnchoFijo ? EN_ANCHO_FIJO : "") + (pasos > 0 ? SANGRADO + String.fromCharCode(0xe000 + pasos) : "");
 }
 
+/** Lo que se sangra un párrafo, si no ha perdido su forma. */
+export const sangriaDeParrafo = (parrafo: string): number =>
+  ((FORMA.exec(parrafo)?.[1] ?? "\ue000").charCodeAt(0) - 0xe000) * PASO;
+
 export const sinForma = (texto: string): string => texto.replace(/\ufdde|\ufddd[\ue000-\ueeff]/g, "");
 
 /** Las letras de ancho fijo del fichero, por su número. */
@@ -36,11 +40,10 @@ export function programasDeRtf(
   const parrafos = renglones.map((renglon): Elemento => {
     const forma = FORMA.exec(renglon)!;
     const value = quitarDestacado(sinForma(renglon)).replaceAll("\v", "\n");
-    const sangria = forma[1] ? (forma[1].charCodeAt(0) - 0xe000) * PASO : 0;
     return {
       type: "paragraph",
       numbering: esOtraCosa(renglon),
-      indent: { start: String(sangria), firstLine: null, hanging: null },
+      indent: { start: String(sangriaDeParrafo(renglon)), firstLine: null, hanging: null },
       children: [
         {
           type: "run",

@@ -157,6 +157,10 @@ test("los títulos de un RTF salen de su estilo o de su nivel, y lo demás se si
     "# Tema\n\n## Uno\n\n### Dos\n\n\\# 2\\*3*4\n\n| A | B |\n| --- | --- |\n\nUn  \nverso",
   );
   expect(markdownDeRtf(leer("\\s4 Las aves\\par\\pard Vuelan.\\par"))).toBe("# Las aves\n\nVuelan.");
+  const arriba = "\\qc\\b\\fs36 Las aves\\par";
+  expect(markdownDeRtf(leer(`\\par ${arriba}\\pard\\plain Vuelan.\\par\\pard${arriba}`))).toBe(
+    "# Las aves\n\nVuelan.\n\nLas aves",
+  );
   expect(markdownDeRtf(leer("\\b Todo\\b0\\par Esto {\\b s\\'ed} y {\\ul no}.\\par"))).toBe(
     "Todo\n\nEsto **sí** y no.",
   );
@@ -188,6 +192,14 @@ test("los puntos de un RTF son una lista de Markdown, cada uno dentro del suyo",
   expect(markdownDeRtf(leer(`\\s2 Tema\\par\\pard ${derecho}`))).toBe(
     "## Tema\n\n- a. Tutela\n  - De todos\n- b. Voto\n- Dignidad\n\nFin\n\n\u00a0a.\tUno\n\n\u00a0b.\tDos",
   );
+  // Hay programas que escriben la marca como un texto más.
+  const sangrado = (li: number, dentro: string) => `\\pard\\li${li}\\fi-360 ${dentro}\\par`;
+  const escrita = [
+    sangrado(360, "\\bullet\\tab Manejo:"),
+    sangrado(720, "\\endash\\tab Ligar"),
+    sangrado(360, "\\bullet\\tab Alta"),
+  ].join("");
+  expect(markdownDeRtf(leer(`\\s2 Tema\\par${escrita}`))).toBe("## Tema\n\n- Manejo:\n  - Ligar\n- Alta");
   // En una tabla, «a)» y el guion de una casilla no son puntos.
   expect(markdownDeRtf("\u0001Tema\na)\tUno\t3\t\n\t-\t5\t")).toBe(
     "# Tema\n\n| a) | Uno | 3 |\n| --- | --- | --- |\n|  | - | 5 |",

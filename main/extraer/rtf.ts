@@ -4,7 +4,7 @@ import { loQueAnaden, MARCA_DE_SECCION } from "./encabezados.ts";
 import { encabezadosDeRtf } from "./encabezadosDeRtf.ts";
 import { type Altura, escribirDetras } from "./exponentes.ts";
 import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
-import { conOrden, type Grupo } from "./grupoDeRtf.ts";
+import { conOrden, DE_SERIE, type Grupo } from "./grupoDeRtf.ts";
 import { ORDEN_DE_IMAGEN, quitarImagenesDeMas, senalarImagenesDeRtf } from "./imagenesDeRtf.ts";
 import { IMAGEN_SIN_LEER } from "./imagenesPerdidas.ts";
 import { NIVEL_MAS_BAJO, SIN_MARCA } from "./markdownDeRtf.ts";
@@ -136,6 +136,8 @@ class LectorDeRtf {
     enTabla: false,
     sangrias: {},
     guia: "",
+    tamano: DE_SERIE,
+    centrado: false,
     titulo: 0,
   };
   /** Las letras en las que va el párrafo, y lo que se sangra. */
@@ -275,7 +277,8 @@ class LectorDeRtf {
     if (this.#grupo.esMarca) this.#marca += texto;
     else if (this.#grupo.altura !== 0 && texto !== "\n" && texto !== "\v") this.#mover(texto);
     else if (texto) {
-      const { titulo, nivel, enTabla } = this.#grupo;
+      const { nivel, enTabla } = this.#grupo;
+      const titulo = this.#grupo.titulo || Number(this.#esElDelDocumento(texto));
       const esPunto = !titulo && !enTabla;
       const sigueElPunto = this.#marca && esPunto ? String.fromCharCode(SIN_MARCA + Math.min(nivel, 8)) : "";
       const suya = enTabla ? this.#marca.replaceAll("\t", " ") : this.#marca;
@@ -299,6 +302,14 @@ class LectorDeRtf {
       else this.#ponerCuadros();
       this.#acabarParrafo();
     }
+  }
+
+  /** Quien no usa estilos escribe el título arriba del todo, en el centro, en negrita y más grande. */
+  #esElDelDocumento(texto: string): boolean {
+    const { enTabla, centrado, tamano, destacado, aparte } = this.#grupo;
+    if (enTabla || aparte || !centrado || tamano <= DE_SERIE || !destacado.includes("negrita")) return false;
+    const hayAlgoDelante = this.#texto.trim() !== "" || this.#parrafos.some((uno) => uno.trim());
+    return this.#empiezaParrafo && texto.trim() !== "" && !hayAlgoDelante;
   }
 
   #acabarForma(): void {
