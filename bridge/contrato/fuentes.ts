@@ -74,6 +74,8 @@ export interface MetadatosDeFuente {
   readonly indice_diapositivas?: readonly { readonly diapositiva: number; readonly desde: number }[];
   readonly diapositivas_con_notas?: number;
   readonly diapositivas_recortadas?: boolean;
+  /** Las que llevan una explicación grabada o un vídeo, que no se oyen en el texto. */
+  readonly diapositivas_con_grabacion?: readonly number[];
   readonly ocr?: boolean;
   readonly ocr_estado?: "texto" | "sin_texto" | "sin_motor" | "no_instalado" | "ha_fallado";
   readonly ocr_motor?: string | null;

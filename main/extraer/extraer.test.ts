@@ -404,8 +404,11 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
   const partes = Object.fromEntries(
     imagenes.map((una, i) => [`ppt/slides/slide${i + 1}.xml`, diapositiva(forma(`${i}`.repeat(200)) + una)]),
   );
-  partes["ppt/slides/slide6.xml"] = diapositiva(forma("6") + `<p:cxnSp>${punta}</p:cxnSp>`.repeat(2));
-  const escritas = (await leer("imagenes.pptx", await hacerZip(partes))).texto.split(/(?=## Diapositiva )/);
+  const grabacion = '<p:pic><p:nvPicPr><p:nvPr><a:audioFile r:link="a"/></p:nvPr></p:nvPicPr></p:pic>';
+  partes["ppt/slides/slide6.xml"] = diapositiva(forma("6") + `<p:cxnSp>${punta}</p:cxnSp>`.repeat(2) + grabacion);
+  const { texto, metadatos } = await leer("imagenes.pptx", await hacerZip(partes));
+  expect(metadatos.diapositivas_con_grabacion).toEqual([6]);
+  const escritas = texto.split(/(?=## Diapositiva )/);
   expect(escritas.map((una) => una.includes("\n\n[imagen]"))).toEqual([true, false, false, false, false, true]);
 });
 

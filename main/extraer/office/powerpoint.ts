@@ -13,6 +13,8 @@ import { Disenos } from "./vinetas.ts";
 
 const DIAPOSITIVAS_MAXIMAS = 1000;
 const DIAPOSITIVA = /^ppt\/slides\/slide(\d+)\.xml$/;
+/** La explicación que alguien grabó al pasarla, un sonido o un vídeo; el de un cambio de diapositiva no dice nada. */
+const GRABACION = /<a:(?:audioFile|wavAudioFile|videoFile|quickTimeFile)\b/;
 const TEXTO = /^ppt\/(?:slides\/slide|notesSlides\/notesSlide)\d+\.xml$/;
 
 export const leerPptx = (ruta: string): Promise<ResultadoDeExtraccion> => conPaquete(ruta, leerDiapositivas);
@@ -34,6 +36,7 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
   let desde = 0;
 
   const leidas = quitarRepetidos(await leerTodas(paquete, numeros));
+  const conGrabacion = numeros.filter((_, i) => leidas[i]!.llevaGrabacion);
   const imagenes = leidas.map((leida) => leida.imagenes);
   const hayImagen = conImagenes(imagenes, papel);
   for (const [i, diapositiva] of numeros.entries()) {
@@ -67,6 +70,7 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
     indice_diapositivas: indice,
     diapositivas_con_notas: conNotas,
     ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
+    ...(conGrabacion.length > 0 && { diapositivas_con_grabacion: conGrabacion }),
     diapositivas_recortadas: todas.length > numeros.length,
   });
 }
@@ -74,6 +78,7 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
 interface Leida extends Diapositiva {
   readonly imagenes: readonly Imagen[];
   readonly esUnEsquema: boolean;
+  readonly llevaGrabacion: boolean;
 }
 
 async function leerTodas(paquete: Paquete, numeros: readonly number[]): Promise<Leida[]> {
@@ -86,7 +91,8 @@ async function leerTodas(paquete: Paquete, numeros: readonly number[]): Promise<
     const imagenes = await imagenesDe(paquete, nombre, xml);
     const letras = await letrasDeObjetos(paquete, nombre, xml);
     const leida = diapositivaAMarkdown(xml, ...dibujados, await disenos.vinetasDe(nombre), letras);
-    leidas.push({ ...leida, imagenes, esUnEsquema: contarFlechas(xml) >= FLECHAS_DE_UN_ESQUEMA });
+    const esUnEsquema = contarFlechas(xml) >= FLECHAS_DE_UN_ESQUEMA;
+    leidas.push({ ...leida, imagenes, esUnEsquema, llevaGrabacion: GRABACION.test(xml) });
   }
   return leidas;
 }

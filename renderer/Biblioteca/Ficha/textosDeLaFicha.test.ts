@@ -21,6 +21,7 @@ test("de lo que le falta al texto se avisa una vez, y sólo cuando falta", () =>
     [{ paginas_desordenadas: [2] }, [/^En la página 2 el texto está repartido por la hoja/]],
     [{ paginas: 9, paginas_de_imagen: [3] }, [/^En la página 3 hay poco más que una imagen/]],
     [{ diapositivas: 9, paginas_de_imagen: [3, 5] }, [/^En las diapositivas 3 y 5 hay poco/]],
+    [{ diapositivas_con_grabacion: [2] }, [/^En la diapositiva 2 hay una grabación o un vídeo/]],
     [{ paginas: 30, paginas_sin_leer: [2, 9] }, [/^Lo que pone en las páginas 2 y 9 falta en el texto/]],
     [
       { paginas: 99, paginas_sin_leer: Array.from({ length: 10 }, (_, i) => i + 1) },

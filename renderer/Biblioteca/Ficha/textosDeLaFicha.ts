@@ -116,6 +116,8 @@ export function avisosDeLectura(metadatos: MetadatosDeFuente, dudosa: boolean): 
       `Este fichero dice tener ${paginas} páginas. Se han leído las ${paginas_leidas} primeras.`,
     metadatos.diapositivas_recortadas &&
       `Esta presentación tiene ${diapositivas} diapositivas. Se han leído las ${diapositivas_leidas} primeras.`,
+    metadatos.diapositivas_con_grabacion &&
+      `En ${nombrarPaginas(metadatos.diapositivas_con_grabacion, "diapositiva")} hay una grabación o un vídeo. Lo que se diga en ellos no está en el texto: míralo en «Abrir el original».`,
     metadatos.formulas_perdidas &&
       `${metadatos.paginas_con_huecos ? `En ${nombrarPaginas(metadatos.paginas_con_huecos)} hay` : "Este fichero lleva"} fórmulas o letras dibujadas, que en el texto faltan. Para estudiarlas, míralas en «Abrir el original».`,
     metadatos.paginas_mal_reconocidas &&
