@@ -45,6 +45,8 @@ const DESTACADOS: Readonly<Record<string, Destacado>> = {
 /** Doce puntos: lo que mide la letra de quien no dice otra cosa. */
 export const DE_SERIE = 24;
 
+const PARRAFO_CORRIENTE = { nivel: 0, titulo: 0, centrado: false, enTabla: false, sangrias: {}, guia: "" } as const;
+
 export function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grupo {
   const puesta = numero !== "0";
   if (orden === "f") return { ...grupo, letra: Number(numero ?? 0) };
@@ -53,8 +55,7 @@ export function conOrden(grupo: Grupo, orden: string, numero: string | undefined
   if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
   if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
   if (orden === "ilvl") return { ...grupo, nivel: Number(numero ?? 0) };
-  if (orden === "pard")
-    return { ...grupo, nivel: 0, titulo: 0, centrado: false, enTabla: false, sangrias: {}, guia: "" };
+  if (orden === "pard") return { ...grupo, ...PARRAFO_CORRIENTE };
   if (orden === "li" || orden === "fi") return { ...grupo, sangrias: { ...grupo.sangrias, [orden]: Number(numero) } };
   if (/^tl(?:dot|mdot|hyph|ul|th|eq)$/.test(orden)) return { ...grupo, guia: orden };
   if (orden === "intbl") return { ...grupo, enTabla: true };
