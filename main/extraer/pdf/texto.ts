@@ -23,6 +23,7 @@ import { coloresPreguntados, destacarPagina, loQueSePregunta } from "./pagina/de
 import { estaDesordenada, hayFormulasDudosas, estaMalReconocida } from "./pagina/dudas.ts";
 import {
   conLosDeDentro,
+  conLosSinNumero,
   conSuPagina,
   esDeLaSiguiente,
   type Marcador,
@@ -172,7 +173,10 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const leido = { ...entero, paginas };
   const indiceSuyo = indiceQueVale(leido);
   const lineas = paginas.map((pagina) => pagina.lineas);
-  const marcadores = indiceSuyo && conLosDeDentro(conSuPagina(indiceSuyo, lineas), lineas);
+  const cuerpo = tamanoDelCuerpo(lineas);
+  const enSuPagina = indiceSuyo && conLosDeDentro(conSuPagina(indiceSuyo, lineas), lineas);
+  const sonDiapositivas = titulosDeDiapositiva(lineas, cuerpo, 0).size > 0;
+  const marcadores = enSuPagina && !sonDiapositivas ? conLosSinNumero(enSuPagina, lineas, cuerpo) : enSuPagina;
   const { textos, cuenta, loQueSepara } = escribirPaginas({ ...leido, marcadores });
   let junto = "";
   const indice = textos.map((escrito, i) => {

@@ -187,6 +187,61 @@ export function conSuPagina(marcadores: Marcadores, paginas: readonly (readonly 
   return new Map([...suyos.entries()].filter(([, { length }]) => length > 0));
 }
 
+/** Lo que un apartado en negrita es más grande que el texto, como poco. */
+const DE_APARTADO = 1.05;
+/** De lo que va en la letra de unos títulos, lo que han de decir los marcadores para que lo demás también lo sea. */
+const CASI_TODOS = 0.6;
+/** Los renglones de un mismo título van más juntos que dos títulos seguidos. */
+const LO_QUE_SEPARA_DOS = 1.8;
+const APARTADO_SIN_NUMERO = /^[¿¡]?\p{Lu}(?!.*(?: \.){3}).*[^.,:;\d]$/u;
+
+/**
+ * LaTeX no lleva al índice los apartados sin número, «Referencias», pero los escribe en la letra de los demás. Delante del
+ * primero que sí lleva puede haber una portada, con el autor y la fecha en esa misma letra.
+ */
+export function conLosSinNumero(
+  marcadores: Marcadores,
+  paginas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+): Marcadores {
+  const claveDe = (texto: string) => sinNumero(claveDeTitulo(texto));
+  const niveles = new Map([...marcadores.values()].flat().map(({ titulo, nivel }) => [claveDe(titulo), nivel]));
+  const grandes = paginas.flatMap((lineas, pagina) =>
+    lineas.flatMap((linea, i) => {
+      const { texto, tam, enNegrita } = linea;
+      if (!enNegrita || tam <= DE_APARTADO * cuerpo || !/\p{L}{3}/u.test(texto)) return [];
+      // Ni el segundo renglón de un título ni lo que lleva uno mayor debajo, «Capítulo 2», son otro.
+      const vaSolo =
+        !linea.alLado &&
+        linea.celda === undefined &&
+        [lineas[i - 1], lineas[i + 1]].every((otra, debajo) => {
+          if (!otra || otra.tam < tam) return true;
+          const esDeOtro = !debajo && otra.tam === tam && niveles.has(claveDe(otra.texto));
+          return Math.abs(otra.y - linea.y) > (esDeOtro ? LO_QUE_SEPARA_DOS : 4) * tam;
+        });
+      return [{ linea, pagina, vaSolo, nivel: niveles.get(claveDe(texto)) }];
+    }),
+  );
+  const suyos = new Map(marcadores);
+  for (const deSuLetra of Map.groupBy(grandes, ({ linea }) => linea.tam).values()) {
+    const desde = deSuLetra.findIndex(({ nivel }) => nivel !== undefined);
+    const todos = desde === -1 ? [] : deSuLetra.slice(desde);
+    const dichos = todos.flatMap(({ nivel }) => nivel ?? []);
+    if (dichos.length < 2 || dichos.length < CASI_TODOS * todos.length) continue;
+    const veces = Map.groupBy(todos, ({ linea }) => linea.texto);
+    for (const { linea, pagina, vaSolo, nivel } of todos) {
+      const { texto, x, y, tam } = linea;
+      const esOtro = nivel === undefined && vaSolo && veces.get(texto)!.length === 1 && texto.length <= LARGO_DE_TITULO;
+      const deLaPagina = suyos.get(pagina) ?? [];
+      // Un marcador que lleva justo ahí lo dice con otras palabras.
+      const yaLoDice = deLaPagina.some(({ sitio }) => sitio && Math.abs(sitio.y - y) < 3 * tam);
+      if (!esOtro || yaLoDice || !APARTADO_SIN_NUMERO.test(texto)) continue;
+      suyos.set(pagina, [...deLaPagina, { titulo: texto, nivel: Math.min(...dichos), sitio: { x, y: y + tam } }]);
+    }
+  }
+  return suyos;
+}
+
 const DE_TERCERO = /^(?:\d+\.){2}\d+\.?(?:$| (?=\p{Lu}))/u;
 const NIVEL_QUE_FALTA = 3;
 
