@@ -11,6 +11,7 @@ import { llamarALasQueFaltan, quitarLlamadas } from "./renglones/llamadas.ts";
 import { llamarConLetra } from "./renglones/llamadasConLetra.ts";
 import { apartarFiguras } from "./renglones/figurasEnMedio.ts";
 import { juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/entrePaginas.ts";
+import { juntarDecimales } from "./renglones/decimalesSueltos.ts";
 import { juntarDirecciones } from "./renglones/direcciones.ts";
 import { guionesDelDocumento } from "./renglones/partidas.ts";
 import { interlineaDoble } from "./renglones/interlineas.ts";
@@ -130,7 +131,7 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   }
   const sinFiguras = apartarFiguras(lineasDe, escritos);
   const conImagenes = sinFiguras.escritas.map((escrito, i) =>
-    juntarDirecciones(pulirTexto(conSusGuiones(escrito)), paginas[i]!.enlaces),
+    juntarDirecciones(pulirTexto(juntarDecimales(conSusGuiones(escrito))), paginas[i]!.enlaces),
   );
   const textos = conImagenes.map(sinImagenesEnLosBordes);
   const conNotas = textos.map((_, i) => subirNotas(lineasDe, textos, i));
