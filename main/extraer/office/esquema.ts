@@ -33,6 +33,16 @@ function leerEsquema(xml: string): PuntoDeEsquema[] {
   return leidos;
 }
 
+/** En un renglón, con lo que cuelga de cada punto detrás de él: «Energías (renovables (solar; eólica); fósiles)». */
+export const esquemaSeguido = (puntos: readonly PuntoDeEsquema[]): string =>
+  puntos
+    .map(({ texto, nivel }, i) => {
+      const siguiente = puntos[i + 1]?.nivel ?? puntos[0]!.nivel;
+      const cierra = ")".repeat(Math.max(0, nivel - siguiente));
+      return texto + cierra + (siguiente > nivel ? " (" : i < puntos.length - 1 ? "; " : "");
+    })
+    .join("");
+
 const textoDe = (punto: Nodo) =>
   [...buscar(punto, "a:p")]
     .map((parrafo) => [...buscar(parrafo, "a:t")].map(({ texto }) => texto).join(""))

@@ -82,6 +82,10 @@ const DESTACADOS: Readonly<Record<string, Destacado>> = {
   em: "cursiva",
 };
 
+/** En párrafos. */
+const LARGO_DE_RESPUESTA = 12;
+const esOtroEnunciado = (bloque: string): boolean => /^(?:#|\d{1,3}[.)] )/.test(bloque);
+
 const leerAtributo = (atributos: string, nombre: string): string =>
   decodificarEntidades(new RegExp(`\\b${nombre}="([^"]*)"`).exec(atributos)?.[1] ?? "");
 
@@ -93,6 +97,8 @@ class Pasada {
   readonly #puntos = new Map<number, PuntoEscrito>();
   /** Lo que entra la lista que cuelga de un enunciado numerado a mano. */
   #delEnunciado = 0;
+  /** El último punto de una así, por si otra sigue su cuenta detrás de una respuesta, y lo que entra lo que lleva dentro. */
+  #colgado = { numero: 0, delEnunciado: 0, dentro: 0, hasta: -1 };
   /** El último punto de la última lista cerrada, y dónde acaba. */
   #cerrado = { sangria: 0, hasta: 0 };
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
@@ -256,7 +262,7 @@ class Pasada {
       this.#listas.push({ numerada, punto: 0, sangria: 0, deAntes: 0, desde: this.#bloques.length });
     } else {
       this.#cerrado = { sangria: this.#listas.pop()?.sangria ?? 0, hasta: this.#bloques.length };
-      if (this.#listas.length === 0) this.#delEnunciado = 0;
+      if (this.#listas.length === 0) this.#descolgar();
     }
     this.#modo = this.#listas.length > 0 ? { tipo: "punto" } : NADA;
   }
@@ -403,12 +409,21 @@ class Pasada {
       // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
       const comoParrafo = !/^(?:-|\d{1,9}[.)])$/.test(marca);
       if (!comoParrafo) lista.sangria = marca.length + 1;
+      if (this.#delEnunciado > 0 && this.#listas.length === 1 && /^\d/.test(marca)) {
+        const dentro = this.#delEnunciado + lista.sangria;
+        this.#colgado = { numero: parseInt(marca, 10), delEnunciado: this.#delEnunciado, dentro, hasta: -1 };
+      }
       this.#apuntarPunto({ hondo: this.#listas.length + Number(marca === ""), comoParrafo });
       const renglones = texto.split("\n").map(escaparPunto);
       return `${sangria}${marca ? `${marca} ` : ""}${renglones.join(`${BAJAR_DE_RENGLON}${sangria}${" ".repeat(lista.sangria)}`)}`;
     }
     if (this.#marca) return `${this.#marca} ${enUnaLinea}`;
     return texto.split("\n").map(escaparLinea).join(BAJAR_DE_RENGLON);
+  }
+
+  #descolgar(): void {
+    this.#colgado = { ...this.#colgado, hasta: this.#delEnunciado > 0 ? this.#bloques.length : -1 };
+    this.#delEnunciado = 0;
   }
 
   #sangrar(listas: readonly ListaAbierta[]): string {
@@ -421,6 +436,12 @@ class Pasada {
     const escrito = this.#puntos.has(anterior) ? "" : this.#bloques[anterior];
     const enunciado = /^1[.)]$/.test(marca) ? /^\d{1,3}[.)] /.exec(escrito ?? "") : null;
     this.#delEnunciado = enunciado?.[0].length ?? 0;
+    const { numero, delEnunciado, dentro, hasta } = this.#colgado;
+    const enMedio = hasta === -1 ? [] : this.#bloques.slice(hasta);
+    const esSuRespuesta = enMedio.length > 0 && enMedio.length <= LARGO_DE_RESPUESTA && !enMedio.some(esOtroEnunciado);
+    if (parseInt(marca, 10) !== numero + 1 || !esSuRespuesta) return;
+    this.#delEnunciado = delEnunciado;
+    this.#bloques.splice(hasta, enMedio.length, ...enMedio.map((uno) => uno.replace(/^(?=.)/gm, " ".repeat(dentro))));
   }
 
   #apuntarPunto(punto: PuntoEscrito): void {

@@ -5,7 +5,7 @@ import { signoDeCampo } from "../simbolos.ts";
 import { canalesDe, tinteDe, VIVO } from "../tinte.ts";
 import { escribirCampos } from "./camposDeFormula.ts";
 import { leerCuadros } from "./cuadrosDeWord.ts";
-import type { PuntoDeEsquema } from "./esquema.ts";
+import { esquemaSeguido, type PuntoDeEsquema } from "./esquema.ts";
 import { escribirFormulas } from "./formulas.ts";
 import type { Grafico } from "./graficos.ts";
 import type { NumeracionDeWord } from "./numeracionDeWord.ts";
@@ -119,8 +119,7 @@ export function prepararWord(
 ): string {
   const conDibujos = xml
     .replace(ESQUEMA, (escrito, nombre: string) => {
-      const puntos = (esquemas.get(nombre) ?? []).map(({ texto }) => texto).join("; ");
-      return `${escrito}<w:t>${escaparXml(puntos)}</w:t>`;
+      return `${escrito}<w:t>${escaparXml(esquemaSeguido(esquemas.get(nombre) ?? []))}</w:t>`;
     })
     .replace(
       GRAFICO,

@@ -3,7 +3,9 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import { hacerZip } from "../../../pruebas/documentos.ts";
+import { esquemaSeguido } from "./esquema.ts";
 import { htmlAMarkdown } from "./htmlAMarkdown.ts";
+import { MARCA_DE_LISTA } from "./prepararWord.ts";
 import { leerDocx } from "./word.ts";
 
 const RELACIONES = "http://schemas.openxmlformats.org/officeDocument/2006/relationships";
@@ -399,8 +401,12 @@ test("la celda que sigue a la de encima ocupa su columna, aunque su programa dig
 
 test("la lista que va debajo de un enunciado numerado a mano no sigue su cuenta", () => {
   const lista = (...puntos: readonly string[]) => `<ol>${puntos.map((punto) => `<li>${punto}</li>`).join("")}</ol>`;
-  const html = `<p>2. Di qué es</p>${lista("Ares", "Aitana")}<p>3. Resume</p><p>Así:</p>${lista("Uno")}`;
-  expect(htmlAMarkdown(html).markdown).toBe("2. Di qué es\n   1. Ares\n   2. Aitana\n3. Resume\n\nAsí:\n\n1. Uno");
+  // «2.», detrás de la respuesta de «1.»: sigue su cuenta.
+  const sigue = `<ol><li><a id="${MARCA_DE_LISTA}2."></a>Aitana</li></ol>`;
+  const html = `<p>2. Di qué es</p>${lista("Ares")}<p>Es…</p>${sigue}<p>3. Resume</p><p>Así:</p>${lista("Uno")}`;
+  expect(htmlAMarkdown(html).markdown).toBe(
+    "2. Di qué es\n   1. Ares\n\n      Es…\n\n   2. Aitana\n3. Resume\n\nAsí:\n\n1. Uno",
+  );
 });
 
 test("la raya que alguien ha hecho con guiones, tachados o no, no es una fila de la tabla", async () => {
@@ -408,4 +414,11 @@ test("la raya que alguien ha hecho con guiones, tachados o no, no es una fila de
     `<w:tr>${["a", "b"].map((cual) => `<w:tc>${parrafo(texto(escrito || cual, letra))}</w:tc>`).join("")}</w:tr>`;
   const tabla = [fila(""), fila("--------", "<w:strike/>"), fila("-"), fila("no", "<w:strike/>")].join("");
   expect(await leer(`<w:tbl>${tabla}</w:tbl>`)).toBe("| a | b |\n| --- | --- |\n| - | - |\n| ~~no~~ | ~~no~~ |");
+});
+
+test("de un esquema escrito en un renglón se sabe qué cuelga de qué", () => {
+  const escribir = (...puntos: readonly (readonly [string, number])[]) =>
+    esquemaSeguido(puntos.map(([texto, nivel]) => ({ texto, nivel })));
+  expect(escribir(["a", 0], ["b", 1], ["c", 2], ["d", 1], ["e", 0])).toBe("a (b (c); d); e");
+  expect(escribir(["a", 1], ["b", 1])).toBe("a; b");
 });
