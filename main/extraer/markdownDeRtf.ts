@@ -6,12 +6,12 @@ import {
   escaparPunto,
   escaparSignos,
   LARGO_DE_TITULO,
-  tablaMarkdown,
   unirBloques,
 } from "./markdown.ts";
 import { programasDeRtf, sangriaDeParrafo, sinForma } from "./programasDeRtf.ts";
 import { FIN_DE_RENGLON, programaEnCelda } from "./renglonesDeCelda.ts";
 import { destacarOpcion } from "./respuestas.ts";
+import { type FilaDeRtf, leerForma, tablaDeRtf } from "./tablasDeRtf.ts";
 import { buenasDeRtf, sinResaltar } from "./respuestasDeRtf.ts";
 
 /** Delante de un título va el signo de control de su nivel, que no sale en ningún texto. */
@@ -165,7 +165,7 @@ function leerCelda(celda: string): string {
 /** En Markdown, lo leído en un RTF que dice cuáles son sus títulos o destaca algo; si no, nada. */
 export function markdownDeRtf(texto: string): string | null {
   const bloques: string[] = [];
-  let filas: string[][] = [];
+  let filas: FilaDeRtf[] = [];
   let titulos = 0;
   const listas = new Listas();
   const conForma = ponerNiveles(texto.split("\n"));
@@ -185,17 +185,17 @@ export function markdownDeRtf(texto: string): string | null {
   for (const [i, linea] of colgarDeSuLetra(lineas.map(sinResaltar)).entries()) {
     const programa = programas.get(i);
     if (programa) {
-      bloques.push(tablaMarkdown(filas), programa.bloque);
+      bloques.push(tablaDeRtf(filas), programa.bloque);
       [filas, hasta] = [[], programa.hasta];
     }
     if (i <= hasta) continue;
     const nivel = linea.charCodeAt(0) <= NIVEL_MAS_BAJO ? linea.charCodeAt(0) : 0;
     const resto = nivel > 0 ? linea.slice(1) : linea;
     if (resto.endsWith("\t") && resto.indexOf("\t") < resto.length - 1) {
-      filas.push(resto.split("\t").slice(0, -1).map(leerCelda));
+      filas.push({ celdas: resto.split("\t").slice(0, -1).map(leerCelda), forma: leerForma(conForma[i]!) });
       continue;
     }
-    bloques.push(tablaMarkdown(filas));
+    bloques.push(tablaDeRtf(filas));
     filas = [];
     const titulo = renglonesDeTitulo(quitarDestacado(resto));
     const parrafo = buenas.has(i) ? destacarOpcion(quitarDestacado(resto)) : ordenarDestacado(resto);

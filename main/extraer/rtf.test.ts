@@ -261,3 +261,18 @@ test("un programa de un RTF guarda sus renglones y sus sangrías, las lleve él 
   // Un párrafo sangrado no es de ningún programa.
   expect(markdownDeRtf(leer("\\li720 Uno\\par"))).toBeNull();
 });
+
+test("en una tabla de un RTF, lo que va detrás de unas celdas unidas queda en su columna", () => {
+  const fila = (celdas: readonly string[], ...escritas: readonly string[]) =>
+    `\\trowd${celdas.join("")}\\pard\\intbl ${escritas.map((una) => `${una}\\cell `).join("")}\\row `;
+  const sueltas = ["\\cellx1000", "\\cellx2000", "\\cellx3000"];
+  const tabla = [
+    fila(["\\cellx2000", "\\cellx3000"], "Ley", "Fecha"),
+    fila(["\\clvmgf\\cellx1000", ...sueltas.slice(1)], "Cádiz", "a", "1812"),
+    fila(["\\clvmrg\\cellx1000", ...sueltas.slice(1)], "", "b", "1820"),
+    fila(["\\clmgf\\cellx1000", "\\clmrg\\cellx2000", "\\cellx3000"], "Moyano", "", "1857"),
+  ].join("");
+  expect(markdownDeRtf(leer(`\\s2 Tema\\par ${tabla}\\pard Fin\\par`))).toBe(
+    "## Tema\n\n| Ley | Ley | Fecha |\n| --- | --- | --- |\n| Cádiz | a | 1812 |\n| Cádiz | b | 1820 |\n| Moyano | Moyano | 1857 |\n\nFin",
+  );
+});

@@ -11,6 +11,7 @@ import { NIVEL_MAS_BAJO, SIN_MARCA } from "./markdownDeRtf.ts";
 import { formaDeParrafo, letrasDeAnchoFijo, sinForma } from "./programasDeRtf.ts";
 import { CAMPO_VACIO, rellenarGuias } from "./office/paraRellenar.ts";
 import { coloresVivos, resaltar } from "./respuestasDeRtf.ts";
+import { type CeldaDeRtf, formaDeFila } from "./tablasDeRtf.ts";
 import { signoDeCampo } from "./simbolos.ts";
 
 /** Las partes del fichero que no son lo que se lee: los nombres de las letras, los estilos, las imágenes… */
@@ -22,7 +23,6 @@ const SIGNOS: Readonly<Record<string, string>> = {
   "\r": "\n",
   par: "\n",
   line: "\v", // baja de renglón en el mismo párrafo
-  row: "\n",
   cell: "\t",
   sect: "\n",
   page: "\n",
@@ -150,6 +150,9 @@ class LectorDeRtf {
   #empiezaParrafo = true;
   /** El de un párrafo de una celda, que sólo baja de renglón si le sigue otro: los dos son de la misma fila. */
   #salto = "";
+  /** Las de la fila que se está leyendo, y cómo es la siguiente. */
+  #celdas: CeldaDeRtf[] = [];
+  #unidaA: CeldaDeRtf["unidaA"] = "ninguna";
   /** Los signos que repiten el último «\u» para los programas viejos. */
   #sobran = 0;
   /** Se juntan antes de leerlos, porque en chino o en japonés cada letra son dos. */
@@ -226,7 +229,8 @@ class LectorDeRtf {
     } else if (orden === "par" && this.#grupo.enTabla && !this.#grupo.callado) {
       this.#leerBytes();
       this.#salto = "\v";
-    } else if (orden === "tab" && this.#grupo.enTabla) this.#escribir(" "); // no es otra celda
+    } else if (/^(?:trowd|cellx|clv?mrg|row)$/.test(orden) && !this.#grupo.callado) this.#leerFila(orden, numero);
+    else if (orden === "tab" && this.#grupo.enTabla) this.#escribir(" "); // no es otra celda
     else if (SIGNOS[orden]) this.#escribir(SIGNOS[orden]);
     else {
       this.#leerBytes();
@@ -234,6 +238,21 @@ class LectorDeRtf {
         orden === "s"
           ? { ...this.#grupo, titulo: this.#titulos.get(numero ?? "") ?? 0 }
           : conOrden(this.#grupo, orden, numero);
+    }
+  }
+
+  /** Cómo son las celdas de una fila se dice delante de ella, o de su final. */
+  #leerFila(orden: string, numero: string | undefined): void {
+    this.#leerBytes();
+    if (orden === "trowd") [this.#celdas, this.#unidaA] = [[], "ninguna"];
+    else if (orden === "cellx") {
+      this.#celdas.push({ hasta: Number(numero ?? 0), unidaA: this.#unidaA });
+      this.#unidaA = "ninguna";
+    } else if (orden !== "row") this.#unidaA = orden === "clmrg" ? "lado" : "encima";
+    else {
+      // Delante del tabulador con el que acaba: por él se sabe que es una fila.
+      if (this.acabar().endsWith("\t")) this.#texto = `${this.#texto.slice(0, -1)}${formaDeFila(this.#celdas)}\t`;
+      this.#escribir("\n");
     }
   }
 
