@@ -62,19 +62,26 @@ function explicanSuSigno(renglones: readonly string[]): ReadonlySet<number> {
 /** Lo que entra de más un punto que está dentro de otro, en las medidas de Word. */
 const ENTRA = 120;
 
+/** «2. Indica…», numerado a mano: la lista que lleva debajo es suya, y no sigue su cuenta. */
+const ENUNCIADO = /^([\ufdd0-\ufdd7]*)(\d{1,3}[.)]) (?=\S)/;
+
 /** Hay programas que escriben la marca de cada punto como un texto más, y en qué nivel está sólo lo dice su sangría. */
 function ponerNiveles(renglones: readonly string[]): readonly string[] {
   const abiertos: number[] = [];
-  return renglones.map((renglon) => {
+  let delEnunciado = "";
+  return renglones.map((renglon, i) => {
     const esPunto = !renglon.endsWith("\t") && (PUNTO.test(renglon) || LETRA.test(renglon));
     if (!esPunto || renglon.startsWith("\t")) {
       abiertos.length = 0;
-      return renglon;
+      if (esPunto) return delEnunciado + renglon;
+      const llevaLista = ENUNCIADO.test(renglon) && /^1[.)]\t/.test((renglones[i + 1] ?? "").trimStart());
+      delEnunciado = llevaLista ? "\t" : "";
+      return llevaLista ? renglon.replace(ENUNCIADO, "$2\t$1") : renglon;
     }
     const sangria = sangriaDeParrafo(renglon);
     while (abiertos.length > 0 && abiertos.at(-1)! > sangria - ENTRA) abiertos.pop();
     abiertos.push(sangria);
-    return "\t".repeat(abiertos.length - 1) + renglon;
+    return delEnunciado + "\t".repeat(abiertos.length - 1) + renglon;
   });
 }
 

@@ -200,6 +200,10 @@ test("los puntos de un RTF son una lista de Markdown, cada uno dentro del suyo",
     sangrado(360, "\\bullet\\tab Alta"),
   ].join("");
   expect(markdownDeRtf(leer(`\\s2 Tema\\par${escrita}`))).toBe("## Tema\n\n- Manejo:\n  - Ligar\n- Alta");
+  const preguntas = `{\\b 2. Di qu\\'e9 es}\\par ${punto("1.", 0, "Ares")}${punto("2.", 0, "Aitana")}3. Resume\\par`;
+  expect(markdownDeRtf(leer(`\\s2 Tema\\par\\pard ${preguntas}`))).toBe(
+    "## Tema\n\n2. Di qué es\n   1. Ares\n   2. Aitana\n3. Resume",
+  );
   // En una tabla, «a)» y el guion de una casilla no son puntos.
   expect(markdownDeRtf("\u0001Tema\na)\tUno\t3\t\n\t-\t5\t")).toBe(
     "# Tema\n\n| a) | Uno | 3 |\n| --- | --- | --- |\n|  | - | 5 |",
