@@ -67,10 +67,10 @@ function Titulo({ titulo, desde }: { readonly titulo: Tokens.Heading; readonly d
 function leerNumeros({ items }: Tokens.List): number[] {
   let ultimo = -1; // hay listas que empiezan en el cero
   const escritos = items.map(({ raw }) => Number.parseInt(raw, 10) || 0);
+  // Si alguno baja son varias cuentas, y vale lo escrito: detrás de las cuatro soluciones del ejercicio 2 viene el 3.
+  if (escritos.some((suyo, i) => suyo < (escritos[i - 1] ?? 0))) return escritos;
   return escritos.map((suyo, i) => {
-    const anterior = escritos[i - 1] ?? 0;
-    // Si baja, es otra cuenta: detrás de las cuatro soluciones del ejercicio 2 viene el 3. Y si se repite y sigue, también.
-    const esOtra = suyo < anterior || (suyo === anterior && escritos[i + 1] === suyo + 1);
+    const esOtra = suyo === escritos[i - 1] && escritos[i + 1] === suyo + 1;
     return (ultimo = esOtra ? suyo : Math.max(ultimo + 1, suyo));
   });
 }

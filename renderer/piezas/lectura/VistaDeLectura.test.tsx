@@ -126,6 +126,8 @@ test("los títulos encajan bajo los de la página y las listas siguen su número
     "2",
     "3",
   ]);
+  const deDos = ["1", "1", "2", "2", "1", "2", "3"];
+  expect(pintar(deDos.map((numero) => `${numero}. a`).join("\n")).match(/(?<=value=")\d/g)).toEqual(deDos);
   expect(pintar("1. Di qué es\n\n1. uno\n2. dos").match(/(?<=value=")\d/g)).toEqual(["1", "1", "2"]);
   expect(pintar("antes\n\n> cita\n\n| a |\n|---|\n| b |")).toMatch(/<blockquote><p>cita.*<th scope="col">a.*<td>b/);
   expect(pintar("| | Va |\n|---|---|\n| Joven | 6 |")).toMatch(
