@@ -31,7 +31,7 @@ import { separarColumnas } from "./columnasDeWord.ts";
 import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
 import { escribirIsotopos } from "./isotoposDeWord.ts";
 import { VINETA } from "./numeracionDeWord.ts";
-import { MARCA_DE_LISTA } from "./prepararWord.ts";
+import { MARCA_DE_LISTA, MARCA_DE_SANGRIA } from "./prepararWord.ts";
 import { destacarRotulados, Resaltado } from "./resaltadoDeWord.ts";
 
 export type Estructura = NonNullable<MetadatosDeFuente["estructura"]>;
@@ -51,7 +51,12 @@ interface ListaAbierta {
   deAntes: number;
   /** Cuántos bloques había delante. */
   readonly desde: number;
+  /** De qué lista del documento son los puntos que no cuelgan de otro, lo que entran y lo que ocupa la marca del último. */
+  deFuera?: { readonly cual: string; readonly entra: number; readonly ancho: number };
 }
+
+/** Lo que entra de más, en las medidas de Word, la lista que cuelga de otra. */
+const ENTRA_DE_MAS = 200;
 
 /** Un punto ya escrito, y de cuántas listas está dentro. */
 interface PuntoEscrito {
@@ -97,6 +102,9 @@ class Pasada {
   readonly #puntos = new Map<number, PuntoEscrito>();
   /** Lo que entra la lista que cuelga de un enunciado numerado a mano. */
   #delEnunciado = 0;
+  /** Y lo que entra la que cuelga de un punto de otra, aunque las dos sean del primer nivel. */
+  #deOtra = 0;
+  #sitio = { cual: "", entra: 0 };
   /** El último punto de una así, por si otra sigue su cuenta detrás de una respuesta, y lo que entra lo que lleva dentro. */
   #colgado = { numero: 0, delEnunciado: 0, dentro: 0, hasta: -1 };
   /** El último punto de la última lista cerrada, y dónde acaba. */
@@ -220,6 +228,10 @@ class Pasada {
     if (id === MARCA_DE_IMAGEN && this.#celda === null) this.#hayImagen = true;
     else if (id === MARCA_DE_IMAGEN) this.#hayImagenEnLaCelda = true;
     if (id === MARCA_DE_COLOR) this.#enColor = this.#anidadas === 0;
+    if (id.startsWith(MARCA_DE_SANGRIA)) {
+      const [cual = "", entra] = id.slice(MARCA_DE_SANGRIA.length).split(" ");
+      this.#sitio = { cual, entra: Number(entra) };
+    }
     if (!id.startsWith(MARCA_DE_LISTA)) return;
     const marca = id.slice(MARCA_DE_LISTA.length);
     if (this.#celda === null) this.#marca = marca;
@@ -283,6 +295,7 @@ class Pasada {
     const lista = this.#listas.at(-1);
     if (abre && lista) {
       lista.punto += 1;
+      this.#sitio = { cual: "", entra: 0 };
       lista.deAntes = lista.sangria;
       lista.sangria = 0;
       // Las notas van al final, con el número que llevan en el texto: «[1]».
@@ -405,6 +418,7 @@ class Pasada {
       if (marca === "") lista.sangria = lista.deAntes;
       if (marca === "" && lista.punto === 1) this.#seguirElPunto(lista);
       if (this.#listas.length === 1 && lista.desde === this.#bloques.length) this.#colgarDelEnunciado(marca);
+      if (this.#listas.length === 1) this.#colgarDeOtra(lista, marca);
       const sangria = this.#sangrar(marca === "" ? this.#listas : this.#listas.slice(0, -1));
       // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
       const comoParrafo = !/^(?:-|\d{1,9}[.)])$/.test(marca);
@@ -421,13 +435,22 @@ class Pasada {
     return texto.split("\n").map(escaparLinea).join(BAJAR_DE_RENGLON);
   }
 
+  #colgarDeOtra(lista: ListaAbierta, marca: string): void {
+    const { cual, entra } = this.#sitio;
+    const { deFuera } = lista;
+    const cuelga = deFuera?.cual && cual && deFuera.cual !== cual && entra > deFuera.entra + ENTRA_DE_MAS;
+    this.#deOtra = cuelga ? deFuera.ancho : 0;
+    if (!cuelga && /^(?:-|\d{1,9}[.)])$/.test(marca)) lista.deFuera = { cual, entra, ancho: marca.length + 1 };
+  }
+
   #descolgar(): void {
+    this.#deOtra = 0;
     this.#colgado = { ...this.#colgado, hasta: this.#delEnunciado > 0 ? this.#bloques.length : -1 };
     this.#delEnunciado = 0;
   }
 
   #sangrar(listas: readonly ListaAbierta[]): string {
-    return " ".repeat(listas.reduce((suma, una) => suma + una.sangria, this.#delEnunciado));
+    return " ".repeat(listas.reduce((suma, una) => suma + una.sangria, this.#delEnunciado + this.#deOtra));
   }
 
   /** Con «2. Indica…» escrito a mano y su lista debajo, Markdown haría de las dos una, y sus puntos parecerían otras preguntas. */

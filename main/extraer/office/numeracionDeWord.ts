@@ -9,6 +9,7 @@ interface Nivel {
   readonly texto: string;
   readonly estilo: string | undefined;
   readonly enCifras: boolean;
+  readonly sangria: number;
   /** No vuelve a empezar cuando cambia el nivel de encima. */
   readonly sigue: boolean;
 }
@@ -62,6 +63,11 @@ export class NumeracionDeWord {
     // El segundo párrafo de un punto puede llevar una viñeta en blanco.
     if (forma === "bullet") return texto.trim() && VINETA;
     return escribirEtiqueta(suya.niveles, cual, this.#contar(id, suya, cual));
+  }
+
+  /** Lo que entra el primer nivel de una lista. */
+  sangriaDe(lista: string): number {
+    return this.#listas.get(lista)?.niveles[0]?.sangria ?? 0;
   }
 
   #contar(id: string, { modelo, niveles, empiezaDeNuevo }: Lista, nivel: number): Cuenta {
@@ -120,6 +126,9 @@ function leerListas(xml: string, estilos: EstilosDeWord): Map<string, Lista> {
   return listas;
 }
 
+const sangriaDe = (sangrias: Nodo | undefined): number =>
+  Number(sangrias?.atributos["w:left"] ?? sangrias?.atributos["w:start"] ?? 0);
+
 function leerNiveles(nodo: Nodo): Nivel[] {
   const niveles: Nivel[] = [];
   for (const nivel of buscar(nodo, "w:lvl")) {
@@ -129,6 +138,7 @@ function leerNiveles(nodo: Nodo): Nivel[] {
       texto: valor(nivel, "w:lvlText") ?? "",
       estilo: valor(nivel, "w:pStyle"),
       enCifras: primero(nivel, "w:isLgl") !== undefined,
+      sangria: sangriaDe(primero(nivel, "w:ind")),
       sigue: valor(nivel, "w:lvlRestart") === "0",
     };
   }

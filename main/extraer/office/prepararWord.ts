@@ -104,6 +104,9 @@ export function marcarFormulasPegadas(xml: string, imagenes: ReadonlyMap<string,
 /** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
 export const MARCA_DE_LISTA = "lista ";
 
+/** Detrás van qué lista es y lo que entra: una con más sangría que la de delante cuelga de su último punto. */
+export const MARCA_DE_SANGRIA = "sangria ";
+
 const DATOS = ["pStyle", "numId", "ilvl"].map((nombre) => new RegExp(`<w:${nombre} [^>]*?w:val="([^"]*)"`));
 const PARRAFOS = /<w:pPr>(.*?)<\/w:pPr>/gs;
 
@@ -157,9 +160,11 @@ export function prepararWord(
     if (/<w:(?:del|moveFrom) /.test(propiedades)) return escrito;
     const [estilo, lista, nivel] = DATOS.map((dato) => dato.exec(propiedades)?.[1]);
     const etiqueta = numeracion.siguiente(estilo, lista, nivel);
-    return etiqueta === null
-      ? escrito
-      : `${escrito}<w:bookmarkStart w:name="${MARCA_DE_LISTA}${escaparXml(etiqueta)}"/>`;
+    if (etiqueta === null) return escrito;
+    const marcada = `${escrito}<w:bookmarkStart w:name="${MARCA_DE_LISTA}${escaparXml(etiqueta)}"/>`;
+    if (!lista || (nivel && nivel !== "0")) return marcada;
+    const sangria = /<w:ind [^>]*?w:(?:left|start)="(\d+)"/.exec(propiedades)?.[1] ?? numeracion.sangriaDe(lista);
+    return `${marcada}<w:bookmarkStart w:name="${MARCA_DE_SANGRIA}${escaparXml(lista)} ${sangria}"/>`;
   });
   return escribirFormulas(escribirCampos(conNumeros));
 }

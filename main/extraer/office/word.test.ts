@@ -5,7 +5,7 @@ import { expect, test } from "vitest";
 import { hacerZip } from "../../../pruebas/documentos.ts";
 import { esquemaSeguido } from "./esquema.ts";
 import { htmlAMarkdown } from "./htmlAMarkdown.ts";
-import { MARCA_DE_LISTA } from "./prepararWord.ts";
+import { MARCA_DE_LISTA, MARCA_DE_SANGRIA } from "./prepararWord.ts";
 import { leerDocx } from "./word.ts";
 
 const RELACIONES = "http://schemas.openxmlformats.org/officeDocument/2006/relationships";
@@ -414,6 +414,21 @@ test("la raya que alguien ha hecho con guiones, tachados o no, no es una fila de
     `<w:tr>${["a", "b"].map((cual) => `<w:tc>${parrafo(texto(escrito || cual, letra))}</w:tc>`).join("")}</w:tr>`;
   const tabla = [fila(""), fila("--------", "<w:strike/>"), fila("-"), fila("no", "<w:strike/>")].join("");
   expect(await leer(`<w:tbl>${tabla}</w:tbl>`)).toBe("| a | b |\n| --- | --- |\n| - | - |\n| ~~no~~ | ~~no~~ |");
+});
+
+test("la lista que va más adentro que la de delante cuelga de su último punto, aunque Word las tenga por iguales", () => {
+  const punto = (cual: string, marca: string, escrito: string) =>
+    `<li><a id="${MARCA_DE_LISTA}${marca}"></a><a id="${MARCA_DE_SANGRIA}${cual}"></a>${escrito}</li>`;
+  const puntos = [
+    punto("1 720", "1.", "Montes"),
+    punto("2 1440", "1.", "Ares"),
+    punto("2 1440", "2.", "Aitana"),
+    punto("1 720", "2.", "Ríos"),
+    punto("3 720", "-", "Turia"),
+  ];
+  expect(htmlAMarkdown(`<ol>${puntos.join("")}</ol>`).markdown).toBe(
+    "1. Montes\n   1. Ares\n   2. Aitana\n2. Ríos\n- Turia",
+  );
 });
 
 test("de un esquema escrito en un renglón se sabe qué cuelga de qué", () => {
