@@ -16,27 +16,36 @@ export const ponerInclinados = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const arriba = seguidas(todas, donde, -1, barra).toReversed();
     const abajo = seguidas(todas, donde, 1, barra);
     const divide = arriba.length > 0 && abajo.length > 0 && arriba[0]!.y > abajo[0]!.y + 0.1 * barra.tam;
-    return divide ? [arriba, abajo].reduce((juntas, parte) => agruparParte(juntas, parte, barra), todas) : todas;
+    if (!divide) return todas;
+    // Pegado a «10^9» o a «3», el «m» de «m/s» parecería suyo.
+    return ponerEnSuRenglon(ponerEnSuRenglon(todas, arriba, barra, " "), abajo, barra);
   }, piezas);
 
 /** Las pequeñas que van pegadas a la barra, a un lado. */
 function seguidas(piezas: readonly Pieza[], donde: number, paso: 1 | -1, barra: Pieza): readonly Pieza[] {
   const suyas: Pieza[] = [];
-  let borde = barra;
+  let [borde, letra] = [barra, barra];
   for (let i = donde + paso; piezas[i]; i += paso) {
     const pieza = piezas[i]!;
     const hueco = Math.max(pieza.x, borde.x) - Math.min(pieza.fin, borde.fin);
     const esSuya =
       pieza.tam < PEQUENA * barra.tam && Math.abs(pieza.y - barra.y) < barra.tam && hueco < HUECO * barra.tam;
-    if (!esSuya) break;
+    // El exponente de lo de delante, «10^(−11) N/kg», mide lo mismo y está a otra altura.
+    const esDeOtra = Math.abs(pieza.tam - letra.tam) < 0.1 * letra.tam && Math.abs(pieza.y - letra.y) > 0.1 * letra.tam;
+    if (!esSuya || esDeOtra) break;
     suyas.push(pieza);
     borde = pieza;
+    if (letra === barra || pieza.tam > letra.tam) letra = pieza;
   }
   return suyas;
 }
 
-function agruparParte(piezas: readonly Pieza[], parte: readonly Pieza[], { y, tam }: Pieza): readonly Pieza[] {
-  const escrito = escribirPiezas(enFila(parte));
-  const agrupado = agruparEnQuebrado(escrito);
-  return agrupado === escrito ? piezas : sustituir(piezas, { ...parte[0]!, y, tam }, parte, agrupado, parte[0]);
+function ponerEnSuRenglon(
+  piezas: readonly Pieza[],
+  parte: readonly Pieza[],
+  { y, tam }: Pieza,
+  delante = "",
+): readonly Pieza[] {
+  const escrito = delante + agruparEnQuebrado(escribirPiezas(enFila(parte)));
+  return sustituir(piezas, { ...parte[0]!, y, tam }, parte, escrito, parte[0]);
 }

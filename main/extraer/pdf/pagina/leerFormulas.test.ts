@@ -19,6 +19,18 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     // Lo que no cabe en la celda de una tabla sigue debajo.
     ["giro = (v - u) / t", ["giro ", 50, 0], ["= (v -", 75, 6], ["u) / t", 75, -6]],
     ["1/2 h", ["1", 50, 4, 7], ["/", 53.5, 0], ["2", 57, -1, 7], ["h", 64, 0]],
+    // Las unidades de una constante, en pequeño, no son de su exponente.
+    [
+      "9·10^9 (N m^2)/(C^2)",
+      ["9·10", 50, 0],
+      ["9", 70, 3.6, 7],
+      ["N m", 75.5, 1.9, 7],
+      ["2", 86, 4.3, 5],
+      ["/", 88, 0],
+      ["C", 92, 0, 7],
+      ["2", 95.5, 2, 5],
+    ],
+    ["9,8 m/(s^2)", ["9,8", 50, 0], ["m", 67, 1.9, 7], ["/", 70, 0], ["s", 74, 0, 7], ["2", 77.5, 2, 5]],
     ["1 N ≙ 1 cm", ["1 N", 50, 0], ["∧", 69.5, 6.2, 7], ["= 1 cm", 68, 0]],
     // El asterisco de una orden cuelga, y no es un subíndice.
     [
