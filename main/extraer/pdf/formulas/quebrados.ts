@@ -325,9 +325,14 @@ function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya
       const baja = otra.abajo - altoDe(pieza).arriba;
       return otra.x > raya.fin && estaDentro(pieza, otra) && baja > 0 && baja < 0.6 * pieza.tam;
     });
+  // Lo que acaba delante de una integral, en pequeño, es el extremo de la de antes.
+  const esDeOtraSuma = ({ fin, tam }: Pieza) =>
+    piezas.some((suma) => suma.x > fin && suma.fin < raya.x && tam < PEQUENA * suma.tam && OPERADOR.test(suma.texto));
   return [
     enMedio
-      .filter((pieza) => cerca(pieza, raya.x - pieza.fin) && !(base && pieza.fin < base.fin))
+      .filter(
+        (pieza) => cerca(pieza, raya.x - pieza.fin) && !(base && pieza.fin < base.fin) && !esDeOtraSuma(pieza),
+      )
       .toSorted((a, b) => b.fin - a.fin)[0],
     enMedio.filter((pieza) => cerca(pieza, pieza.x - raya.fin) && !divideAOtra(pieza)).toSorted((a, b) => a.x - b.x)[0],
   ] as const;

@@ -1716,6 +1716,19 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["3456 + 789\n\n4245", [raya(45, 75, 9.5)], ["3456", 55, 28], ["+", 45, 14], ["789", 60, 14], ["4245", 55, 0]],
     ["El niño\n\nSujeto", [raya(50, 85, 11)], ["El niño", 50, 14], ["Sujeto", 57, 3, 7]],
     // Un quebrado dentro de un extremo.
+    // El quebrado de la segunda está casi a la altura del extremo de la primera.
+    [
+      "∫_2^(2a) ∫_(ln b)^(y/4) dx",
+      [raya(77, 81, 12.6)],
+      ["∫", 50, 13.6, 10, "x22"],
+      ["2a", 60, 10.9, 6.7],
+      ["2", 55.5, -9, 6.7],
+      ["∫", 69, 13.6, 10, "x22"],
+      ["y", 78, 14, 5],
+      ["4", 78, 8.3, 5],
+      ["ln b", 74.5, -9, 6.7],
+      ["dx", 92, 0],
+    ],
     [
       "∫_(ln (1/2))^2 x",
       [raya(64, 68, -7)],
