@@ -14,7 +14,7 @@ export const agrupar = (texto: string): string =>
  * exponente no: «e^T_F» sería «(e^T)_F».
  */
 export const agruparEnQuebrado = (texto: string): string =>
-  /^(?:\p{L}\p{M}*_(?:\p{L}+\p{N}*|\([^()]*\))|\([^()]*\))$/u.test(texto) ? texto : agrupar(texto);
+  /^(?:\p{L}\p{M}*_(?:\p{L}+\p{N}*|\([^()]*\))|\([^()]*\)|C\([^()]*, [^()]*\))$/u.test(texto) ? texto : agrupar(texto);
 
 /** Unas letras debajo de una raya son un producto, «1/(nRT)», si no son «dx», una palabra, unas siglas o una unidad; y una función lleva la suya. */
 export const PRODUCTO =
@@ -196,6 +196,15 @@ const TILDES: Readonly<Record<string, string>> = {
 };
 
 export const tildeDe = (signo: string): string => TILDES[signo] ?? (/^\p{M}$/u.test(signo) ? signo : "");
+
+/**
+ * «C(n, k)», y no «(n; k)», que es un vector. Hay quien escribe igual los vectores, y «(2; 5)» o «(1; −3)» no cuentan nada; los que
+ * llevan varias letras debajo tampoco son los de siempre.
+ */
+export function escribirCombinatorio(arriba: string, abajo: string): string | null {
+  const [n, k] = [Number(arriba), Number(abajo)];
+  return k > n || [arriba, abajo].some((parte) => /^[−–-]|[,;] /.test(parte)) ? null : `C(${arriba}, ${abajo})`;
+}
 
 const CON_HUECO = /(?<![.·…]) (?![.·…])/;
 /** «1/a (−1)/b» parecería un producto. */

@@ -228,7 +228,9 @@ test("los números que un isótopo lleva delante no se pegan a él, y los de una
   const abajo = (texto: string) => trozo(texto, "subscript");
   const deFormula = (nombre: string, texto: string) => `<m:${nombre}><m:r><m:t>${texto}</m:t></m:r></m:${nombre}>`;
   const formula = `<m:oMath><m:sPre>${deFormula("sub", "6") + deFormula("sup", "14") + deFormula("e", "C")}</m:sPre></m:oMath>`;
-  const combinatorio = `<m:oMath><m:f><m:fPr><m:type m:val="noBar"/></m:fPr>${deFormula("num", "n") + deFormula("den", "k")}</m:f></m:oMath>`;
+  const sinRaya = (arriba: string, abajo: string) =>
+    `<m:f><m:fPr><m:type m:val="noBar"/></m:fPr>${deFormula("num", arriba) + deFormula("den", abajo)}</m:f>`;
+  const entreParentesis = (dentro: string) => `<m:oMath><m:d><m:e>${dentro}</m:e></m:d></m:oMath>`;
   const filaDe = (...celdas: readonly string[]) => `<m:mr>${celdas.map((una) => deFormula("e", una)).join("")}</m:mr>`;
   const matriz = `<m:oMath><m:m>${filaDe("cos t", "−sin t") + filaDe("sin t", "cos t")}</m:m></m:oMath>`;
   const igualdad = (...letras: readonly string[]) =>
@@ -237,7 +239,10 @@ test("los números que un isótopo lleva delante no se pegan a él, y los de una
     `<w:r><w:rPr><w:position w:val="${cuanto}"/><w:sz w:val="19"/></w:rPr><w:t>${texto}</w:t></w:r>`;
   const casos = [
     [formula, "^14_6 C"],
-    [combinatorio, "n; k"],
+    [`<m:oMath>${sinRaya("n", "k")}</m:oMath>`, "n; k"],
+    [entreParentesis(sinRaya("n", "k")), "C(n, k)"],
+    [entreParentesis(sinRaya("1", "−3")), "(1; −3)"],
+    [entreParentesis(`<m:m>${filaDe("n") + filaDe("k")}</m:m>`), "(n; k)"],
     [matriz, "cos t, −sin t; sin t, cos t"],
     [igualdad("a=b", "c=d") + igualdad("e=f"), "a = b  \nc = d  \ne = f"],
     [movido("141", 8) + movido("56", -2) + trozo("Ba"), "^141_56 Ba"],

@@ -4,6 +4,7 @@ import {
   agrupar,
   agruparEnQuebrado,
   empiezaOtraCosa,
+  escribirCombinatorio,
   escribirFilasDeMatriz,
   escribirRotulo,
   escribirSubindice,
@@ -99,8 +100,8 @@ function escribir(formula: Nodo, delante = ""): string {
     case "w:br":
       return SALTO;
     case "m:f": {
-      // Sin raya es un número combinatorio.
-      if (signo("m:type", "bar") === "noBar") return `${parte("m:num")}; ${parte("m:den")}`;
+      // Sin raya ni sus paréntesis sólo es una cosa encima de otra.
+      if (noLlevaRaya(formula)) return `${parte("m:num")}; ${parte("m:den")}`;
       const debajo = parte("m:den");
       return `${agruparEnQuebrado(parte("m:num"))}/${PRODUCTO.test(debajo) ? `(${debajo})` : agruparEnQuebrado(debajo)}`;
     }
@@ -142,6 +143,9 @@ function escribir(formula: Nodo, delante = ""): string {
       const final = signo("m:endChr", ")");
       // LibreOffice repite la llave que no se cierra.
       const cierra = abre === "{" && final === "{" ? "" : final;
+      const [unico, ...demas] = formula.hijos.filter(({ nombre }) => nombre === "m:e").flatMap(contenidoDe);
+      const combinatorio = abre + cierra === "()" && demas.length === 0 && unico ? comoCombinatorio(unico) : null;
+      if (combinatorio) return (/\p{L}$/u.test(delante) ? " " : "") + combinatorio;
       const escrito = aTrozos ?? seguidas(signo("m:sepChr", "|"));
       // La de un sistema abarca sus renglones; en uno solo, «x − y = 1 ⇒ x = 2» parecería de él.
       const esUnSistema =
@@ -189,6 +193,21 @@ function escribir(formula: Nodo, delante = ""): string {
     default:
       return formula.hijos.reduce(ponerDetras, "");
   }
+}
+
+const noLlevaRaya = (formula: Nodo): boolean =>
+  formula.hijos.some(({ hijos }) =>
+    hijos.some(({ nombre, atributos }) => nombre === "m:type" && atributos["m:val"] === "noBar"),
+  );
+
+/** Un quebrado sin raya, él solo entre paréntesis. */
+function comoCombinatorio(quebrado: Nodo): string | null {
+  if (quebrado.nombre !== "m:f" || !noLlevaRaya(quebrado)) return null;
+  const [arriba, abajo] = ["m:num", "m:den"].map((nombre) => {
+    const parte = quebrado.hijos.find((hijo) => hijo.nombre === nombre);
+    return parte ? escribir(parte).trim() : "";
+  }) as [string, string];
+  return arriba && abajo ? escribirCombinatorio(arriba, abajo) : null;
 }
 
 const APAGADO = /^(?:0|off|false)$/;

@@ -1,4 +1,4 @@
-import { escribirFilasDeMatriz, separarCondicion, sonCondiciones } from "../../exponentes.ts";
+import { escribirCombinatorio, escribirFilasDeMatriz, separarCondicion, sonCondiciones } from "../../exponentes.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { separar, sustituir } from "./cambiarPiezas.ts";
@@ -9,6 +9,7 @@ import {
   enRenglones,
   escribirPiezas,
   letraDe,
+  medioDe,
   NUMERO_DE_FORMULA,
   PALABRA,
   PEQUENA,
@@ -100,7 +101,30 @@ function leerMatriz(
   // El rótulo de una llave tumbada, aunque quepa en el paréntesis, no es otra fila.
   const hayLlaves = piezas.some(({ texto, x, fin }) => TUMBADA.test(texto) && x > abre.x && fin < cierra.fin);
   if (hayLlaves && filas.some((fila) => fila.every(({ tam }) => tam < grande))) return null;
+  const combinatorio = esCombinatorio(abre, filas)
+    ? escribirCombinatorio(...(filas.map(escribirPiezas) as [string, string]))
+    : null;
+  if (combinatorio) {
+    // «x C(n, k)» es un producto.
+    const pegado = /[\p{L}\p{M}]$/u.test(piezas[piezas.indexOf(abre) - 1]?.texto ?? "");
+    return sustituir(piezas, abre, [cierra, ...dentro], (pegado ? " " : "") + combinatorio);
+  }
   return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
+}
+
+/**
+ * LaTeX separa las dos filas de un número combinatorio como las partes de un quebrado, y las de un vector, como dos renglones, que
+ * con otro interlineado pueden quedar igual de lejos, pero más abajo. En medio de un texto, sólo él va en pequeño y pegado a los
+ * paréntesis.
+ */
+function esCombinatorio(abre: Pieza, [arriba, abajo, ...demas]: readonly (readonly Pieza[])[]): boolean {
+  if (abre.texto.trim() !== "(" || !arriba || !abajo || demas.length > 0) return false;
+  const [{ y, tam }, { y: suY }] = [arriba[0]!, abajo[0]!];
+  const entreFilas = (y - suY) / tam;
+  const baja = (medioDe(abre) - (y + suY) / 2) / tam;
+  if (tam > PEQUENA * abre.tam) return Math.abs(entreFilas - 1.36) < 0.015 && Math.abs(baja - 0.255) < 0.008;
+  const vaPegado = Math.min(arriba[0]!.x, abajo[0]!.x) - abre.fin < 0.1 * tam;
+  return vaPegado && entreFilas > 1 && entreFilas < 1.2;
 }
 
 /** El del renglón de debajo puede llegar a la altura del paréntesis, pero no su letra. */

@@ -330,9 +330,7 @@ function vecinasDe(piezas: readonly Pieza[], suyas: readonly Pieza[], raya: Raya
     piezas.some((suma) => suma.x > fin && suma.fin < raya.x && tam < PEQUENA * suma.tam && OPERADOR.test(suma.texto));
   return [
     enMedio
-      .filter(
-        (pieza) => cerca(pieza, raya.x - pieza.fin) && !(base && pieza.fin < base.fin) && !esDeOtraSuma(pieza),
-      )
+      .filter((pieza) => cerca(pieza, raya.x - pieza.fin) && !(base && pieza.fin < base.fin) && !esDeOtraSuma(pieza))
       .toSorted((a, b) => b.fin - a.fin)[0],
     enMedio.filter((pieza) => cerca(pieza, pieza.x - raya.fin) && !divideAOtra(pieza)).toSorted((a, b) => a.x - b.x)[0],
   ] as const;

@@ -1972,6 +1972,41 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       ["cos t", 90, -7],
       [")", 121, 14, 10, "x24"],
     ],
+    // Lo que separa las dos filas dice cuál es un número combinatorio y cuál un vector, aunque su interlineado sea casi el mismo.
+    [
+      "C(n, k)p",
+      ["(", 50, 14.5, 10, "x24"],
+      ["n", 55, 6.74],
+      ["k", 55, -6.83],
+      [")", 60, 14.5, 10, "x24"],
+      ["p", 65, 0],
+    ],
+    ["(n; k)p", ["(", 50, 14.5, 10, "x24"], ["n", 55, 6.6], ["k", 55, -7.06], [")", 60, 14.5, 10, "x24"], ["p", 65, 0]],
+    [
+      "(2; 5)p",
+      ["(", 50, 14.5, 10, "x24"],
+      ["2", 55, 6.74],
+      ["5", 55, -6.83],
+      [")", 60, 14.5, 10, "x24"],
+      ["p", 65, 0],
+    ],
+    // En medio de un texto va en pequeño; un vector en pequeño no toca sus paréntesis.
+    [
+      "a C(n, k)",
+      ["a", 45, 0],
+      ["(", 50, 9.5, 10, "x14"],
+      ["n", 55, 4.4, 7],
+      ["k", 55, -3.5, 7],
+      [")", 58.5, 9.5, 10, "x14"],
+    ],
+    [
+      "a (n; k)",
+      ["a", 42, 0],
+      ["(", 50, 9.5, 10, "x14"],
+      ["n", 57, 4.4, 7],
+      ["k", 57, -3.5, 7],
+      [")", 62, 9.5, 10, "x14"],
+    ],
     [
       "(v_inicial; a b + c d)",
       ["(", 50, 14, 10, "x24"],
