@@ -206,6 +206,26 @@ export function escribirCombinatorio(arriba: string, abajo: string): string | nu
   return k > n || [arriba, abajo].some((parte) => /^[−–-]|[,;] /.test(parte)) ? null : `C(${arriba}, ${abajo})`;
 }
 
+/**
+ * Un número combinatorio, por lo que lleva al lado: «(n; k) p^k», «(n; k) = (n!)/…», «∑_(k=0)^n (n; k)». El «(1; t) e^t» de un sistema de
+ * ecuaciones diferenciales es un vector.
+ */
+const POR_LO_DE_AL_LADO = [
+  /()\(([^();,]+); ([^();,]*\p{L}[^();,]*)\)(?= ?(?:(?!e\^)[\p{L}\d]+(?:[.,]\d+)?|\([^()]*\))\^(?:\3(?![\p{L}\d])|\(\3\)))/gu,
+  /()\(([^();,]+); ([^();,]+)\)(?= ?= ?\(?\2!)/gu,
+  /(∑_\((\p{L}) ?=[^()]*\)(?:\^(?:\p{L}|\d+|\([^()]*\)))? ?)\(([^();,]+); \2\)/gu,
+];
+export const contarCombinaciones = (texto: string): string =>
+  texto.includes("; ")
+    ? POR_LO_DE_AL_LADO.reduce(
+        (leido, cual, i) =>
+          leido.replace(cual, (_, antes: string, uno: string, otro: string) =>
+            i === 2 ? `${antes}C(${otro}, ${uno})` : `C(${uno}, ${otro})`,
+          ),
+        texto,
+      )
+    : texto;
+
 const CON_HUECO = /(?<![.·…]) (?![.·…])/;
 /** «1/a (−1)/b» parecería un producto. */
 const EMPIEZA_UN_QUEBRADO = /^\s*\([^()]*\)\//;

@@ -1,6 +1,7 @@
 import {
   agrupar,
   agruparEnQuebrado,
+  contarCombinaciones,
   escribirBajado,
   escribirElevado,
   escribirSubindice,
@@ -291,7 +292,7 @@ function pulirRenglon(texto: string): string {
   const sinGuia = tienePuntosDeGuia(conAcentos) ? conAcentos.replace(/(?:\s*\.){5,}/g, " .... ") : conAcentos;
   const sinHuecos = sinGuia.replace(LETRAS_SUELTAS, (letras) => letras.replaceAll(" ", ""));
   return (
-    sinHuecos
+    contarCombinaciones(sinHuecos)
       .replace(/\/ ?∈|∈\//g, "∉")
       .replaceAll("˚A", "Å")
       .replace(/([ıȷ])([\u0301\u0302\u0304])/g, (_, letra, tilde) => `${letra === "ı" ? "i" : "j"}${tilde}`.normalize())

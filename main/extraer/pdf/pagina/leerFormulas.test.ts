@@ -1990,6 +1990,16 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       [")", 60, 14.5, 10, "x24"],
       ["p", 65, 0],
     ],
+    // Hay quien lo escribe como una matriz, y lo dice lo que tiene al lado.
+    ...(["p", "e"] as const).map((base): readonly [string, ...Trozo[]] => [
+      base === "p" ? "C(n, k)p^k" : "(n; k)e^k",
+      ["(", 50, 14.5, 10, "x24"],
+      ["n", 55, 6],
+      ["k", 55, -6],
+      [")", 60, 14.5, 10, "x24"],
+      [base, 65, 0],
+      ["k", 70, 4, 7],
+    ]),
     // En medio de un texto va en pequeño; un vector en pequeño no toca sus paréntesis.
     [
       "a C(n, k)",
