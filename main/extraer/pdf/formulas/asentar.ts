@@ -57,11 +57,19 @@ function encogerBarra(barra: Pieza, vecinas: readonly Pieza[]): Pieza | null {
   return /^[|∣‖]$/.test(barra.texto) && esMayor ? { ...barra, tam: letra, alto: altoDe(barra) } : null;
 }
 
+/** LaTeX hace la comilla que abre en alemán, «„», con la que cierra, bajada hasta el renglón. */
+function bajarComilla(comilla: Pieza, siguiente: Pieza | undefined): Pieza {
+  const baja = siguiente ? (siguiente.y - comilla.y) / comilla.tam : 0;
+  const laSigue = siguiente?.tam === comilla.tam && Math.abs(siguiente.x - comilla.fin) < 0.05 * comilla.tam;
+  return laSigue && baja > 0.5 && baja < 0.75 ? { ...comilla, texto: "„", y: siguiente.y } : comilla;
+}
+
 /** Los signos que crecen cuelgan cada uno a su manera, y todos van por en medio de su renglón. */
 export const asentar = (piezas: readonly Pieza[]): readonly Pieza[] => igualarParejas(piezas, asentarCadaUno(piezas));
 
 const asentarCadaUno = (piezas: readonly Pieza[]): readonly Pieza[] =>
   piezas.map((pieza, i) => {
+    if (pieza.texto === "”") return bajarComilla(pieza, piezas[i + 1]);
     if (!CUELGA.test(pieza.texto)) return pieza;
     const dentro = pieza.alto ? undefined : loDeDentro(pieza, i, piezas);
     if (dentro) return { ...pieza, tam: dentro.tam, y: dentro.y };

@@ -31,6 +31,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["2", 95.5, 2, 5],
     ],
     ["9,8 m/(s^2)", ["9,8", 50, 0], ["m", 67, 1.9, 7], ["/", 70, 0], ["s", 74, 0, 7], ["2", 77.5, 2, 5]],
+    ["el 1: „Foco“", ["el 1:", 50, 0], ["”", 79, -6.1], ["Foco“", 84, 0]],
     ["1 N ≙ 1 cm", ["1 N", 50, 0], ["∧", 69.5, 6.2, 7], ["= 1 cm", 68, 0]],
     // El asterisco de una orden cuelga, y no es un subíndice.
     [
