@@ -2,6 +2,7 @@ import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { cabeEn, seTocan, tieneEjes } from "../dibujos/torcidos.ts";
 import { type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
+import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { PUNTOS } from "../renglones/saltos.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
@@ -49,6 +50,9 @@ export function dondeVa(imagen: Sitio, lineas: readonly LineaDePdf[]): number {
   // El «6.» de un ejercicio, o de un título, y el «•» de una lista van con lo que dicen.
   const marca = lineas[donde - 1];
   if (marca && lineas[donde]?.alLado && MARCA_SOLA.test(marca.texto)) donde += marca.y > y ? 1 : -1;
+  // Y el número de una ecuación, con ella.
+  const detras = lineas[donde];
+  if (detras?.alLado && NUMERO_DE_FORMULA.test(detras.texto)) donde += 1;
   // Lo escrito a su izquierda se lee antes.
   const vaALaIzquierda = (linea: LineaDePdf | undefined) =>
     linea && linea.fin < x + linea.tam && linea.y > y - linea.tam && linea.y < y + alto;
