@@ -103,15 +103,34 @@ export function separarCeldas(filas: readonly (readonly Celda[])[]): string[][] 
     }
   }
   const columnas = columnasQueHacenFalta(colocadas);
+  const sumadas = new Set(columnas.flatMap((x) => lasQueSumanUnaVez(rejilla.map((fila) => fila[x]))));
   return rejilla.map((fila, y) =>
     columnas
       .filter((x) => x < fila.length)
       .map((x, i) => {
         const celda = fila[x];
         const empieza = celda?.fila === y && (columnas[i - 1] ?? -1) < celda.desde;
+        if (celda && celda.fila < y && sumadas.has(celda)) return YA_SUMADA;
         return celda && (celda.seRepite || empieza) ? celda.texto : "";
       }),
   );
+}
+
+const YA_SUMADA = "(en la fila de arriba)";
+
+const numeroDe = (texto: string): number =>
+  /^\s*\d[\d.,]*\s*$/.test(texto) ? Number(texto.replace(/[.,](?=\d{3}(?!\d))/g, "").replace(",", ".")) : Number.NaN;
+
+/**
+ * «17 días», de dos provincias juntas: si la última fila es la suma de la columna contándolos una vez, son de las dos, y no de
+ * cada una.
+ */
+function lasQueSumanUnaVez(columna: readonly (CeldaColocada | undefined)[]): readonly CeldaColocada[] {
+  const [total, ...celdas] = [...new Set(columna.filter((celda) => celda !== undefined))].toReversed();
+  const numeros = celdas.filter(({ texto }) => numeroDe(texto) > 0);
+  const deVarias = numeros.filter((celda) => columna.indexOf(celda) !== columna.lastIndexOf(celda));
+  const suma = numeros.reduce((suya, { texto }) => suya + numeroDe(texto), 0);
+  return total && numeros.length > 1 && Math.abs(suma - numeroDe(total.texto)) < 0.001 ? deVarias : [];
 }
 
 /**

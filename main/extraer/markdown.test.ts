@@ -1,0 +1,23 @@
+import { expect, test } from "vitest";
+import { separarCeldas } from "./markdown.ts";
+
+test("una cifra de dos filas juntas no se cuenta dos veces si la columna tiene su suma; si no, vale para las dos", () => {
+  const leer = (total: string) =>
+    separarCeldas([
+      [
+        { texto: "Delhi", ancho: 1, alto: 1 },
+        { texto: "1.200", ancho: 1, alto: 2 },
+      ],
+      [{ texto: "Agra", ancho: 1, alto: 1 }],
+      [
+        { texto: "Pune", ancho: 1, alto: 1 },
+        { texto: "300", ancho: 1, alto: 1 },
+      ],
+      [
+        { texto: "Total", ancho: 1, alto: 1 },
+        { texto: total, ancho: 1, alto: 1 },
+      ],
+    ]).map(([, cifra]) => cifra);
+  expect(leer("1.500")).toEqual(["1.200", "(en la fila de arriba)", "300", "1.500"]);
+  expect(leer("2.700")).toEqual(["1.200", "1.200", "300", "2.700"]);
+});
