@@ -21,3 +21,10 @@ test("una cifra de dos filas juntas no se cuenta dos veces si la columna tiene s
   expect(leer("1.500")).toEqual(["1.200", "(en la fila de arriba)", "300", "1.500"]);
   expect(leer("2.700")).toEqual(["1.200", "1.200", "300", "2.700"]);
 });
+
+test("el nombre de varias columnas se escribe sobre todas aunque vaya solo en la cabecera; el título de la tabla, una vez", () => {
+  const celda = (texto: string, ancho = 1) => ({ texto, ancho, alto: 1 });
+  const nombres = ["Gas", "al aire", "al agua"].map((texto) => celda(texto));
+  expect(separarCeldas([[celda(" "), celda("Umbral", 2)], nombres])[0]).toEqual([" ", "Umbral", "Umbral"]);
+  expect(separarCeldas([[celda("Umbrales", 3)], nombres])[0]).toEqual(["Umbrales", "", ""]);
+});

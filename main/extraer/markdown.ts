@@ -90,7 +90,9 @@ export function separarCeldas(filas: readonly (readonly Celda[])[]): string[][] 
   for (const [i, celdas] of filas.entries()) {
     let desde = 0;
     const laPrimera = celdas.findIndex(estaEscrita);
-    const esUnRotulo = !celdas.slice(laPrimera + 1).some(estaEscrita);
+    // « | Umbral |  |  » y, debajo, « | al aire | al agua | al suelo»: agrupa columnas, y no cruza la tabla.
+    const agrupa = i === 0 && laPrimera > 0 && (filas[1]?.filter(estaEscrita).length ?? 0) > 1;
+    const esUnRotulo = !agrupa && !celdas.slice(laPrimera + 1).some(estaEscrita);
     for (const [orden, { texto, ancho, alto }] of celdas.entries()) {
       while (rejilla[i]![desde]) desde += 1;
       const hasta = Math.min(desde + ancho, TOPE_DE_COLUMNAS);
