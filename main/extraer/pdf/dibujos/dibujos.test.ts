@@ -198,6 +198,14 @@ test("los dos bordes de una celda pintados de una vez, como una «L» rellena, s
   expect(await ele(10)).toEqual([]);
 });
 
+test("la raya de tres puntos que Word pone bajo la cabecera de una tabla es una raya, y una barra igual de gruesa y corta no", async () => {
+  const barra = (fin: number) => [
+    OPS.constructPath,
+    [OPS.fill, [[0, 50, 700, 1, fin, 700, 1, fin, 703, 1, 50, 703, 4]]],
+  ];
+  expect((await mirar(barra(150), barra(60))).rayas).toMatchObject([{ x: 50, fin: 150, abajo: 700, arriba: 703 }]);
+});
+
 test("lo que asoma por el borde de una página web, del renglón que va en la otra, no se ve", async () => {
   const borde = [0, 50, 40, 1, 500, 40, 1, 500, 760, 1, 50, 760, 4];
   const hoja = [OPS.constructPath, [OPS.endPath, [borde]]];

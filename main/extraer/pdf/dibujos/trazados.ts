@@ -37,6 +37,8 @@ export type Trazado = readonly [orden: number, trazados: readonly (ArrayLike<num
 /** Uno más largo es el de un mapa, y no el de una tabla. */
 const LARGO_DE_TRAZADO = 10_000;
 const GROSOR = 3;
+/** La más gorda de las que Word pone bajo la cabecera de una tabla mide justo tres puntos. */
+const BAJO_LA_CABECERA = { grosor: 3.05, largo: 30 };
 /** La de un quebrado es tan corta como su número. */
 const LARGO_DE_RAYA = 2.4;
 export const CON_RAYA = [OPS.stroke, OPS.closeStroke, OPS.fillStroke, OPS.eoFillStroke, OPS.closeFillStroke];
@@ -128,7 +130,8 @@ export const esDeUnEspacio = ({ x, abajo }: Raya, pata: Raya | undefined): boole
 
 export function esFina({ x, fin, abajo, arriba }: Raya): boolean {
   const [ancho, alto] = [fin - x, arriba - abajo];
-  return Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA;
+  const esDeCabecera = alto < BAJO_LA_CABECERA.grosor && ancho > BAJO_LA_CABECERA.largo;
+  return esDeCabecera || (Math.min(ancho, alto) < GROSOR && Math.max(ancho, alto) > LARGO_DE_RAYA);
 }
 
 /**
