@@ -32,11 +32,14 @@ export function esDeUnGrupo({ renglones }: Banda, i: number, columnas: readonly 
   const [titulo, otro] = renglon.tramos;
   const { x } = columnas[0]!;
   const cerca = 0.1 * renglon.tam;
+  // El de unas cifras puede ir en medio de ellas, sin contar sus nombres.
+  const deCifras = { x: columnas[1]!.x, fin: columnas.at(-1)!.fin };
   return (
     !otro &&
     cruza(renglon, columnas) &&
     (Math.abs(titulo!.x - x) < cerca ||
-      columnas.some(({ fin }) => Math.abs(centroDe({ x, fin }) - centroDe(titulo!)) < cerca)) &&
+      columnas.some(({ fin }) => Math.abs(centroDe({ x, fin }) - centroDe(titulo!)) < cerca) ||
+      Math.abs(centroDe(deCifras) - centroDe(titulo!)) < 0.7 * renglon.tam) &&
     /^\s*[\p{Lu}\d]/u.test(titulo!.texto) &&
     (debajo?.tramos.length ?? 0) > 1 &&
     (i === 0 || renglones[i - 1]!.tramos.length > 1)

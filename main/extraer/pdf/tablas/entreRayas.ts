@@ -1,3 +1,4 @@
+import { PIE } from "../../pies.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 import type { Trozo } from "../trozo.ts";
@@ -46,11 +47,11 @@ export function leerRenglones(
   return esTexto ? null : renglones;
 }
 
-/** «1.2   Los libros contables»: el título de un apartado no empieza donde la segunda columna. */
+/** «1.2   Los libros contables» o «Tabla 3.   Ventas»: el título de un apartado o de una tabla no empieza donde la segunda columna. */
 const llevaSuNumero = ({ tramos: [numero, titulo, otro], tam }: Renglon, columnas: readonly Columna[]): boolean =>
   titulo !== undefined &&
   !otro &&
-  /^\d+(?:\.\d+)*\.?$/.test(numero!.texto.trim()) &&
+  (/^\d+(?:\.\d+)*\.?$/.test(numero!.texto.trim()) || PIE.test(numero!.texto.trim())) &&
   /^\p{Lu}/u.test(titulo.texto) &&
   titulo.x - numero!.fin < 2 * tam &&
   !columnas.some(({ x }) => Math.abs(x - titulo.x) < tam / 2);

@@ -228,6 +228,12 @@ function sigueSuLista(fila: readonly Renglon[], suyo: Tramo, columna: Columna): 
   return numero > 1 && fila.some((renglon) => numeroDe(escritoEn(renglon, columna)) === numero - 1);
 }
 
+/** «Renta disponible por persona en» y, debajo, «euros constantes»: si les pasa a la vez a todas las celdas, da igual que cupiera. */
+const sigueEnMinuscula = ({ suyo, primero, deEncima }: Record<"suyo" | "primero" | "deEncima", Tramo | undefined>) =>
+  EN_MINUSCULA.test(suyo!.texto.trimStart()) &&
+  /^\s*\p{Lu}/u.test(primero?.texto ?? "") &&
+  /\S\s+\S+\s+\S/.test(deEncima?.texto ?? "");
+
 /** Si un renglón sigue la fila de encima, y no empieza otra. Nada si no se sabe. */
 function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly ConBorde[]): boolean | null {
   const escritas = columnas.flatMap((columna) => {
@@ -241,6 +247,7 @@ function sigue(fila: readonly Renglon[], renglon: Renglon, columnas: readonly Co
   if (!llevaNombre && escritas.every(esDeSuLista)) return true;
   const { suyo: nombre, deEncima: otroNombre } = escritas[0];
   if ([nombre, otroNombre].every((uno) => IDENTIFICADOR.test(uno?.texto ?? ""))) return false;
+  if (llevaNombre && escritas.length > 1 && escritas.every(sigueEnMinuscula)) return true;
   const empiezaAlgo = escritas.some(({ columna, suyo, deEncima }) => !deEncima || cabia(suyo, deEncima, columna));
   const justificadas = escritas.filter(({ columna, deEncima }) => columna.borde && deEncima);
   // El último renglón de una celda también puede llenarla, pero no sigue.

@@ -1484,3 +1484,29 @@ test("una palabra partida en dos no son dos columnas, aunque su mitad caiga dond
   const debajo = [20, 8, -4].map((y) => renglon(y, ["foo bar", 0], ["Las dos", 70]));
   expect(leer([100], titulo, ...reglas, ...debajo)).toEqual([]);
 });
+
+test("el título de unas filas va en medio de sus cifras, y una fila puede seguir a la vez en todas sus celdas", () => {
+  const cifras = (y: number, nombre: string) => renglon(y, [nombre, 0], ["10", 120], ["20", 180], ["30", 240]);
+  const tabla = leer(
+    [120, 100, 40],
+    renglon(107, ["Año", 0], ["2010", 115], ["2011", 175], ["2012", 235]),
+    renglon(87, ["Matrícula, en miles de niños", 117]),
+    cifras(75, "Primaria"),
+    cifras(63, "Secundaria"),
+    cifras(51, "Superior"),
+  );
+  expect(tabla[0]?.[1]).toEqual(["Matrícula, en miles de niños", "", "", ""]);
+  expect(
+    leer(
+      [120, 100, 40],
+      renglon(107, ["Variable", 0], ["Supuesto", 130]),
+      renglon(87, ["Renta por persona en", 0], ["Crece cada año un 1 %", 130]),
+      renglon(75, ["euros constantes", 0], ["con altibajos", 130]),
+      renglon(63, ["Inflación", 0], ["Entre el 1 % y el 2 %", 130]),
+      renglon(51, ["Paro de los menores de 20", 0], ["Baja hasta el 5 %", 130]),
+    )[0]?.slice(1, 3),
+  ).toEqual([
+    ["Renta por persona en euros constantes", "Crece cada año un 1 % con altibajos"],
+    ["Inflación", "Entre el 1 % y el 2 %"],
+  ]);
+});

@@ -37,11 +37,10 @@ const SALTO_DE_FILA = 3;
  * filas; otras, sólo bajo la cabecera.
  * Sus columnas son los huecos que bajan limpios por toda ella, y sus filas, los renglones que no siguen al de encima.
  */
-export function buscarTablasDeRayas(rayas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
+export function buscarTablasDeRayas(pintadas: readonly Raya[], escritos: readonly Trozo[]): Reja[] {
   // Una página web pinta la de cada celda, pegada a la de al lado, de izquierda a derecha o al revés.
-  const tumbadas = unirSeguidas(rayas, HOLGURA / 2).filter(
-    ({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_TRES && arriba - abajo < GRUESA,
-  );
+  const rayas = unirSeguidas(pintadas, HOLGURA / 2);
+  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_TRES && arriba - abajo < GRUESA);
   if (tumbadas.length > RAYAS_DE_UNA_PAGINA) return [];
   const iguales = Map.groupBy(tumbadas, (raya) => tumbadas.find((otra) => sonIguales(raya, otra))!);
   const grupos = new Map(

@@ -11,6 +11,8 @@ import { type Banda, cruza, escritoEn, type Renglon } from "./renglonesDeTabla.t
 
 export function comoReja(bandas: readonly Banda[]): Reja | null {
   const [conSusGrupos, ...cuerpo] = sinElTitulo(bandas);
+  // «Ciudad | Provincia» y, debajo, una frase sola: son los rótulos de un impreso.
+  if (cuerpo.length === 1 && llevaUnaCosa(cuerpo[0]!)) return null;
   const { bajoGrupos = [] } = conSusGrupos;
   const nombres = bajoGrupos[0] ? sinGrupos(conSusGrupos) : conSusGrupos;
   const lado = ladoQueCruzan(nombres, cuerpo);

@@ -381,11 +381,11 @@ test("en un formulario, la fecha que va debajo de «Fecha:» no es la respuesta 
 });
 
 test("unos totales sin raya entre sus nombres van cada uno con su importe; un nombre largo es de todas sus filas", () => {
-  const leer = (nombres: readonly string[], salto: number) => {
+  const leer = (nombres: readonly string[], salto: number, tam = 10) => {
     const escribir = (str: string, x: number, y: number) => ({
       str,
-      width: 5 * str.length,
-      transform: [10, 0, 0, 10, x, y],
+      width: (tam / 2) * str.length,
+      transform: [tam, 0, 0, tam, x, y],
     });
     const importes = ["10 €", "2 €", "12 €"];
     return leerPagina(
@@ -403,16 +403,41 @@ test("unos totales sin raya entre sus nombres van cada uno con su importe; un no
     );
   };
   const totales = ["Subtotal", "IVA", "Total"];
-  expect(leer(totales, 20)).toEqual([
+  const tabla = [
     [
       ["Regla", "10 €"],
       ["Subtotal", "10 €"],
       ["IVA", "2 €"],
       ["Total", "12 €"],
     ],
-  ]);
+  ];
+  expect(leer(totales, 20)).toEqual(tabla);
+  expect(leer(totales, 20, 14), "tan juntos como los renglones de una frase").toEqual(tabla);
   expect(leer(["Lo que hay que", "pagar al acabar", "el trimestre"], 12)[0]?.[1]).toEqual([
     "Lo que hay que pagar al acabar el trimestre",
     "10 €",
   ]);
+});
+
+test("unas rayas hechas de pedazos, en una tabla con muchas filas entre dos de ellas, no la parten en columnas", () => {
+  const [lados, nombres] = [
+    [0, 100, 140, 180, 220],
+    ["Alumnado", "Público", "Privado", "Profesorado", "Titulación"],
+  ];
+  const escribir = (str: string, x: number, y: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const pedazos = (y: number, desde: number) =>
+    lados.slice(desde + 1).map((fin, i) => ({ x: lados[desde + i]!, fin, abajo: y, arriba: y }));
+  const filas = Array.from({ length: 20 }, (_, i) => [nombres[i % 5]!, `${i}.1`, `${i}.2`, `${i}.3`]);
+  const escritas = [["Dato", "1", "2", "3"], ...filas].flatMap((fila, i) =>
+    fila.map((str, j) => escribir(str, [2, 110, 150, 190][j]!, 305 - 12 * i - 5 * Math.sign(i))),
+  );
+  const leidas = leerPagina(
+    [escribir("Años", 150, 320), ...escritas],
+    [...pedazos(332, 0), ...pedazos(316, 1), ...pedazos(300, 0), ...pedazos(40, 0)],
+  );
+  expect(leidas).toEqual([[["Dato", "Años", "Años", "Años"], ["Dato", "1", "2", "3"], ...filas]]);
 });

@@ -51,13 +51,12 @@ function buscarTablas(
   const halladas = buscarRejas(rayas, 1);
   const todas = halladas.filter((reja) => !esDeUnaFila(reja));
   const deFormulario = halladas.filter((reja) => esDeUnaFila(reja) && seConfunden(reja, trozos));
-  const conRayas = rejasEscritas(
-    todas.map((reja) => {
-      const suya = conSusMedidas(reja, trozos);
-      return esDeTex ? partirPorTramos(suya, rayas, trozos) : suya;
-    }),
-    trozos,
-  );
+  const conMedidas = todas.map((reja) => {
+    const suya = conSusMedidas(reja, trozos);
+    return esDeTex ? partirPorTramos(suya, rayas, trozos) : suya;
+  });
+  const conRayas = rejasEscritas(conMedidas, trozos);
+  const sinEscribir = conMedidas.filter((reja) => !conRayas.includes(reja));
   const escritas = conRayas.map((reja) => {
     const entera = conSusNombres(partirPorSusFilas(partirPorLasDemas(reja, trozos), trozos), trozos);
     const deUnaFila = esDeTex && tieneUnTramoPorFila(entera, pintadas);
@@ -68,7 +67,7 @@ function buscarTablas(
   const deRayas = [
     ...escritas,
     ...deFormulario.map((reja) => ({ ...reja, deUnaFila: true })),
-    ...buscarTablasDeRayas(rayas, trozos),
+    ...buscarTablasDeRayas(sinLasQueSobran(rayas, pintadas, sinEscribir), trozos),
   ];
   const enT = cuentasEnT(pintadas, trozos).filter((cuenta) => !deRayas.some((reja) => seTapan(reja, cuenta)));
   const posibles = [...deRayas, ...enT];
@@ -114,6 +113,13 @@ const seTapan = (una: Raya, otra: Raya): boolean =>
 /** Un trozo de una tabla más ancha se llevaría el final de sus filas. */
 const laCubre = (una: Raya, mala: Raya): boolean =>
   una.x < mala.x + HOLGURA && una.fin > mala.fin - HOLGURA && seTapan(una, mala);
+
+/** Las que se han puesto entre las columnas, si con ellas no ha salido una tabla. */
+function sinLasQueSobran(rayas: readonly Raya[], pintadas: readonly Raya[], rejas: readonly Reja[]): readonly Raya[] {
+  if (rejas.length === 0 || rayas === pintadas) return rayas;
+  const suyas = new Set(pintadas);
+  return rayas.filter((raya) => suyas.has(raya) || !rejas.some((reja) => seTapan(raya, reja)));
+}
 
 const sinLasDePie = (rayas: readonly Raya[], rejas: readonly Raya[]): Raya[] =>
   rayas.filter((raya) => raya.fin - raya.x > raya.arriba - raya.abajo || !rejas.some((reja) => seTapan(raya, reja)));

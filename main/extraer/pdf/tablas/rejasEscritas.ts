@@ -109,6 +109,8 @@ function noSonVarias(
 
 interface RenglonDeCelda {
   readonly y: number;
+  /** Lo primero que lleva. */
+  readonly texto: string;
   /** Acaba donde no cabía la palabra que sigue debajo. */
   readonly lleno: boolean;
 }
@@ -123,7 +125,7 @@ function renglonesDe(celda: CeldaConRayas, trozos: readonly Trozo[]): readonly R
       ? (debajo.width * debajo.str.trim().split(" ", 1)[0]!.length) / debajo.str.length
       : -Infinity;
     const hasta = ultimo.transform[4]! + ultimo.width + palabra + (debajo?.transform[3] ?? 0);
-    return { y: ultimo.transform[5]!, lleno: hasta > celda.fin };
+    return { y: ultimo.transform[5]!, texto: renglon[0]!.str.trim(), lleno: hasta > celda.fin };
   });
 }
 
@@ -165,6 +167,11 @@ export function partirPorLasDemas(reja: Reja, trozos: readonly Trozo[]): Reja {
 /** Los renglones de una frase van más juntos. */
 const ENTRE_FILAS = 1.7;
 
+/** «Sueldos» y, debajo, «Viajes», que cabía al lado: pocos de sus renglones van llenos, y ninguno sigue al de encima. */
+const sonNombres = (renglones: readonly RenglonDeCelda[]): boolean =>
+  2 * renglones.filter(({ lleno }) => lleno).length < renglones.length - 1 &&
+  !renglones.some(({ texto }) => /^\p{Ll}{2}/u.test(texto));
+
 /**
  * «Subtotal», «IVA» y «Total», a la izquierda de tres importes con sus rayas, no tienen ninguna entre ellos: cada nombre es de la
  * fila en la que está.
@@ -176,14 +183,16 @@ export function partirPorSusFilas(reja: Reja, trozos: readonly Trozo[]): Reja {
       ({ fila, alto, columna }) =>
         alto === 1 && fila >= celda.fila && fila < celda.fila + celda.alto && columna === celda.columna + celda.ancho,
     );
-    const alturas = alturasDe(escritosEn(celda, trozos));
+    const escritos = escritosEn(celda, trozos);
+    const alturas = alturasDe(escritos);
+    const vanSueltos = sonNombres(renglonesDe(celda, escritos));
     const vanALaPar =
       alturas.length === celda.alto &&
       filas.length === celda.alto &&
       filas.every((fila, i) => {
         const suyas = alturasDe(escritosEn(fila, trozos));
         const [y, tam] = alturas[i]!;
-        const caeLejos = i === 0 || alturas[i - 1]![0] - y > ENTRE_FILAS * tam;
+        const caeLejos = i === 0 || vanSueltos || alturas[i - 1]![0] - y > ENTRE_FILAS * tam;
         return caeLejos && suyas.length === 1 && Math.abs(suyas[0]![0] - y) < 0.3 * tam;
       });
     return vanALaPar ? filas.map(({ fila, arriba, abajo }) => ({ ...celda, fila, alto: 1, arriba, abajo })) : [celda];
