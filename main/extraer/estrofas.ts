@@ -1,7 +1,7 @@
 /** Los versos que hacen un poema. */
 export const VERSOS = 6;
 /** Los que dejan la frase para el siguiente, de los que tienen otro debajo. */
-const PARTE_SEGUIDA = 0.25;
+const PARTE_SEGUIDA = 0.2;
 /** Los que acaban donde se respira: en un párrafo, las comas caen en cualquier sitio de su renglón. */
 const PARTE_CON_PAUSA = 0.5;
 

@@ -46,6 +46,10 @@ export class Pagina {
   readonly #abiertosAntes: readonly PuntoAbierto[];
   /** Donde empiezan los párrafos que se han escrito, que puede ser más adentro que el «•» de una lista. */
   #margen = Infinity;
+  /** Lo que no cabe en el renglón de cada «•» va debajo de su texto. */
+  #cuelgan = false;
+  /** Cada «•» tiene sangría, y lo que no cabe en su renglón vuelve al margen. */
+  #vuelvenAlMargen = false;
   /** La del último apartado que la lleva. */
   #letra = "";
   /** El del último punto, si es un número. */
@@ -123,7 +127,9 @@ export class Pagina {
   #dondeSigue(renglon: LineaDePdf): readonly PuntoAbierto[] {
     const sigueA = (abiertos: readonly PuntoAbierto[]) => {
       const entra = (renglon.x - (abiertos.at(-1)?.x ?? Infinity)) / renglon.tam;
-      const vaDentro = entra > 0.8 && entra < LO_QUE_ENTRA_UN_NIVEL;
+      // «5. Cómo se rellena» es otro apartado, y no la lista de dentro de un punto, que empezaría por el 1.
+      const empieza = abiertos.at(-1)?.marca !== 2 || !/^(?:[2-9]|1\d)[.)] /.test(renglon.texto);
+      const vaDentro = empieza && entra > 0.8 && entra < LO_QUE_ENTRA_UN_NIVEL;
       return vaDentro || abiertos.some(({ x }) => Math.abs(x - renglon.x) < 1);
     };
     // La que viene de la página de antes, también detrás del final de su punto.
@@ -149,7 +155,19 @@ export class Pagina {
   /** Lo que empieza por mayúscula más afuera que el «•» de antes ya no es de su punto. */
   #sobresale({ x, tam, texto }: LineaDePdf): boolean {
     const punto = this.#abiertos.at(-1);
-    return punto?.marca === 2 && x < punto.x - 0.2 * tam && /^\p{Lu}/u.test(texto);
+    if (punto?.marca !== 2) return false;
+    const entra = (x - punto.x) / tam;
+    if (entra > 0.4) {
+      this.#cuelgan = true;
+      return false;
+    }
+    if (entra >= -0.2) {
+      // Si lo que sigue a cada punto va debajo de su texto, lo que empieza debajo de la marca es otra cosa.
+      this.#cuelgan &&= /^\p{Lu}/u.test(texto) && /[.:;!?][”"»)]*$/.test(this.#ultimo);
+      return this.#cuelgan;
+    }
+    this.#vuelvenAlMargen ||= this.#abiertos.length === 1 && /^\p{Ll}/u.test(texto);
+    return !this.#vuelvenAlMargen && /^\p{Lu}/u.test(texto);
   }
 
   ponerTexto(renglon: LineaDePdf, vaAparte: boolean, suNumeroEsDeAntes: boolean, conSuCasilla: boolean): void {

@@ -570,6 +570,8 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
     sigue(`${frase} de`, 10, "Manual de la radio"),
   ]).toEqual(Array(8).fill(false));
   expect(sigue(`${frase} de`, 10, "Wien, en torno a 22 GHz.")).toBe(true);
+  // Una sola palabra detrás de un punto no es una frase entera.
+  expect(sigue(`${frase}. Según`, 10, "Wien, en torno a 22 GHz.")).toBe(true);
   expect(sigue(`Figura 1 enseña que ${frase}`)).toBe(true);
   // Con el nombre de una función delante, aunque parezca de un programa.
   const enCodigo = (texto: string) =>
@@ -599,7 +601,7 @@ test("las notas de una página no quedan en medio de la frase que sigue en la ot
     ).split("\n\n");
   expect(subir(frase)).toEqual(["Aire[1] y agua[2].", ...numeradas, frase]);
   expect(subir(`${frase}.`)).toEqual(["Aire[1] y agua[2].", `${frase}.`, ...numeradas]);
-  for (const nota of ["∗Se hizo con una beca.", "† Se hizo con una beca.", "1Se hizo con una beca."]) {
+  for (const nota of ["∗Se hizo con una beca.", "† Se hizo con una beca.", "1Se hizo con una beca.", "(6)"]) {
     expect(subir(frase, [nota])).toEqual(["Aire[1] y agua[2].", nota, frase]);
   }
   // Lo que sigue puede ser una orden, que va en su renglón.

@@ -300,6 +300,76 @@ test("en una página que sólo lleva un poema, cada verso va en su renglón", ()
   expect(leer(...conRotulos)).toContain(prosa.join(" "));
 });
 
+test("las estrofas que llevan mucha sangría son del mismo poema que las demás", () => {
+  const estrofas = [
+    [
+      "Érase una vez un lobito bueno",
+      "al que maltrataban todos;",
+      "y había también un príncipe malo,",
+      "y un pirata honrado.",
+    ],
+    ["«Todas estas cosas había", "una vez, cuando yo soñaba;", "un mundo del revés.»"],
+    ["Y el lobo se fue a dormir,", "que era de noche,", "muy solo."],
+  ];
+  const sangrias = [50, 98, 50];
+  const poema = estrofas.flatMap((versos, i) =>
+    versos.map((texto, j): Trozo => [texto, sangrias[i]!, 300 - 60 * i - 12 * j]),
+  );
+  expect(leer(...poema).split("\n\n")).toEqual(estrofas.map((versos) => versos.join("  \n")));
+});
+
+test("una frase no se parte en dos párrafos porque su renglón siguiente empiece por mayúscula", () => {
+  const deCorrido = [
+    "La capital de la región, que está al norte, y también la de la costa,",
+    "se gobiernan desde hace mucho tiempo por un famoso Consejo",
+    "Provincial de Aguas y Montes que se reúne cada año.",
+  ];
+  expect(leer(...deCorrido.map((texto, i): Trozo => [texto, 50, 36 - 12 * i]))).toBe(deCorrido.join(" "));
+  // El primero, con su sangría, puede quedar centrado con el segundo.
+  const conSangria: Trozo[] = [
+    ["Aparte de lo que dice la Ley", 60, 36],
+    ["Orgánica (LO) que se describe en", 50, 24],
+    ["el párrafo siguiente, hay otra norma.", 50, 12],
+  ];
+  expect(leer(...conSangria)).toBe(conSangria.map(([texto]) => texto).join(" "));
+  // Los puntos de una lista también pueden llevarla.
+  const puntos: Trozo[] = [
+    ["• Por Internet, entrando en la página", 59, 48],
+    ["que tiene la sede.", 50, 36],
+    ["• Por correo, a la Consejería de", 59, 24],
+    ["Transportes, en la capital.", 50, 12],
+  ];
+  const [uno, suyo, dos, tambien] = puntos.map(([texto]) => texto.replace("•", "-"));
+  expect(leer(...puntos)).toBe(`${uno} ${suyo}\n${dos} ${tambien}`);
+});
+
+test("un título no se lee dentro del punto o de la entrada que tiene al lado", () => {
+  const lista: Trozo[] = [
+    ["• Se ha escrito otra vez toda la página, y también", 50, 60],
+    ["las dos que la siguen.", 57, 48],
+    ["• Se ha quitado la nota, como en las demás páginas.", 50, 36],
+    ["PÁG-5", 50, 24],
+    ["• Se ha cambiado la tabla.", 50, 12],
+  ];
+  expect(leer(...lista).split("\n\n")[1]).toBe("PÁG-5");
+  const indice: Trozo[] = [
+    ["Lo que hay", 50, 36, 16],
+    ["1 La célula . . . . . . . . . . . 2", 50, 14],
+    ["2 El tejido . . . . . . . . . . . 4", 50, 2],
+  ];
+  expect(leer(...indice)).toBe("Lo que hay\n\n1 La célula .... 2\n\n2 El tejido .... 4");
+  const apartado = paginaPdfAMarkdown(
+    situar([["5. Cómo se rellena", 68, 24]]),
+    new Map(),
+    null,
+    0,
+    [],
+    [],
+    [{ x: 50, marca: 2 }],
+  );
+  expect(apartado.markdown).toBe("5. Cómo se rellena");
+});
+
 test("el nombre que se pinta detrás de su frase, pero está delante, se lee delante", () => {
   expect(leer(["Enseña los ficheros y cómo se llaman.", 100, 12], ["\\ver_todos:", 47, 10.2, 9])).toBe(
     "\\ver_todos: Enseña los ficheros y cómo se llaman.",

@@ -9,6 +9,9 @@ const PARTE_CORTADA = 0.25;
 const PARTE_SEGUIDA = 0.4;
 const LARGO_DE_VERSO = 52;
 const HUECO_ENTRE_ESTROFAS = 1.3;
+/** En letras. Una estrofa entera puede tener más que un verso. */
+const SANGRIA_DE_VERSO = 3;
+const SANGRIA_DE_ESTROFA = 5;
 /** El punto de una lista, un apartado o una frase en chino. */
 const NO_ES_UN_VERSO = new RegExp(String.raw`^(?:${PUNTOS}|[–-] |\(?[\p{L}\d]{1,3}[.)] |(?!.*\p{Ll}{2}))`, "u");
 
@@ -26,7 +29,7 @@ export function buscarVersos(lineas: readonly LineaDePdf[]): ReadonlySet<LineaDe
 /** Los que empiezan una estrofa, detrás de un hueco, y los que van debajo en la misma. */
 export function buscarEstrofas(lineas: readonly LineaDePdf[]): ReadonlyMap<LineaDePdf, "empieza" | "baja"> {
   const sitios = new Map<LineaDePdf, "empieza" | "baja">();
-  for (const versos of renglonesSeguidos(lineas)) {
+  for (const versos of renglonesSeguidos(lineas, SANGRIA_DE_ESTROFA)) {
     const saltos = versos.slice(1).map(({ y }, i) => versos[i]!.y - y);
     const salto = saltos.toSorted((uno, otro) => uno - otro)[(saltos.length - 1) >> 1]!;
     const estrofas: LineaDePdf[][] = [];
@@ -44,27 +47,31 @@ export function buscarEstrofas(lineas: readonly LineaDePdf[]): ReadonlyMap<Linea
   return sitios;
 }
 
-function renglonesSeguidos(lineas: readonly LineaDePdf[]): readonly (readonly LineaDePdf[])[] {
+function renglonesSeguidos(
+  lineas: readonly LineaDePdf[],
+  sangria = SANGRIA_DE_VERSO,
+): readonly (readonly LineaDePdf[])[] {
   const seguidas: LineaDePdf[][] = [];
   for (const [i, linea] of lineas.entries()) {
-    if (vanSeguidos(lineas[i - 1], linea)) seguidas.at(-1)!.push(linea);
+    if (vanSeguidos(lineas[i - 1], linea, sangria)) seguidas.at(-1)!.push(linea);
     else seguidas.push([linea]);
   }
   return seguidas.filter((versos) => versos.length >= VERSOS);
 }
 
-function vanSeguidos(uno: LineaDePdf | undefined, otro: LineaDePdf | undefined): boolean {
+function vanSeguidos(uno: LineaDePdf | undefined, otro: LineaDePdf | undefined, sangria: number): boolean {
   const esDeTexto = ({ texto, alLado, paso, celda }: LineaDePdf) =>
     !alLado && paso === null && celda === undefined && texto.length < LARGO_DE_VERSO && !NO_ES_UN_VERSO.test(texto);
   if (!uno || !otro || ![uno, otro].every(esDeTexto)) return false;
   if (uno.tam !== otro.tam || Boolean(uno.enNegrita) !== Boolean(otro.enNegrita)) return false;
   const tienenElMismoMedio = Math.abs(uno.x + uno.fin - otro.x - otro.fin) < 1;
   // Entre dos estrofas hay un renglón en blanco.
-  return (empiezanJuntos(uno, otro) || tienenElMismoMedio) && uno.y > otro.y && uno.y - otro.y < 4 * uno.tam;
+  return (empiezanJuntos(uno, otro, sangria) || tienenElMismoMedio) && uno.y > otro.y && uno.y - otro.y < 4 * uno.tam;
 }
 
 /** Algunos tienen sangría. */
-const empiezanJuntos = (una: LineaDePdf, otra: LineaDePdf): boolean => Math.abs(una.x - otra.x) < 3 * una.tam;
+const empiezanJuntos = (una: LineaDePdf, otra: LineaDePdf, sangria = SANGRIA_DE_ESTROFA): boolean =>
+  Math.abs(una.x - otra.x) < sangria * una.tam;
 
 const estanCortados = (versos: readonly LineaDePdf[]): boolean =>
   buscarCortados(versos).filter((verso) => !acabaLaFrase(verso)).length >= PARTE_CORTADA * versos.length;

@@ -10,13 +10,20 @@ const RENGLON_DE_CITA = 40;
  */
 export function sonDePortada(lineas: readonly LineaDePdf[], i: number, palabra: number, detras: number): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]!];
-  if (!estanCentrados(linea, siguiente)) return false;
+  if (!estanCentrados(linea, siguiente) || tieneSangria(linea, siguiente, lineas[i + 2])) return false;
   const anchoDe = ({ x, fin }: LineaDePdf) => fin - x;
   const llenaLoMismo = (otra: LineaDePdf | undefined) =>
     otra !== undefined && Math.abs(anchoDe(otra) - anchoDe(linea)) < palabra;
   const esDeCita = linea.texto.length > RENGLON_DE_CITA && [anterior, siguiente].some(llenaLoMismo);
   return !esDeCita && 2 * Math.max(detras, loQueDejaDelante(lineas, linea)) > palabra;
 }
+
+/** El primer renglón de un párrafo puede quedar centrado con el segundo por casualidad, pero no con los demás. */
+const tieneSangria = (linea: LineaDePdf, segundo: LineaDePdf, tercero: LineaDePdf | undefined): boolean =>
+  linea.x > segundo.x &&
+  Math.abs(segundo.x - (tercero?.x ?? Infinity)) < 0.05 * linea.tam &&
+  Math.abs(segundo.fin - tercero!.fin) > 0.5 * linea.tam &&
+  /^\p{Ll}/u.test(tercero!.texto);
 
 /**
  * Un título en mayúsculas puede ocupar dos, y el que queda en «para» sigue debajo. Dos nombres pueden medir casi lo mismo; dos palabras

@@ -32,6 +32,9 @@ export function juntarPartidas(paginas: readonly (readonly LineaDePdf[])[]): rea
 /** «the» y, en otra página, «GNU General Public License for more details.»; el título que la encabeza no lleva punto. */
 const EMPIEZA_POR_UN_NOMBRE = /^(?!fig|tab)\p{Lu}.*[.:;,](?:\n|$)/iu;
 
+/** «… en la mina. Además»: ninguna frase tiene sólo esa palabra, y sin su punto. */
+const RECIEN_EMPEZADA = /\p{Ll}{3}[.?!] \p{Lu}\p{Ll}+$/u;
+
 /** Una frase también puede empezar por el nombre de una función, y llevarlo casi hasta el final del renglón. */
 export const vaEnCodigo = ({ paso, texto }: LineaDePdf): boolean =>
   paso !== null && !/(?<!\p{L})(?:\p{Ll}{2,}[,;]? ){3}/u.test(texto);
@@ -66,15 +69,15 @@ export function sigueEnOtra(
     parrafo.endsWith(ultima.texto.slice(-4)) &&
     // «gam.Lexis» es otra de la lista
     (/^(?:(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)|\p{Ll}_\p{L}+ )/u.test(siguiente) ||
-      (FALTA_ALGO.test(parrafo) &&
+      ((FALTA_ALGO.test(parrafo) || RECIEN_EMPEZADA.test(parrafo)) &&
         EMPIEZA_POR_UN_NOMBRE.test(siguiente) &&
         ultima.fin + primeraPalabra + 0.5 * ultima.tam > margen)) &&
     siguiente.startsWith(primera.texto.slice(0, 4))
   );
 }
 
-/** «[1] Se pide ahí.», «[iv] Se pide ahí.», «1. Se pide ahí.», «∗Con una beca.». */
-const NOTA = /^(?:\[(?:\d+|[a-z]|[ivx]+|[IVX]+)\]|\d{1,2}\.?|[*∗†‡§¶✩⋆]) ?(?=\p{L})/u;
+/** «[1] Se pide ahí.», «[iv] Se pide ahí.», «1. Se pide ahí.», «∗Con una beca.»; un «(6)» volado va solo. */
+const NOTA = /^\(\d{1,2}\)$|^(?:\[(?:\d+|[a-z]|[ivx]+|[IVX]+)\]|\d{1,2}\.?|[*∗†‡§¶✩⋆]) ?(?=\p{L})/u;
 
 /** «demonstration scripts; running», o «se escribe así:»: si la otra página empieza por una orden, es la suya. */
 const ESPERA_UNA_ORDEN = /^\p{Lu}.{40,}[\p{Ll},:]$/u;

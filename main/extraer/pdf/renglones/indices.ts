@@ -15,6 +15,13 @@ export const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (
 /** «La célula . . . . . . 12», o «Café .... 1,20 €»: los puntos llevan al final de su renglón. */
 export const FIN_DE_INDICE = /\.(?:\s*\.){3}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$/;
 
+/** «Contenido», en letra mayor, no es el principio de su primera entrada, aunque en su renglón no cupiera nada más. */
+export const encabezaUnIndice = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
+  linea.tam > 1.3 * siguiente.tam &&
+  siguiente.y < linea.y &&
+  /^\p{Lu}\p{L}{2}/u.test(linea.texto) &&
+  FIN_DE_INDICE.test(siguiente.texto);
+
 const CERCA = 12;
 const cercaDe = (lineas: readonly LineaDePdf[], i: number) => lineas.slice(Math.max(0, i - CERCA), i + CERCA);
 

@@ -1,7 +1,7 @@
 import { PIE } from "../../pies.ts";
 import { FRASE, type Pieza } from "../formulas/renglon.ts";
 import { sonDePortada } from "./centrados.ts";
-import { acabaUnaEntrada, esPareja, estaEnUnVocabulario, FIN_DE_INDICE } from "./indices.ts";
+import { acabaUnaEntrada, encabezaUnIndice, esPareja, estaEnUnVocabulario, FIN_DE_INDICE } from "./indices.ts";
 import { type LineaDePdf, vaEntreComillas } from "./lineas.ts";
 import { sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
@@ -14,7 +14,7 @@ import { empiezaEnMinuscula, estaSinAcabar } from "./sinAcabar.ts";
 export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente || sigueSuParrafo(linea.piezas?.at(-1), siguiente.piezas?.[0])) return false;
-  if (linea.esDeIndice || acabaUnaEntrada(lineas, i)) return true;
+  if (linea.esDeIndice || acabaUnaEntrada(lineas, i) || encabezaUnIndice(linea, siguiente)) return true;
   // Una raya de puntos separa dos apartados.
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   // «Use the» y, más adentro, «make install»: es un ejemplo.
@@ -86,8 +86,19 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const sonDeUnaFrase = sonDeTexto(linea, siguiente) || (sigueDebajo && linea.texto.length > RENGLON_DE_TEXTO / 2);
   if (aMedias && sonDeUnaFrase && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   if (!aMedias && sonDePortada(lineas, i, detras - sobra, detras)) return true;
-  return sobra > (aMedias ? 0.2 * (margen - linea.x) : 0) || vaEntreCortados(lineas, i, margen);
+  return (
+    sobra > (aMedias ? 0.2 * (margen - linea.x) : vaDeCorrido(linea, siguiente) ? 0.5 * linea.tam : 0) ||
+    vaEntreCortados(lineas, i, margen)
+  );
 }
+
+/** En un texto sin justificar, no se sabe al milímetro si la palabra siguiente cabía, y dos renglones de prosa sin su punto se siguen. */
+const vaDeCorrido = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
+  linea.texto.length > RENGLON_DE_TEXTO &&
+  /^\p{Ll}/u.test(linea.texto) &&
+  !acabaLaFrase(linea) &&
+  siguiente.y < linea.y &&
+  [linea, siguiente].every(({ texto, paso }) => !paso && VARIAS_PALABRAS.test(texto));
 
 /** Lo que explica una opción, más adentro que ella, llega hasta donde ella podía llegar. */
 const vaDebajoYDentro = (linea: LineaDePdf, { texto, x, y, tam }: LineaDePdf): boolean =>

@@ -34,7 +34,7 @@ test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón
     leer(raya(7, 13, 698.5)), // un subrayado
     leer(raya(0, 60, 702.5)), // una raya de lado a lado
     leer(raya(9, 12, 702.5)), // la de un quebrado que cae encima
-    leer(raya(7, 15, 702.5)), // la de un recuadro que acaba en medio de otra palabra
+    leer(raya(7, 14.6, 702.5)), // la de un recuadro que acaba en medio de otra palabra
     leer(raya(4, 6, 702.5)), // la de uno que la tapa entera
     leer(...[702, 702.2, 702.4, 702.6].map((y) => raya(7, 13, y))), // las de un botón con el fondo degradado
   ]).toEqual([
@@ -65,4 +65,18 @@ test("lo tachado se encuentra en su columna, aunque el renglón repita la misma 
   rayas.push({ x: 50, fin: 75, abajo: 682.5, arriba: 682.5 });
   const leidas = verTachadas(situar(textos), { letras, rayas, cajas: [] as Raya[] } as unknown as Dibujado);
   expect(leidas.map(({ texto }) => texto)).toEqual(["no no", "~~no~~ ~~no~~ ~~no~~ no", "~~x = 4~~"]);
+});
+
+test("de un texto corregido se ve tachado justo lo que se quitó, aunque sea una cifra o la mitad de una palabra", () => {
+  const texto = "menos de 3–5 ganglios cN0 cN0a y/o unos focos";
+  const letras = Array.from(texto, (str, i) => ({ str, width: 5, transform: [10, 0, 0, 10, 50 + 5 * i, 700] }));
+  const leer = (tachado: string, espacio = 0) => {
+    const x = 50 + 5 * texto.indexOf(tachado);
+    const rayas = [{ x, fin: x + 5 * tachado.length + espacio, abajo: 702.5, arriba: 702.5 }];
+    const dibujado = { letras: letras.filter(({ str }) => str !== " "), rayas, cajas: [] };
+    return verTachadas(situar([[texto, 50, 700]]), dibujado as unknown as Dibujado)[0]!.texto;
+  };
+  for (const [tachado, espacio] of [["3–"], ["cN0 c"], ["/o unos", 3]] as const) {
+    expect(leer(tachado, espacio)).toBe(texto.replace(tachado, `~~${tachado}~~`));
+  }
 });

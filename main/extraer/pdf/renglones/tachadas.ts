@@ -66,6 +66,13 @@ const escribir = (letras: readonly Letra[]): string => letras.map(({ str }) => s
 /** Lo que una viñeta, una llamada o una fórmula cambian la cuenta de las letras de su renglón. */
 const HOLGURA = 3;
 
+const cubreJusto = (raya: Raya, primera: Letra, ultima: Letra): boolean => {
+  const [, , , tam = 0, x = 0] = primera.transform;
+  // Puede llevarse el espacio de detrás.
+  const sobra = raya.fin - ultima.transform[4]! - ultima.width;
+  return Math.abs(x - raya.x) < 0.1 * tam && sobra > -0.1 * tam && sobra < 0.35 * tam;
+};
+
 /** El renglón ya no tiene las letras una a una: lo tachado se busca en él por lo que dice, sin contar los huecos. */
 function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
   const estaTachada = ({ transform: [, , , tam = 0, x = 0, y = 0], width }: Letra) => {
@@ -73,7 +80,10 @@ function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
     // La raya de un quebrado con otro dentro pasa por encima de las letras pequeñas que están a la altura del renglón.
     return medio > raya.x && medio < raya.fin && cruza(raya, y, tam);
   };
-  const tachado = escribir(letras.filter(estaTachada));
+  const tachadas = letras.filter(estaTachada);
+  const tachado = escribir(tachadas);
+  // Quien corrige un texto puede quitar sólo «3–», o media palabra: la raya empieza y acaba con sus letras.
+  const esJusta = tachadas.length > 1 && cubreJusto(raya, tachadas[0]!, tachadas.at(-1)!);
   const delante = escribir(letras.filter(({ transform }) => transform[4]! < raya.x)).length;
   const signos = Array.from(texto.matchAll(/\S/g));
   const seguidos = signos.map(([signo]) => signo).join("");
@@ -81,10 +91,11 @@ function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
   const desde = seguidos.startsWith(tachado, delante)
     ? delante
     : seguidos.indexOf(tachado, Math.max(0, delante - HOLGURA));
-  if (desde === -1 || !/[\p{L}\p{N}](?:[=≠<>≤≥][−-]?)?[\p{L}\p{N}]/u.test(tachado)) return texto;
+  const diceAlgo = (esJusta ? /[\p{L}\p{N}]/u : /[\p{L}\p{N}](?:[=≠<>≤≥][−-]?)?[\p{L}\p{N}]/u).test(tachado);
+  if (desde === -1 || !diceAlgo) return texto;
   const [abre, cierra] = [signos[desde]!.index, signos[desde + tachado.length - 1]!.index + 1];
   // La que parte una palabra por sus dos lados, o coge varias y deja una a medias, es de otra cosa que les cae encima.
   const partidas = [/\p{L}$/u.test(texto.slice(0, abre)), /^\p{L}/u.test(texto.slice(cierra))].filter(Boolean).length;
-  if (partidas === 2 || (partidas === 1 && /\s/.test(texto.slice(abre, cierra)))) return texto;
+  if (partidas === 2 || (partidas === 1 && !esJusta && /\s/.test(texto.slice(abre, cierra)))) return texto;
   return `${texto.slice(0, abre)}~~${texto.slice(abre, cierra)}~~${texto.slice(cierra)}`;
 }
