@@ -85,6 +85,15 @@ test("de una página salen las raíces que dibuja, las fórmulas que son un dibu
   expect(web.imagenes.map(({ x }) => x)).toEqual([50, 200, 300, 304]);
   expect(web.puntos.map(({ x }) => x)).toEqual([200]);
   expect([web.trazos, formula.trazos]).toEqual([0, 3]);
+  // Una captura con su sombra pintada encima; lo que sólo cambia la escala de la página no es una imagen.
+  const conSombra = await mirar(
+    [OPS.save],
+    [OPS.transform, [10, 0, 0, 10, 0, 0]],
+    [OPS.transform, [30, 0, 0, 24, 15, 49]],
+    [OPS.transform, [0.9, 0, 0, 0.001, 0.05, 0.005]],
+    [OPS.restore],
+  );
+  expect(conSombra.imagenes.map(({ ancho }) => ancho)).toEqual([300, 270]);
   const bolita = [OPS.constructPath, [OPS.stroke, [[0, 10, 12, 2, 1, 1, 2, 2, 3, 3, 4]], [10, 10, 14, 14]]];
   expect((await mirar(bolita)).puntos).toEqual([{ x: 10, y: 10, ancho: 4, alto: 4, contorno: true }]);
   const raya = (hasta: number) => [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 10, hasta]]]];

@@ -238,8 +238,12 @@ class Lienzo {
   }
 
   seguir(orden: number, datos: readonly unknown[] | null): void {
-    if (orden === OPS.transform) this.#sinPintar = true;
-    else if (!NO_PINTAN.includes(orden)) {
+    if (orden === OPS.transform) {
+      if (this.#sinPintar && vaEnElSitioDeOtra(datos as unknown as Matriz, sitioDe(this.#matriz))) {
+        this.imagenes.push(sitioDe(this.#matriz));
+      }
+      this.#sinPintar = true;
+    } else if (!NO_PINTAN.includes(orden)) {
       if (orden === OPS.restore && this.#sinPintar) this.imagenes.push(sitioDe(this.#matriz));
       this.#sinPintar = false;
     }
@@ -348,6 +352,15 @@ class Lienzo {
     if (raya) this.rayas.push(raya);
     return signo !== undefined;
   }
+}
+
+/** Lo menos que mide de cada lado la imagen que lleva otra encima. */
+const CON_OTRA_ENCIMA = 20;
+
+/** Detrás de una captura puede pintarse su sombra sin volver atrás: mide menos que ella, y se coloca dentro del sitio que se le hizo. */
+function vaEnElSitioDeOtra([ancho, , , alto, x, y]: Matriz, otra: Sitio): boolean {
+  const cabe = (desde: number, largo: number) => desde >= 0 && largo > 0 && desde + largo <= 1;
+  return Math.min(otra.ancho, otra.alto) > CON_OTRA_ENCIMA && cabe(x, ancho) && cabe(y, alto);
 }
 
 /** Las de una tabla pueden ir justo en el borde de su recorte. */
