@@ -1,6 +1,7 @@
 import { mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO, VECES_DE_UN_LOGOTIPO } from "../../imagenesPerdidas.ts";
 import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
+import { graficasDeRayas } from "./graficasDeRayas.ts";
 import { rastroDe } from "./imagenes.ts";
 import { organigramasDe } from "./organigramas.ts";
 import { partiturasDe } from "./pentagramas.ts";
@@ -201,7 +202,9 @@ export function imagenesConAlgo(
   if (escaneada) return [];
   const miden = ({ ancho, alto }: Sitio, menor = 1) => mideComoUnaFigura(ancho, alto, papel, menor);
   const deTrazos = dibujosDeTrazos(sinFranjas(dibujado), trozos, renglones);
-  const sinCurvas = organigramasDe(cajas, rayas, trozos).filter((uno) => miden(uno, DE_TRAZOS));
+  const sinCurvas = [...organigramasDe(cajas, rayas, trozos), ...graficasDeRayas(cajas, rayas, trozos)].filter((uno) =>
+    miden(uno, DE_TRAZOS),
+  );
   const enteras = juntarMuestras(juntarTrozos(imagenes), (imagen) => !miden(imagen));
   const vistos = [
     ...partiturasDe(rayas, trozos, letras),
