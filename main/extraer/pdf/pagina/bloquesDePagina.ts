@@ -213,7 +213,8 @@ export class Pagina {
     } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) this.#seguir(linea);
     else {
       if (aparte || this.#enLista) this.#cerrarParrafo();
-      if (!this.#parrafo) this.#ponerImagen(linea);
+      // Lo escrito en un dibujo no es lo que falta de ninguna frase.
+      if (!this.#parrafo) this.#ponerImagen(renglon.dibujo ? "" : linea);
       // La «A.» de unas opciones empieza como un párrafo.
       if (!this.#parrafo && renglon.resaltada) this.#resaltados.add(this.#bloques.length);
       this.#enLista = false;

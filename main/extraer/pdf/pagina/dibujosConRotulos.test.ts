@@ -258,3 +258,18 @@ test("en una gráfica, los nombres de los ejes son suyos aunque vayan más allá
   const [grafica] = dibujosConRotulos(dibujado, escribir([ENUNCIADO, ...numeros, nombre, aparte]));
   expect(grafica!.rotulos).toMatchObject([...numeros, nombre].map(([texto]) => ({ texto })));
 });
+
+test("las cajas que une una flecha llevan lo suyo entero, aunque un renglón sea tan largo como el de un texto", () => {
+  const cajas = [caja(100, 440, 190, 40), caja(100, 320, 190, 40)];
+  const flecha = { x: 190, y: 362, ancho: 60, alto: 76 };
+  const dibujado = pintar({ cajas, torcidos: [flecha, punta(190, 364), punta(192, 364), punta(194, 366)] });
+  const escritos: readonly Rotulo[] = [
+    ["Freud", 180, 465],
+    ["Lo inconsciente son las pulsiones", 110, 450],
+    ["Mi camino", 170, 345],
+    ["Integrar lo que se ha reprimido", 115, 330],
+  ];
+  const [mapa] = dibujosConRotulos(dibujado, escribir([ENUNCIADO, ...escritos]));
+  const sitios = cajas.map(({ x, abajo }) => expect.objectContaining({ x, y: abajo }));
+  expect(mapa!.rotulos).toEqual(expect.arrayContaining(sitios));
+});

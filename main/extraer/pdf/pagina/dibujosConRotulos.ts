@@ -22,6 +22,9 @@ interface RenglonDePagina extends Renglon {
   readonly alto?: number;
 }
 
+/** Lo menos que ocupa un signo, en letras: la «v» que lleva encima su flecha puede llegar sin ancho. */
+export const LO_MENOS = 0.2;
+
 /** Lo que va seguido en un renglón, sin más hueco que el de dos palabras. */
 function renglonesDe(trozos: readonly Trozo[]): readonly RenglonDePagina[] {
   const renglones: RenglonDePagina[] = [];
@@ -43,7 +46,7 @@ function renglonesDe(trozos: readonly Trozo[]): readonly RenglonDePagina[] {
       continue;
     }
     const ultimo = renglones.at(-1);
-    const [fin, texto] = [x + width, str.trim()];
+    const [fin, texto] = [x + Math.max(width, LO_MENOS * tam), str.trim()];
     const sigue = ultimo && Math.abs(ultimo.y - y) < 0.5 * tam && x > ultimo.x && x - ultimo.fin < 0.75 * tam;
     if (sigue && ultimo.alto === undefined) {
       renglones.pop();
@@ -137,11 +140,30 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
     const rotulos = cerca.filter((rotulo) => seTocan(rotulo, sitio, 0) || !esDeFuera(rotulo));
     return { sitio, rotulos: [...rotulos, ...nombresDeEjes(sitio, rotulos, rotulosPosibles)] };
   });
-  return juntarDibujos(conLosSuyos, trozos, renglones).filter(({ sitio, rotulos }) => {
+  const cabeLoEscrito = ({ sitio, rotulos }: DibujoConRotulos) => {
     const suyos = trozos.filter((trozo) => [sitio, ...rotulos].some((uno) => seTocan(sitioDeTrozo(trozo), uno, 0)));
     return suyos.reduce((suma, { str }) => suma + str.replace(/\P{L}/gu, "").length, 0) < LETRAS_DE_UN_DIBUJO;
-  });
+  };
+  return juntarDibujos(conLosSuyos, trozos, renglones)
+    .filter(cabeLoEscrito)
+    .map((dibujo) => {
+      const unidas = cajasQueUne(dibujo.sitio, pintado.cajas);
+      // El nombre de una flecha corta pisa las cajas que une.
+      const pisan = rotulosPosibles.filter((rotulo) => unidas.some((caja) => seTocan(rotulo, caja, 0)));
+      const conSusCajas = { ...dibujo, rotulos: [...dibujo.rotulos, ...unidas, ...pisan] };
+      return cabeLoEscrito(conSusCajas) ? conSusCajas : dibujo;
+    });
 }
+
+/** Las flechas de un mapa van de una caja a otra, y lo escrito en cada una es suyo entero, aunque un renglón sea tan largo como una frase. */
+function cajasQueUne(sitio: Sitio, cajas: readonly Raya[]): readonly Sitio[] {
+  const suyas = cajas.map(sitioDeRaya).filter((caja) => seTocan(caja, sitio, HASTA_SU_CAJA) && !cabeEn(sitio, caja));
+  const vanSueltas = suyas.every((una, i) => suyas.slice(0, i).every((otra) => !seTocan(una, otra)));
+  return suyas.length > 1 && vanSueltas ? suyas : [];
+}
+
+/** Lo que puede faltar entre la punta de una flecha y la caja a la que va. */
+const HASTA_SU_CAJA = 3;
 
 /** El nombre de un eje es más corto: «h(t)». */
 const LARGO_DE_UN_NOMBRE = 8;

@@ -69,6 +69,15 @@ test("cada rótulo de un dibujo se lee entero y aparte de los demás, donde est�
       ["V/R", "I"],
       [{ x: 149, fin: 156, abajo: 452.5, arriba: 452.5 }],
     ],
+    // La tilde que se pinta aparte, delante de su letra y encima de ella.
+    [
+      [
+        ["Gracia y redenci´", 120, 450],
+        ["on", 200, 450],
+        ["Trabajo", 220, 420],
+      ],
+      ["Gracia y redención", "Trabajo"],
+    ],
     // Una fila del triángulo de Pascal, y los números de unas cajas, que van más separados.
     [
       [

@@ -1,4 +1,4 @@
-import type { DibujoConRotulos } from "./dibujosConRotulos.ts";
+import { type DibujoConRotulos, LO_MENOS } from "./dibujosConRotulos.ts";
 import type { Raya, Sitio } from "../dibujos/trazados.ts";
 import { ponerJuntas } from "../renglones/cajas.ts";
 import type { LineaDePdf, TrozoDePdf } from "../renglones/lineas.ts";
@@ -19,8 +19,9 @@ interface Puesto<T> {
 }
 
 function situar<T extends TrozoDePdf>(trozo: T): Puesto<T> {
-  const { transform, width = 0, alto } = trozo;
+  const { transform, alto } = trozo;
   const [, , , tam = 0, x = 0, y = 0] = transform;
+  const width = Math.max(trozo.width ?? 0, LO_MENOS * tam);
   return { trozo, tam, x, fin: x + width, abajo: alto?.abajo ?? y - 0.2 * tam, arriba: alto?.arriba ?? y + 0.75 * tam };
 }
 
@@ -28,6 +29,8 @@ const estaEn = ({ x, fin, abajo, arriba }: Puesto<unknown>, sitio: Sitio): boole
   const [medio, altura] = [(x + fin) / 2, (abajo + arriba) / 2];
   return medio > sitio.x && medio < sitio.x + sitio.ancho && altura > sitio.y && altura < sitio.y + sitio.alto;
 };
+
+const ACABA_EN_TILDE = /[´`¨˜ˆ¸ˇ]$/;
 
 /** Dos trozos del mismo rótulo: lo que se escribe seguido, y lo que cuelga de una letra aunque se pinte después. */
 function sonDelMismo(uno: Puesto<TrozoDePdf>, otro: Puesto<TrozoDePdf>, vanSeguidos: boolean): boolean {
@@ -39,7 +42,9 @@ function sonDelMismo(uno: Puesto<TrozoDePdf>, otro: Puesto<TrozoDePdf>, vanSegui
   // Los nombres de unos puntos muy juntos se pisan, y el «+» y el «−» de una pila van encima y debajo de su letra.
   const sePisan = hueco < -PEGADO * tam && !cuelga;
   const sonNombres = [uno, otro].every(({ trozo }) => /\p{L}{2}/u.test(trozo.str));
-  if (sePisan && (sonNombres || baja > -0.5 * tam)) return false;
+  // Muchos PDF de LaTeX pintan la tilde detrás de un trozo y su letra debajo de ella, en el siguiente: «redenci´» y «on».
+  const llevaSuTilde = vanSeguidos && ACABA_EN_TILDE.test(uno.trozo.str) && /^\p{L}/u.test(otro.trozo.str);
+  if (sePisan && !llevaSuTilde && (sonNombres || baja > -0.5 * tam)) return false;
   return hueco < (vanSeguidos ? ESPACIO : PEGADO) * tam && baja < (hueco > -PEGADO * tam ? 0 : -0.2 * tam);
 }
 
