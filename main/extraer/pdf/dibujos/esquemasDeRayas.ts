@@ -47,7 +47,7 @@ export function esquemasDeRayas(pintado: DeTrazos, rotulos: readonly Rotulo[]): 
 }
 
 /** Una caja puede estar pintada lado a lado. */
-const deCuatroRayas = (rayas: readonly Raya[]): readonly Raya[] =>
+export const deCuatroRayas = (rayas: readonly Raya[]): readonly Raya[] =>
   rayas.flatMap((_, i) => {
     const lados = rayas.slice(i, i + 4);
     if (lados.length < 4) return [];

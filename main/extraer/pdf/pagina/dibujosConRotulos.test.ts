@@ -273,3 +273,30 @@ test("las cajas que une una flecha llevan lo suyo entero, aunque un renglón sea
   const sitios = cajas.map(({ x, abajo }) => expect.objectContaining({ x, y: abajo }));
   expect(mapa!.rotulos).toEqual(expect.arrayContaining(sitios));
 });
+
+test("el hueco de una figura que falta, con el nombre de su fichero, es un dibujo, y un recuadro con una frase o una ruta, no", () => {
+  const marco = (x: number, abajo: number) => [
+    dePie(x, abajo, abajo + 70),
+    tumbada(x, x + 100, abajo + 70),
+    tumbada(x, x + 100, abajo),
+    dePie(x + 100, abajo, abajo + 70),
+  ];
+  const casos: readonly (readonly [escritos: readonly Rotulo[], esFigura: boolean])[] = [
+    [[["PROY_01.png", 120, 430]], true],
+    // No cabe, y acaba cortado.
+    [[["images/relational-database-mod", 105, 430]], true],
+    [[["km/h", 120, 430]], false],
+    [[["dibuja -o a.txt b.png", 102, 430]], false],
+    [
+      [
+        ["Abre el fichero", 105, 445],
+        ["PROY_01.png", 120, 430],
+      ],
+      false,
+    ],
+  ];
+  for (const [escritos, esFigura] of casos) {
+    const dibujos = dibujosConRotulos(pintar({ rayas: marco(100, 400) }), escribir([ENUNCIADO, ...escritos]));
+    expect(dibujos, escritos[0]![0]).toHaveLength(Number(esFigura));
+  }
+});

@@ -3,6 +3,7 @@ import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { buscarRejas } from "../tablas/rejas.ts";
 import { esquemasDeRayas } from "../dibujos/esquemasDeRayas.ts";
+import { figurasQueFaltan } from "../dibujos/figurasQueFaltan.ts";
 import { dibujosDeTrazos, LARGO_DE_ROTULO, type Renglon, rodeaUnTexto } from "../dibujos/imagenesSinLeer.ts";
 import { sinFranjas, sinMarcos } from "../dibujos/sinMarcos.ts";
 import { masFrecuente } from "../renglones/lineas.ts";
@@ -102,6 +103,7 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
     const { texto, x, fin, y, tam, alto = 0.9 * tam } = renglon;
     return { renglon, texto, x, y: y - 0.2 * tam, ancho: fin - x, alto, tam };
   });
+  const queFaltan = figurasQueFaltan(pintado.rayas, escritos);
   const rotulosPosibles = escritos.filter(
     ({ renglon, texto, tam }) =>
       texto.replaceAll(" ", "").length < LARGO_DE_ROTULO &&
@@ -116,7 +118,7 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
     if (!conOtro && !rodeaUnTexto(esquema, trozos, true, dibujado.torcidos)) dibujos.push(esquema);
   }
   const sinTabla = dibujos.filter((dibujo) => !llevaUnaTabla(dibujo, dibujado, trozos));
-  if (sinTabla.length === 0) return [];
+  if (sinTabla.length === 0) return queFaltan;
   const sueltos = loSuelto(dibujado, rotulosPosibles);
   const conLosSuyos = sinTabla.map((entero) => {
     const sitio = conLoSuelto(entero, sueltos, frases);
@@ -144,7 +146,7 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
     const suyos = trozos.filter((trozo) => [sitio, ...rotulos].some((uno) => seTocan(sitioDeTrozo(trozo), uno, 0)));
     return suyos.reduce((suma, { str }) => suma + str.replace(/\P{L}/gu, "").length, 0) < LETRAS_DE_UN_DIBUJO;
   };
-  return juntarDibujos(conLosSuyos, trozos, renglones)
+  const enteros = juntarDibujos(conLosSuyos, trozos, renglones)
     .filter(cabeLoEscrito)
     .map((dibujo) => {
       const unidas = cajasQueUne(dibujo.sitio, pintado.cajas);
@@ -153,6 +155,7 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
       const conSusCajas = { ...dibujo, rotulos: [...dibujo.rotulos, ...unidas, ...pisan] };
       return cabeLoEscrito(conSusCajas) ? conSusCajas : dibujo;
     });
+  return [...enteros, ...queFaltan.filter(({ sitio }) => !enteros.some((otro) => seTocan(otro.sitio, sitio)))];
 }
 
 /** Las flechas de un mapa van de una caja a otra, y lo escrito en cada una es suyo entero, aunque un renglón sea tan largo como una frase. */
