@@ -23,11 +23,14 @@ import { juntarTablas } from "./tablas/otraPagina.ts";
 import { coloresPreguntados, destacarPagina, loQueSePregunta } from "./pagina/destacados.ts";
 import { estaDesordenada, hayFormulasDudosas, estaMalReconocida } from "./pagina/dudas.ts";
 import {
+  claveDeTitulo,
+  conHermanosIguales,
   conLosDeDentro,
   conLosSinNumero,
   conSuPagina,
   esDeLaSiguiente,
   type Marcador,
+  numerosDe,
   quitarApartados,
   tituloDelDocumento,
   titulosDeDiapositiva,
@@ -155,14 +158,20 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   return { textos: conProgramas.textos, cuenta, loQueSepara };
 }
 
-/** LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra. */
+/**
+ * LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra, y seguro que
+ * los hay si es el «0.1», que va dentro de otro.
+ */
 function indiceQueVale({ paginas, marcadores }: DocumentoLeido): DocumentoLeido["marcadores"] {
-  if (!marcadores || [...marcadores.values()].flat().length > 1) return marcadores;
+  const [[pagina = 0, [unico] = []] = [], ...demas] = marcadores ?? [];
+  if (!unico || demas.length > 0 || marcadores!.get(pagina)!.length > 1) return marcadores;
   const lineas = paginas.map((pagina) => pagina.lineas);
   const cuerpo = tamanoDelCuerpo(lineas);
   const tamanos = tamanosDeTitulo(lineas.flat(), cuerpo);
   const titulos = new Set(lineas.flat().flatMap(({ tam, texto }) => (tamanos.has(tam) ? [texto] : [])));
-  return titulos.size > 3 && titulosDeDiapositiva(lineas, cuerpo, 0).size === 0 ? null : marcadores;
+  const vaDentroDeOtro = numerosDe(lineas[pagina]!).get(claveDeTitulo(unico.titulo))?.startsWith("0.");
+  const faltanOtros = titulos.size > 3 || vaDentroDeOtro;
+  return faltanOtros && titulosDeDiapositiva(lineas, cuerpo, 0).size === 0 ? null : marcadores;
 }
 
 export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
@@ -175,7 +184,7 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const indiceSuyo = indiceQueVale(leido);
   const lineas = paginas.map((pagina) => pagina.lineas);
   const cuerpo = tamanoDelCuerpo(lineas);
-  const enSuPagina = indiceSuyo && conLosDeDentro(conSuPagina(indiceSuyo, lineas), lineas);
+  const enSuPagina = indiceSuyo && conLosDeDentro(conHermanosIguales(conSuPagina(indiceSuyo, lineas), lineas), lineas);
   const sonDiapositivas = titulosDeDiapositiva(lineas, cuerpo, 0).size > 0;
   const marcadores = enSuPagina && !sonDiapositivas ? conLosSinNumero(enSuPagina, lineas, cuerpo) : enSuPagina;
   const { textos, cuenta, loQueSepara } = escribirPaginas({ ...leido, marcadores });

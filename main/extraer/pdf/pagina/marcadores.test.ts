@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { situar } from "./leerDePrueba.ts";
-import { conLosDeDentro, conLosSinNumero, conSuPagina, esDeLaSiguiente } from "./marcadores.ts";
+import { conHermanosIguales, conLosDeDentro, conLosSinNumero, conSuPagina, esDeLaSiguiente } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("los apartados «1.1.1» en negrita son títulos aunque el índice se quede en «1.1», y si están en él no salen dos veces", () => {
@@ -132,4 +132,24 @@ test("un apartado sin número, que no está en el índice, es un título si va e
     suyos.slice(indice.get(pagina)?.length ?? 0).map(({ titulo, nivel }) => `${pagina} ${nivel} ${titulo}`),
   );
   expect(nuevos).toEqual(["1 1 Referencias"]);
+});
+
+test("«3.0.1» y «3.0.2» van al mismo nivel aunque el índice meta el segundo dentro del primero", () => {
+  const pagina = situar([
+    ["3 Resultados", 50, 700, 14, "negrita"],
+    ["3.0.1", 50, 600, 10, "negrita"],
+    ["Longitud", 90, 600, 10, "negrita"],
+    ["3.0.2 Distancia", 50, 500, 10, "negrita"],
+    ["3.1 Errores", 50, 400, 10, "negrita"],
+  ]);
+  const indice = [
+    { titulo: "Resultados", nivel: 1 },
+    { titulo: "Longitud", nivel: 2 },
+    { titulo: "Distancia", nivel: 3 },
+    { titulo: "3.1 Errores", nivel: 2 },
+  ];
+  const niveles = conHermanosIguales(new Map([[0, indice]]), [pagina])
+    .get(0)!
+    .map(({ nivel }) => nivel);
+  expect(niveles).toEqual([1, 3, 3, 2]);
 });

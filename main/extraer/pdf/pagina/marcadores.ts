@@ -242,6 +242,46 @@ export function conLosSinNumero(
   return suyos;
 }
 
+const DE_VARIAS_PARTES = /^((?:\d+\.)+)(\d+)\.?(?= |$)/;
+
+/** Los apartados numerados de una página: LaTeX no lleva su número al índice, y puede ir separado de su título. */
+export const numerosDe = (lineas: readonly LineaDePdf[]) =>
+  new Map(
+    lineas.flatMap(({ texto, alLado }, i) => {
+      const escrito = alLado ? `${lineas[i - 1]?.texto} ${texto}` : texto;
+      return DE_VARIAS_PARTES.test(escrito) ? [[sinNumero(claveDeTitulo(escrito)), escrito] as const] : [];
+    }),
+  );
+
+/**
+ * Si a un apartado le falta el nivel de en medio, LaTeX pone en el índice «3.0.1» en su sitio y «3.0.2» dentro de él: los que
+ * van seguidos son del mismo nivel.
+ */
+export function conHermanosIguales(marcadores: Marcadores, paginas: readonly (readonly LineaDePdf[])[]): Marcadores {
+  const deSusHermanos = new Map<Marcador, { nivel: number; ultimo: number }>();
+  const abiertos = new Map<string, { nivel: number; ultimo: number }>();
+  for (const [pagina, suyos] of marcadores) {
+    const numeros = numerosDe(paginas[pagina] ?? []);
+    for (const marcador of suyos) {
+      const { titulo, nivel } = marcador;
+      const escrito = DE_VARIAS_PARTES.test(titulo) ? titulo : numeros.get(claveDeTitulo(titulo));
+      const [, deFuera = "", suyo] = DE_VARIAS_PARTES.exec(escrito ?? "") ?? [];
+      if (!deFuera) continue;
+      const abierto = abiertos.get(deFuera);
+      const hermanos = abierto?.ultimo === Number(suyo) - 1 ? abierto : { nivel: 0, ultimo: 0 };
+      hermanos.ultimo = Number(suyo);
+      hermanos.nivel = Math.max(hermanos.nivel, nivel);
+      abiertos.set(deFuera, hermanos);
+      deSusHermanos.set(marcador, hermanos);
+    }
+  }
+  const igualar = (marcador: Marcador) => ({
+    ...marcador,
+    nivel: deSusHermanos.get(marcador)?.nivel ?? marcador.nivel,
+  });
+  return new Map([...marcadores].map(([pagina, suyos]) => [pagina, suyos.map(igualar)]));
+}
+
 const DE_TERCERO = /^(?:\d+\.){2}\d+\.?(?:$| (?=\p{Lu}))/u;
 const NIVEL_QUE_FALTA = 3;
 
@@ -272,6 +312,10 @@ const losNumerados = (lineas: readonly LineaDePdf[]): readonly Marcador[] =>
 const SIN_TITULO = /^(?:diapositiva|slide|folie|diapo)(?: number)? \d+$/i;
 
 const ENTRADAS_MAXIMAS = 2000;
+const NIVELES = 3;
+
+const tieneNiveles = (entradas: readonly Entrada[], cuantos: number): boolean =>
+  cuantos === 0 || entradas.some(({ items }) => tieneNiveles(items, cuantos - 1));
 
 /** Hasta aquí, un documento puede tener todos sus títulos en una página. */
 const PAGINAS_SIN_INDICE = 3;
@@ -317,7 +361,10 @@ export async function indiceDelPdf(
   const apilar = (entradas: readonly Entrada[], nivel: number) => {
     for (const entrada of entradas.toReversed()) pendientes.push({ entrada, nivel });
   };
-  apilar((await documento.getOutline().catch(() => null)) ?? [], 1);
+  const entradas: readonly Entrada[] = (await documento.getOutline().catch(() => null)) ?? [];
+  // Si todo cuelga del título del documento y no cabría, los capítulos van a su altura.
+  const deTodo = entradas.length === 1 && tieneNiveles(entradas, NIVELES + 1) ? entradas[0] : undefined;
+  apilar(entradas, 1);
   for (let vistas = 0; vistas < ENTRADAS_MAXIMAS; vistas += 1) {
     const siguiente = pendientes.pop();
     if (!siguiente) break;
@@ -338,7 +385,7 @@ export async function indiceDelPdf(
       if (!deLaPagina.some(esElMismo)) deLaPagina.push({ titulo, nivel, sitio });
       marcadores.set(pagina, deLaPagina);
     }
-    apilar(entrada.items ?? [], Math.min(3, nivel + 1));
+    apilar(entrada.items ?? [], entrada === deTodo ? nivel : Math.min(NIVELES, nivel + 1));
   }
   const sonPaginas = [...marcadores].every(([pagina, suyos]) =>
     suyos.every(({ titulo }) => DE_SU_REVISTA.test(titulo) || /^\p{L}+ (\d+)$/u.exec(titulo)?.[1] === `${pagina + 1}`),

@@ -523,6 +523,27 @@ test("unos marcadores que sólo cuentan las páginas no son el índice", async (
   expect(montado?.get(0)).toMatchObject([{ titulo: "Por qué LaTeX" }]);
 });
 
+test("si todo el índice cuelga del título del documento, sus cuatro niveles se distinguen en tres", async () => {
+  const entrada = (title: string, ...items: readonly object[]): object => ({
+    title,
+    dest: [0, { name: "Fit" }],
+    items,
+  });
+  const leer = async (...entradas: readonly object[]) => {
+    const documento = { getOutline: async () => entradas } as unknown as Parameters<typeof indiceDelPdf>[0];
+    const marcadores = await indiceDelPdf(documento, [[1, 0, 0, 1, 0, 0]]);
+    return marcadores?.get(0)?.map(({ nivel, titulo }) => `${nivel} ${titulo}`);
+  };
+  const capitulo = entrada("Capítulo 7", entrada("Las capitanías", entrada("El foral")));
+  expect(await leer(entrada("Historia", capitulo))).toEqual([
+    "1 Historia",
+    "1 Capítulo 7",
+    "2 Las capitanías",
+    "3 El foral",
+  ]);
+  expect(await leer(entrada("Historia", entrada("Capítulo 7")))).toEqual(["1 Historia", "2 Capítulo 7"]);
+});
+
 test("lo que se escribe a la derecha de una cabecera no sigue en el párrafo de debajo", () => {
   const lineas = ["Páginas: 2", "El examen dura noventa minutos y no se puede usar la calculadora ni el móvil."].map(
     (texto, i) => ({ texto, tam: 10, x: i ? 50 : 400, fin: 450, y: -12 * i, alLado: false, paso: null }),
