@@ -34,6 +34,22 @@ const DE_UN_BOLETIN = [
   /^(?:cve: ?\S+|verificable en https?:\S+)$/i,
 ];
 
+const NUMERO_DE_PAGINA = /^(?:\d{1,3}|p[áa]g(?:ina|\.)?\s*\d{1,4}.*)$/i;
+
+/** El nombre del centro o del programa, que sale otra vez en cada página, pegado a su número. */
+function loQueSaleEnCadaPagina(lineas: readonly string[]): ReadonlySet<string> {
+  const escritas = lineas.map((linea) => linea.trim()).filter((linea) => linea !== "");
+  const veces = Map.groupBy(escritas, (linea) => linea);
+  const juntoAlNumero = escritas.filter((_, i) =>
+    [escritas[i - 1], escritas[i + 1]].some((vecina) => vecina !== undefined && NUMERO_DE_PAGINA.test(vecina)),
+  );
+  return new Set(
+    juntoAlNumero.filter(
+      (linea) => veces.get(linea)!.length > 1 && /\p{L}\s+\p{L}/u.test(linea) && leerRenglon(linea).signo === null,
+    ),
+  );
+}
+
 /** Lo que encabeza un índice copiado entero, y no es ningún tema. */
 const CABECERA_DEL_INDICE = /^(?:[íi]ndice(?: general| de contenidos?)?|tabla de contenidos?|sumario)[.:]?$/i;
 
@@ -48,6 +64,7 @@ function limpiarLineas(texto: string): string[] {
     .map(leerFilaDeTabla)
     .flatMap(separarTemasSeguidos);
   const hayColumna = hayColumnaDeNumeros(crudas);
+  const deCadaPagina = hayColumna ? new Set<string>() : loQueSaleEnCadaPagina(crudas);
   const lineas: string[] = [];
   let marca = "";
   let trasElPie = false;
@@ -55,7 +72,7 @@ function limpiarLineas(texto: string): string[] {
     const escrito = linea.trim();
     if (CABECERA_DEL_INDICE.test(escrito)) continue;
     if (VINETA_SUELTA.test(escrito) || (hayColumna && NUMERO_SUELTO.test(escrito))) marca = linea.trimEnd();
-    else if ([PIE_DE_PAGINA, ...DE_UN_BOLETIN].some((pie) => pie.test(escrito))) {
+    else if (deCadaPagina.has(escrito) || [PIE_DE_PAGINA, ...DE_UN_BOLETIN].some((pie) => pie.test(escrito))) {
       // Con los huecos de alrededor: lo que partió el salto de página tiene que quedar seguido.
       while (lineas.at(-1)?.trim() === "") lineas.pop();
       trasElPie = true;
@@ -84,6 +101,8 @@ const SIN_ACABAR =
 /** En mayúsculas sólo donde todo va en mayúsculas: «Cromosomas X e Y» está acabado. */
 const SIN_ACABAR_EN_MAYUSCULAS =
   /(?:^|\s)(?:AL|CON|DE|DEL|DESDE|EL|EN|ENTRE|LA|LAS|LOS|PARA|POR|QUE|SIN|SOBRE|SUS?|UNA?|Y)$/;
+/** Ningún título empieza, en minúscula, por una de éstas. */
+const SIGUE_LA_FRASE = /^(?:al|con|de|del|e|en|entre|para|por|que|sobre|u|y)\s/;
 const A_MEDIA_FRASE = /^(?:\p{Ll}|\d+\/\d)/u;
 const NUMERO_SIN_SIGNO = /^\d+[\s)]/;
 
@@ -129,9 +148,11 @@ function sigueLaAnterior(
   // «Ley 31/1995, de / 8 de noviembre»: ese 8 no es un tema.
   if (estaSinAcabar(final, anterior.texto)) return renglon.signo === null || NUMERO_SIN_SIGNO.test(texto);
   if (renglon.signo !== null) return false;
+  if (vaPartida(final, texto)) return true;
   const conNumero = anterior.signo !== null && /^\P{L}*\p{Lu}/u.test(anterior.texto);
   if (!conNumero && final.length < LARGO_DE_UNA_LINEA_CORTADA) return false;
   if (/\p{L}-$/u.test(final) || final.endsWith(",")) return true;
+  if (conNumero && !todoEnMinuscula && SIGUE_LA_FRASE.test(texto) && !/[.:]$/.test(final)) return true;
   if (sigueUnaLista(texto, siguiente, final.length)) return false;
   const estabaLlena = noCabia(renglon, final, ancho * 0.9);
   if (A_MEDIA_FRASE.test(renglon.linea) && !todoEnMinuscula) {
@@ -139,6 +160,10 @@ function sigueLaAnterior(
   }
   return conNumero && estabaLlena && !esCabecera(texto, anterior.texto);
 }
+
+/** «La mate- / ria» o «LA MATE- / RIA»: el guion es del corte. El de «Born- / Haber» es suyo. */
+const vaPartida = (encima: string, debajo: string) =>
+  (/\p{L}-$/u.test(encima) && /^\p{Ll}/u.test(debajo)) || (/\p{Lu}{2}-$/u.test(encima) && /^\p{Lu}{2}/u.test(debajo));
 
 /** Si lo de debajo también cabía aquí, esto no es un título partido: es una lista. */
 const sigueUnaLista = (texto: string, siguiente: Renglon | undefined, ancho: number) =>
@@ -170,7 +195,7 @@ function juntarTextos(anterior: string, { linea }: Renglon): string {
   // De un título no se guarda tanto, y seguir creciendo haría lento un texto sin un solo punto y aparte.
   if (anterior.length > LARGO_QUE_SE_MIRA) return anterior;
   const texto = linea.trim();
-  if (/\p{L}-$/u.test(anterior) && /^\p{Ll}/u.test(texto)) return anterior.slice(0, -1) + texto;
+  if (vaPartida(anterior, texto)) return anterior.slice(0, -1) + texto;
   return /[-–(«“]$/.test(anterior) ? anterior + texto : `${anterior} ${texto}`;
 }
 

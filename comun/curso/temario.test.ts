@@ -178,6 +178,27 @@ BLOQUE II: ACTIVIDAD ADMINISTRATIVA`,
         "  [2.2] El equilibrio y sus variaciones",
       ],
     ],
+    "columnas estrechas, con el nombre del centro en cada página": [
+      `IES Río Segura   Química
+BLOQUE 1. LA MA-
+TERIA
+1. Enlace. Ciclo de Born-
+Haber
+2. Geometría. Teoría
+de repulsión
+12
+IES Río Segura   Química
+3. Equilibrio.
+Principio de Le Châ-
+telier`,
+      [
+        "[1] LA MATERIA",
+        "[1] Enlace. Ciclo de Born-Haber",
+        "[2] Geometría. Teoría de repulsión",
+        "[3] Equilibrio",
+        "Principio de Le Châtelier",
+      ],
+    ],
     "el número en una línea y el título en la siguiente": [
       "TEMA 1\nDERECHO CIVIL\n\nTEMA 2\nLA PERSONA\n2.1 Comienzo\n",
       ["[1] DERECHO CIVIL", "[2] LA PERSONA", "  [2.1] Comienzo"],
