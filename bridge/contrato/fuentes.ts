@@ -201,7 +201,7 @@ export interface FicheroRechazado {
 export interface ResultadoDeSoltar {
   readonly aceptados: number;
   readonly repetidos: number;
-  /** Cómo se llama, si es uno solo. */
+  /** Cómo se llama, si es uno solo, y con qué título está si es otro. */
   readonly elRepetido?: string;
   readonly rechazados: readonly FicheroRechazado[];
   readonly aviso?: string;

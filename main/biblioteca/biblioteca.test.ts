@@ -113,11 +113,15 @@ test("cada fichero que no entra lleva su motivo y no estorba a los demás", asyn
   expect(sinRuta.rechazados).toEqual([{ nombre: "Un fichero", motivo: casos[0]![1] }]);
   expect((await readdir(join(orvela.carpeta, "medios"))).filter((nombre) => nombre.startsWith("."))).toEqual([]);
 
-  const conLosDelSistema = [bueno, await escribir("~$bueno.docx", "Ada"), await escribir("Thumbs.db", "x")];
+  const conLosDelSistema = [
+    await escribir("bueno-2.txt", "hola"),
+    await escribir("~$bueno.docx", "Ada"),
+    await escribir("Thumbs.db", "x"),
+  ];
   expect(await soltar(conLosDelSistema)).toEqual({
     aceptados: 0,
     repetidos: 1,
-    elRepetido: "bueno.txt",
+    elRepetido: "bueno-2.txt (aquí, «bueno»)",
     rechazados: [],
   });
 

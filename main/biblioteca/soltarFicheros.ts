@@ -96,10 +96,12 @@ export async function soltarFicheros(
   let aceptados = 0;
   for (const ruta of rutas) {
     try {
-      const { esNuevo, aviso } = await soltarUno(ruta, destino);
-      if (esNuevo) aceptados += 1;
-      else repetidos.push(basename(ruta));
-      if (esNuevo && aviso) avisos.push(aviso);
+      const { yaEstaba, aviso } = await soltarUno(ruta, destino);
+      if (yaEstaba) repetidos.push(nombrarRepetido(basename(ruta), yaEstaba.titulo));
+      else {
+        aceptados += 1;
+        if (aviso) avisos.push(aviso);
+      }
     } catch (fallo) {
       if (!(fallo instanceof ErrorDeUso)) console.error("[soltar]", basename(ruta), fallo);
       rechazados.push({
@@ -129,15 +131,24 @@ const ASIGNATURA_PERDIDA =
 const nombreDelCurso = (curso: number | null) =>
   consultarUna<{ id: number; nombre: string }>("SELECT id, nombre FROM estudios WHERE id = ?", curso);
 
-async function soltarUno(ruta: string, destino: Destino): Promise<{ esNuevo: boolean; aviso?: string }> {
+/** Con otro título no se encontraría: quien baja dos veces lo mismo lo tiene con dos nombres. */
+const nombrarRepetido = (nombre: string, titulo: string | null): string =>
+  titulo === null || titulo === tituloDesdeNombre(nombre) ? nombre : `${nombre} (aquí, «${titulo}»)`;
+
+/** La que ya había con lo mismo dentro. */
+interface Repetida {
+  readonly titulo: string | null;
+}
+
+async function soltarUno(ruta: string, destino: Destino): Promise<{ yaEstaba: Repetida | null; aviso?: string }> {
   await examinar(ruta);
   const tipo = tipoPorExtension(ruta);
-  if (tipo) return { esNuevo: await guardarEnMedios(ruta, null, (fichero) => anotarFuente(fichero, tipo, destino)) };
+  if (tipo) return { yaEstaba: await guardarEnMedios(ruta, null, (fichero) => anotarFuente(fichero, tipo, destino)) };
   // Las grabadoras y los móviles ponen a un audio cualquier nombre.
   const { formato, extension } = await reconocerGrabacion(ruta);
-  const esNuevo = await guardarEnMedios(ruta, extension, (fichero) => anotarFuente(fichero, "audio", destino));
+  const yaEstaba = await guardarEnMedios(ruta, extension, (fichero) => anotarFuente(fichero, "audio", destino));
   const comoVenia = extname(ruta) === "" ? "sin extensión" : "con otra extensión";
-  return { esNuevo, aviso: `«${basename(ruta)}» es un ${formato} ${comoVenia}: se ha aceptado.` };
+  return { yaEstaba, aviso: `«${basename(ruta)}» es un ${formato} ${comoVenia}: se ha aceptado.` };
 }
 
 async function reconocerGrabacion(ruta: string): Promise<{ formato: string; extension: string }> {
@@ -147,9 +158,13 @@ async function reconocerGrabacion(ruta: string): Promise<{ formato: string; exte
   throw new ErrorDeUso((formato && textoDeFormatoRechazado(formato)) ?? porQueNoEntra(ruta));
 }
 
-function anotarFuente(fichero: FicheroGuardado, tipo: TipoDeFuente, { curso, asignatura, origen }: Destino): boolean {
+function anotarFuente(
+  fichero: FicheroGuardado,
+  tipo: TipoDeFuente,
+  { curso, asignatura, origen }: Destino,
+): Repetida | null {
   const yaEstaba = fuentePorHash(fichero.hash, curso);
-  if (yaEstaba) return yaEstaba.estado === "error" && volverAIntentar(yaEstaba, fichero, asignatura);
+  if (yaEstaba) return yaEstaba.estado === "error" && volverAIntentar(yaEstaba, fichero, asignatura) ? null : yaEstaba;
   const titulo = tituloDesdeNombre(fichero.nombre);
   enTransaccionDeLaBase(() => {
     const fuente_id = crearFuente({
@@ -167,7 +182,7 @@ function anotarFuente(fichero: FicheroGuardado, tipo: TipoDeFuente, { curso, asi
     });
     encolarTrabajo("extraer_texto", { fuente_id, titulo });
   });
-  return true;
+  return null;
 }
 
 /**

@@ -85,7 +85,7 @@ test("una grabación de cualquier formato entra, se pasa a texto con sus minutos
   expect(await soltar(...formatos.map(grabacion), sinExtension)).toEqual({
     aceptados: 7,
     repetidos: 1,
-    elRepetido: "nota de voz",
+    elRepetido: "nota de voz (aquí, «frase»)",
     rechazados: [],
   });
 
