@@ -92,7 +92,7 @@ test("con el teclado se abre un material, se lee, se coloca y se vuelve a donde 
   await pagina.getByLabel("Tema", { exact: true }).selectOption("La célula");
   await pagina.getByLabel("Título").fill("La mitosis, paso a paso");
   await pagina.getByLabel("Título").press("Escape"); // en un campo, Escape no es para salir
-  await pagina.getByLabel("Título").press("Tab");
+  await pagina.getByLabel("Título").press("Enter");
   await pagina.getByRole("heading", { name: "La mitosis, paso a paso" }).waitFor();
 
   await pagina.getByRole("button", { name: "Volver a leer" }).click();

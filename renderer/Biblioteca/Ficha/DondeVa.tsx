@@ -17,24 +17,20 @@ interface Props {
 export function DondeVa({ fuente, alCambiar }: Props) {
   const { id, titulo, asignatura_id, clasificada_por } = fuente;
   const asignaturas = AlmacenDelCurso((curso) => curso.asignaturas);
-  const [cambiando, ponerCambiando] = useState(false);
   /** Lo que se está escribiendo. La cola refresca la ficha cuando quiere, y no puede llevárselo. */
   const [escrito, ponerEscrito] = useState<string | null>(null);
   const colocacion = explicarColocacion(fuente);
 
+  // Cada cambio va por su cuenta: quien pone el título y elige asignatura sin esperar los quiere los dos.
   const cambiar = async (cambios: CambiosDeFuente) => {
-    if (cambiando) return;
-    ponerCambiando(true);
-    if (await hacerConAviso(() => orvela.fuentes.actualizar(id, cambios))) {
-      alCambiar();
-      void AlmacenDeLaBandeja.getState().recargar();
-    }
-    ponerCambiando(false);
+    if (!(await hacerConAviso(() => orvela.fuentes.actualizar(id, cambios)))) return;
+    alCambiar();
+    void AlmacenDeLaBandeja.getState().recargar();
   };
   const asentarTitulo = async () => {
     const nuevo = escrito?.trim();
     if (nuevo && nuevo !== titulo) await cambiar({ titulo: nuevo });
-    ponerEscrito(null);
+    ponerEscrito((ahora) => (ahora === escrito ? null : ahora));
   };
 
   return (
@@ -68,6 +64,9 @@ export function DondeVa({ fuente, alCambiar }: Props) {
           maxLength={140}
           value={escrito ?? titulo ?? ""}
           onChange={({ target }) => ponerEscrito(target.value)}
+          onKeyDown={({ key, nativeEvent }) => {
+            if (key === "Enter" && !nativeEvent.isComposing) void asentarTitulo();
+          }}
           onBlur={() => void asentarTitulo()}
         />
       </div>
