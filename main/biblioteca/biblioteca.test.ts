@@ -148,6 +148,22 @@ test("lo que un corte de luz dejó vacío se arregla soltándolo otra vez", asyn
   expect(await soltar([ruta])).toMatchObject({ aceptados: 0, repetidos: 1 });
 });
 
+test("a lo recuperado de la papelera se le devuelve su fichero soltándolo otra vez", async () => {
+  arrancarCola(OFICIOS);
+  const ruta = await escribir("ácidos.md", "# Los ácidos");
+  await soltar([ruta], 10);
+  const [antes] = await leidas(1);
+  await orvela.fuentes.eliminar(antes!.id);
+  await orvela.papelera.recuperar((await orvela.papelera.listar())[0]!.lote);
+  const [sinFichero] = await leidas(1);
+  expect(sinFichero!.tiene_fichero).toBeFalsy();
+
+  expect(await soltar([ruta])).toMatchObject({ repetidos: 1, elRepetido: "ácidos.md" });
+  const [despues] = await leidas(1);
+  expect(despues).toMatchObject({ id: sinFichero!.id, asignatura_id: 10, hash_contenido: antes!.hash_contenido });
+  expect(despues!.tiene_fichero).toBeTruthy();
+});
+
 test("lo que no se leyó y se suelta otra vez va a su asignatura, si no tenía ya la suya", async () => {
   const ruta = await escribir("clase.md", "# El núcleo");
   await soltar([ruta]);

@@ -17,7 +17,7 @@ import {
   tipoPorExtension,
 } from "../extraer/index.ts";
 import { despertarCola } from "./cola.ts";
-import { crearFuente, fuentePorHash } from "./fuentes.ts";
+import { crearFuente, type Fuente, fuentePorHash } from "./fuentes.ts";
 import { estaEnMedios, examinar, type FicheroGuardado, guardarEnMedios } from "./medios.ts";
 import { mimeDeFichero, tituloDesdeNombre } from "./nombresDeFichero.ts";
 import { porQueNoEntra } from "./porQueNoEntra.ts";
@@ -136,9 +136,7 @@ const nombrarRepetido = (nombre: string, titulo: string | null): string =>
   titulo === null || titulo === tituloDesdeNombre(nombre) ? nombre : `${nombre} (aquí, «${titulo}»)`;
 
 /** La que ya había con lo mismo dentro. */
-interface Repetida {
-  readonly titulo: string | null;
-}
+type Repetida = Pick<Fuente, "id" | "titulo" | "estado">;
 
 async function soltarUno(ruta: string, destino: Destino): Promise<{ yaEstaba: Repetida | null; aviso?: string }> {
   await examinar(ruta);
@@ -163,8 +161,10 @@ function anotarFuente(
   tipo: TipoDeFuente,
   { curso, asignatura, origen }: Destino,
 ): Repetida | null {
-  const yaEstaba = fuentePorHash(fichero.hash, curso);
-  if (yaEstaba) return yaEstaba.estado === "error" && volverAIntentar(yaEstaba, fichero, asignatura) ? null : yaEstaba;
+  const repetida = fuentePorHash(fichero.hash, curso);
+  if (repetida && repetida.estado !== "error") return repetida;
+  const incompleta = repetida ?? fuenteSinFichero(fichero, curso);
+  if (incompleta) return completar(incompleta, fichero, asignatura) ? null : incompleta;
   const titulo = tituloDesdeNombre(fichero.nombre);
   enTransaccionDeLaBase(() => {
     const fuente_id = crearFuente({
@@ -185,24 +185,32 @@ function anotarFuente(
   return null;
 }
 
+/** Lo recuperado de la papelera vuelve sin su fichero, y se le pide a quien estudia que lo suelte otra vez. */
+const fuenteSinFichero = ({ nombre, bytes }: FicheroGuardado, curso: number | null): Repetida | null =>
+  consultarUna(
+    `SELECT id, titulo, estado FROM fuentes
+     WHERE ruta_fichero IS NULL AND hash_contenido IS NULL AND nombre_original = ? AND bytes = ? AND estudio_id IS ?
+     LIMIT 1`,
+    nombre,
+    bytes,
+    curso,
+  );
+
 /**
  * Quien suelta otra vez lo que no se pudo leer quiere que se lea: puede que entonces se guardara vacío. Va a donde lo ha
  * soltado si no tenía sitio; devuelve si ha quedado ahí.
  */
-function volverAIntentar(
-  fuente: { readonly id: number; readonly titulo: string | null },
-  { ruta }: FicheroGuardado,
-  asignatura: number | null,
-): boolean {
+function completar(fuente: Repetida, { ruta, hash }: FicheroGuardado, asignatura: number | null): boolean {
   return enTransaccionDeLaBase(() => {
     const { suya } = consultarUna<{ suya: number | null }>(
-      `UPDATE fuentes SET ruta_fichero = ?, asignatura_id = COALESCE(asignatura_id, ?) WHERE id = ?
+      `UPDATE fuentes SET ruta_fichero = ?, hash_contenido = ?, asignatura_id = COALESCE(asignatura_id, ?) WHERE id = ?
        RETURNING asignatura_id AS suya`,
       ruta,
+      hash,
       asignatura,
       fuente.id,
     )!;
-    leerDeNuevas(fuente);
+    if (fuente.estado === "error") leerDeNuevas(fuente);
     return suya === asignatura;
   });
 }
