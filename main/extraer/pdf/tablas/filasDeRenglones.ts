@@ -183,10 +183,13 @@ function separarPorSaltos(renglones: readonly Renglon[], columnas: readonly Colu
       }),
     ),
   );
-  const largos = saltos.filter((salto) => salto > corto + 0.2 * renglones[0]!.tam);
-  return (estanClaras || (estanEnteras && nadaCabia)) && largos.length === filas.length - 1 && filas.length > 1
-    ? filas
-    : null;
+  // Bajo un nombre de dos renglones queda menos sitio, pero la fila de debajo empieza más a la izquierda que el segundo.
+  const vanSeparadas = filas.slice(1).every(([primero], i) => {
+    const encima = filas[i]!.at(-1)!;
+    const sobresale = filas[i]![1] && encima.tramos[0]!.x - primero!.tramos[0]!.x > 0.1 * primero!.tam;
+    return sobresale || encima.y - primero!.y > corto + 0.2 * renglones[0]!.tam;
+  });
+  return (estanClaras || (estanEnteras && nadaCabia)) && vanSeparadas && filas.length > 1 ? filas : null;
 }
 
 /** «4.0 | 0.01 | 46638» y, debajo, «0.10 | 8173»: el aire separa grupos de filas, y cada una lleva sus cifras. */

@@ -1510,3 +1510,20 @@ test("el título de unas filas va en medio de sus cifras, y una fila puede segui
     ["Inflación", "Entre el 1 % y el 2 %"],
   ]);
 });
+
+test("el segundo renglón de un nombre es de su fila, aunque la de debajo, que sobresale, vaya casi tan junta", () => {
+  const datos = (y: number, nombre: string, x: number) => renglon(y, [nombre, x], ["10", 120], ["20", 180]);
+  const filas = [
+    renglon(107, ["Pueblo", 0], ["Casas", 120], ["Años", 180]),
+    datos(87, "Asiáticos", 5),
+    datos(74, "Pueblos del Ártico", 5),
+    renglon(64, ["Inuits", 7]),
+    renglon(53, ["Ingresos", 0]),
+    datos(40, "Bajos", 5),
+  ];
+  expect(leer([120, 100, 30], ...filas)[0]?.slice(2)).toEqual([
+    ["Pueblos del Ártico Inuits", "10", "20"],
+    ["Ingresos", "", ""],
+    ["Bajos", "10", "20"],
+  ]);
+});
