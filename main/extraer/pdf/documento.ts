@@ -85,6 +85,7 @@ import { trozosConSuCelda } from "./tablas/celdas.ts";
 import { separarCeldasJuntas } from "./tablas/celdasJuntas.ts";
 import { verPintadas } from "./tablas/celdasDeColor.ts";
 import { juntarEnSuFrase } from "./tablas/formulasDeFrase.ts";
+import { recortarLoPisado } from "./tablas/apretadas.ts";
 import { ponerEnSuCelda } from "./tablas/enSuCelda.ts";
 import { ordenarFilas } from "./tablas/filasDesordenadas.ts";
 import { ponerIconos } from "./tablas/iconosDeCelda.ts";
@@ -214,9 +215,10 @@ class LectorDePaginas {
       ecuaciones,
       dibujos,
     } = await this.#leerTrozos(pagina);
-    const [trozos, rotulos] = apartarRotulosDeDibujo(todos, dibujos, dibujado.rayas, (suyos) =>
+    const [escritos, rotulos] = apartarRotulosDeDibujo(todos, dibujos, dibujado.rayas, (suyos) =>
       lineasDePaginaPdf(suyos, deCodigo, dibujado.rayas),
     );
+    const trozos = recortarLoPisado(escritos);
     const enLineas = (rejas: readonly Reja[]) =>
       juntarJustificadas(
         juntarEnSuFrase(

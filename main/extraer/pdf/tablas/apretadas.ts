@@ -4,8 +4,23 @@ import { type Columna, sePisan } from "./filas.ts";
 
 const VECES_QUE_EMPIEZA = 3;
 
+/** Lo que se mete una letra en otra al juntarlas es menos. */
+const PISADO = 0.3;
+
+/** Sin rayas, lo que tapa el final de otra cosa es de otra columna si empieza donde ella en las demás filas. */
+export function recortarLoPisado<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  const anchos = new Map<Trozo, number>();
+  for (const { trozo, ancho, pisado } of recortar(trozos)) {
+    if (pisado > PISADO * trozo.transform[3]!) anchos.set(trozo, ancho);
+  }
+  return anchos.size === 0 ? trozos : trozos.map((trozo) => ({ ...trozo, width: anchos.get(trozo) ?? trozo.width }));
+}
+
 /** Una palabra que no cabe en su columna llega hasta la de al lado, que empieza donde en las otras filas. */
-export function recortarLoQueSeSale(trozos: readonly Trozo[]): readonly Trozo[] {
+export const recortarLoQueSeSale = (trozos: readonly Trozo[]): readonly Trozo[] =>
+  recortar(trozos).map(({ trozo, ancho }) => (ancho < trozo.width ? { ...trozo, width: ancho } : trozo));
+
+function recortar(trozos: readonly Trozo[]) {
   const renglones: Trozo[][] = [];
   for (const trozo of trozos.toSorted((a, b) => b.transform[5]! - a.transform[5]!)) {
     const suyo = renglones.at(-1);
@@ -38,7 +53,8 @@ export function recortarLoQueSeSale(trozos: readonly Trozo[]): readonly Trozo[] 
     const seSale = vaApretado || ((esElPrimero || empiezaUnaColumna(x)) && empiezaUnaColumna(otra));
     // «Defini» «tions»: lo que sigue justo donde acaba es la misma palabra.
     const sigueEnOtro = Math.abs(otra - x - trozo.width) < 0.01 * tam;
-    return !cabe && !sigueEnOtro && ancho > 0 && seSale ? { ...trozo, width: ancho } : trozo;
+    const seCorta = !cabe && !sigueEnOtro && ancho > 0 && seSale;
+    return { trozo, ancho: seCorta ? ancho : trozo.width, pisado: seCorta ? x + trozo.width - otra : 0 };
   });
 }
 

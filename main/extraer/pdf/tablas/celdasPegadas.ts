@@ -152,7 +152,7 @@ function situarPalabras({ texto, x, fin, piezas = [] }: LineaDePdf): Palabra[] {
   return estanTodas ? situadas : situarEnSuTrozo({ texto, x, fin });
 }
 
-interface Palabra extends Columna {
+export interface Palabra extends Columna {
   readonly texto: string;
 }
 

@@ -150,14 +150,19 @@ function sonListasAparte(filas: readonly Fila[], i: number, desde: number): bool
   return estaLejos && filas[i]!.celdas.every(({ lineas }) => lineas.length > 2);
 }
 
-/** Más abajo y con las mismas celdas, pero no en las mismas columnas: dos matrices sin paréntesis, una debajo de otra. */
+/**
+ * Más abajo y con las mismas celdas, pero no en las mismas columnas: dos matrices sin paréntesis, una debajo de otra. Con otras
+ * y ninguna en su sitio, es el pie de la página.
+ */
 function cambiaDeColumnas(filas: readonly Fila[], { celdas, arriba }: Fila): boolean {
   const { celdas: deEncima, abajo } = filas.at(-1)!;
   const saltos = filas.slice(1).map((fila, i) => filas[i]!.abajo - fila.arriba);
+  const estaEnSuSitio = (celda: CeldaDePdf) =>
+    deEncima.some((otra) => LADOS.some((lado) => Math.abs(lado(celda) - lado(otra)) < 0.3 * celda.lineas[0]!.tam));
   return (
     saltos.length > 0 &&
     abajo - arriba > 1.4 * Math.max(...saltos) &&
-    celdas.length === deEncima.length &&
+    (celdas.length === deEncima.length || (celdas.length > 1 && !celdas.some(estaEnSuSitio))) &&
     celdas.some((celda) => deEncima.filter((otra) => sePisan(celda, otra)).length > 1)
   );
 }

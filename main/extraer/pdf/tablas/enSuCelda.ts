@@ -1,6 +1,6 @@
 import { ES_UN_PUNTO } from "../renglones/saltos.ts";
 import type { Trozo } from "../trozo.ts";
-import { situarEnSuTrozo } from "./celdasPegadas.ts";
+import { type Palabra, situarEnSuTrozo } from "./celdasPegadas.ts";
 import { type CeldaConRayas, estaDentro, type Reja } from "./rejas.ts";
 
 export interface TrozoDeCelda extends Trozo {
@@ -88,8 +88,11 @@ function conLoSuyo<T extends TrozoDeCelda>(trozos: readonly T[], celdas: readonl
 function partirEn<T extends TrozoDeCelda>(trozo: T, raya: number): readonly [T, T?] {
   const { str, width, transform } = trozo;
   const [a = 0, b = 0, c = 0, tam = 0, x = 0, y = 0] = transform;
-  if (x + width < raya + tam / 4 || !str.trim().includes(" ")) return [trozo];
-  const palabras = situarEnSuTrozo({ texto: str, x, fin: x + width });
+  if (x + width < raya + tam / 4) return [trozo];
+  const seguidas = situarEnSuTrozo({ texto: str, x, fin: x + width });
+  const pegada = seguidas.findIndex((palabra) => palabra.x < raya && palabra.fin > raya + tam / 4);
+  const palabras = seguidas.flatMap((palabra, i) => (i === pegada ? despegar(palabra, raya, tam) : [palabra]));
+  if (!palabras[1]) return [trozo];
   const lejos = palabras.slice(1).map((palabra, i) => Math.abs((palabras[i]!.fin + palabra.x) / 2 - raya));
   const corte = lejos.indexOf(Math.min(...lejos)) + 1;
   if (lejos[corte - 1]! > tam) return [trozo];
@@ -102,3 +105,20 @@ function partirEn<T extends TrozoDeCelda>(trozo: T, raya: number): readonly [T, 
     { ...trozo, str: detras!, width: x + width - desde, transform: [a, b, c, tam, desde, y] },
   ];
 }
+
+/** «Elizab2165»: lo que no cabe en la celda de una hoja de cálculo se corta justo donde empieza lo de la siguiente. */
+function despegar(palabra: Palabra, raya: number, tam: number): readonly Palabra[] {
+  const letra = (palabra.fin - palabra.x) / palabra.texto.length;
+  const cortes = [...palabra.texto.matchAll(CAMBIA_DE_LETRA)].map(({ index }) => ({
+    index,
+    x: palabra.x + index * letra,
+  }));
+  const [corte] = cortes.toSorted((uno, otro) => Math.abs(uno.x - raya) - Math.abs(otro.x - raya));
+  if (!corte || Math.abs(corte.x - raya) > tam) return [palabra];
+  return [
+    { ...palabra, texto: palabra.texto.slice(0, corte.index), fin: corte.x },
+    { ...palabra, texto: palabra.texto.slice(corte.index), x: corte.x },
+  ];
+}
+
+const CAMBIA_DE_LETRA = /(?<=\p{Ll})(?=[\p{Lu}\d])|(?<=[\p{Lu}(])(?=\d)|(?<=\d)(?=\p{Lu})/gu;

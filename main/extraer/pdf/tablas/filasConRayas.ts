@@ -23,6 +23,9 @@ export const RENGLONES_DE_CABECERA = 4;
 
 const FILAS_SIN_RAYA = 1 / 6;
 
+/** En una hoja de cálculo muy larga, lo que no cabe en alguna celda llega a la siguiente. */
+const SE_SALEN = 0.01;
+
 /** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
 export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
   const cercaDe = porAlturas(lineas);
@@ -31,7 +34,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   if (colocadas.reduce((suma, suyas) => suma + suyas.length, 0) !== lineas.length) return null;
   const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: juntarMatriz(enOrden(colocadas[i]!)) }));
   if (reja.conHuecos) return escribirFilas(escritas);
-  if (escritas.some(seSaleDeSuCelda) || faltaUnaRayaDePie(escritas)) return null;
+  if (escritas.filter(seSaleDeSuCelda).length > SE_SALEN * escritas.length || faltaUnaRayaDePie(escritas)) return null;
   const loDicenSusRayas = reja.deUnaFila && !hayOtraColumna(escritas);
   const seSaleAlgo = escritas.some((celda) => celda.lineas.length !== lineasDentro(celda, cercaDe(celda)).length);
   if (seSaleAlgo && reja.deUnaFila && !loDicenSusRayas) return null;

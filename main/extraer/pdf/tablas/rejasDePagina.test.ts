@@ -441,3 +441,27 @@ test("unas rayas hechas de pedazos, en una tabla con muchas filas entre dos de e
   );
   expect(leidas).toEqual([[["Dato", "Años", "Años", "Años"], ["Dato", "1", "2", "3"], ...filas]]);
 });
+
+test("en una hoja de cálculo, lo que no cabe en su celda no se pega a lo de la siguiente", () => {
+  const escribir = (str: string, x: number, y: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const rayas = [
+    ...[0, 15, 30, 45].map((y) => ({ x: 0, fin: 200, abajo: y, arriba: y })),
+    ...[0, 80, 200].map((x) => ({ x, fin: x, abajo: 0, arriba: 45 })),
+  ];
+  const escritos = [
+    [escribir("Nombre", 2, 34), escribir("Calle", 82, 34)],
+    [escribir("Matías y Elisab2165", 2, 19), escribir("Princeton", 102, 19)],
+    [escribir("Ana", 2, 4), escribir("Mayor", 82, 4)],
+  ];
+  expect(leerPagina(escritos.flat(), rayas)).toEqual([
+    [
+      ["Nombre", "Calle"],
+      ["Matías y Elisab", "2165 Princeton"],
+      ["Ana", "Mayor"],
+    ],
+  ]);
+});
