@@ -1,5 +1,5 @@
 import type { ProveedorIa } from "../../bridge/contrato/ia.ts";
-import { ErrorDeUso } from "../../comun/errores.ts";
+import { ErrorDeUso, ErrorPasajero } from "../../comun/errores.ts";
 import type { ClaveDeProveedor } from "../../comun/inteligencia/niveles.ts";
 import { borrarSecreto, guardarSecreto, haySecreto, leerSecreto } from "../nucleo/index.ts";
 import { trabajoActual } from "./contexto.ts";
@@ -12,8 +12,19 @@ export const tieneClave = ({ clave, formato }: ProveedorIa): boolean =>
   formato === null || haySecreto(secretoDe(clave));
 
 /** Vacía si no hay. Un trabajo de la cola no abre la ventana del llavero del sistema: nadie la espera. */
-export const leerClave = async ({ clave, formato }: ProveedorIa): Promise<string> =>
-  formato === null ? "" : leerSecreto(secretoDe(clave), { deFondo: trabajoActual() !== null });
+export async function leerClave({ clave, formato, nombre }: ProveedorIa): Promise<string> {
+  if (formato === null) return "";
+  try {
+    return await leerSecreto(secretoDe(clave), { deFondo: trabajoActual() !== null });
+  } catch (fallo) {
+    if (fallo instanceof ErrorPasajero || !(fallo instanceof ErrorDeUso)) throw fallo;
+    // Se lee en la ficha de un documento, y «esto está cifrado para otro ordenador» parecería del documento.
+    throw new ErrorDeUso(
+      `Tu clave de ${nombre} se guardó en otro ordenador o con otro usuario, y aquí no se puede abrir. Vuelve a ponerla ` +
+        "en Ajustes, en «Inteligencia».",
+    );
+  }
+}
 
 export async function guardarClave(cual: ClaveDeProveedor, clave: string): Promise<void> {
   const proveedor = proveedorPorClave(cual);
