@@ -3,10 +3,10 @@ import { cabeEn, JUNTO_A_SU_TRAZO, juntar, seTocan } from "./torcidos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio, sitioDeRaya } from "./trazados.ts";
 
 /** Lo que puede faltar entre una flecha y lo que une, en puntos. */
-const HOLGURA = 3;
+const HOLGURA = 3.5;
 
 /** Lo más que ocupa la punta de una flecha. */
-const PUNTA = 12;
+const PUNTA = 18;
 
 interface Rotulo extends Sitio {
   readonly texto: string;

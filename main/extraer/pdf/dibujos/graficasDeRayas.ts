@@ -15,7 +15,7 @@ export function graficasDeRayas(
   trozos: readonly Trozo[],
 ): readonly Sitio[] {
   if (Math.max(cajas.length, rayas.length) > RAYAS_DE_UNA_PAGINA) return [];
-  const semillas = [...rectasGraduadas(rayas, trozos), ...barrasDePie(cajas, rayas, trozos), ...ramas(rayas)];
+  const semillas = [...conEjes(cajas, rayas, trozos), ...barrasDePie(cajas, rayas, trozos), ...ramas(rayas)];
   const partes = [...rayas, ...cajas].map(sitioDeRaya);
   return semillas.reduce<readonly Sitio[]>((vistas, semilla) => {
     if (vistas.some((vista) => seTocan(vista, semilla, 0))) return vistas;
@@ -37,19 +37,26 @@ const LARGO_DE_MARCA = [2, 16] as const;
 const tumbar = ({ x, fin, abajo, arriba }: Raya): Raya => ({ x: abajo, fin: arriba, abajo: x, arriba: fin });
 const tumbarSitio = ({ x, y, ancho, alto }: Sitio): Sitio => ({ x: y, y: x, ancho: alto, alto: ancho });
 
-/** Los dos ejes de una gráfica: cada uno, una recta con tres marcas o más, y cada marca con su número. */
-function rectasGraduadas(rayas: readonly Raya[], trozos: readonly Trozo[]): readonly Sitio[] {
+/**
+ * Los dos ejes de una gráfica: cada uno, una recta con tres marcas o más, y cada marca con su número. Si el otro lleva nombres, o nada,
+ * un recuadro los une.
+ */
+function conEjes(cajas: readonly Raya[], rayas: readonly Raya[], trozos: readonly Trozo[]): readonly Sitio[] {
   const numeros = trozos.flatMap(({ str, width, transform: [, , , tam = 0, x = 0, y = 0] }): Sitio[] =>
     /^\s*[−-]?\d[\d.,]*\s*%?\s*$/.test(str) ? [{ x, y, ancho: width, alto: 0.7 * tam }] : [],
   );
-  if (numeros.length < 2 * MARCAS) return [];
+  if (numeros.length < MARCAS) return [];
   const deUno = graduadas(rayas, numeros);
   // Los del eje de pie van a veces de lado, y de ellos sólo se sabe dónde empiezan.
   const alLado = numeros.map((numero) => tumbarSitio({ ...numero, alto: 3 * numero.alto }));
   const deOtro = graduadas(rayas.map(tumbar), alLado).map(tumbarSitio);
-  return deUno.flatMap((uno) =>
-    deOtro.flatMap((otro) => (seTocan(uno, otro, LARGO_DE_RECTA / 2) ? [juntar(uno, otro)] : [])),
-  );
+  const marcos = cajas.map(sitioDeRaya).filter(({ ancho, alto }) => Math.min(ancho, alto) > LARGO_DE_RECTA);
+  const juntoA = (eje: Sitio, otros: readonly Sitio[]) =>
+    otros.flatMap((otro) => (seTocan(eje, otro, LARGO_DE_RECTA / 4) ? [juntar(eje, otro)] : []));
+  return [
+    ...deUno.flatMap((uno) => juntoA(uno, [...deOtro, ...marcos])),
+    ...deOtro.flatMap((otro) => juntoA(otro, marcos)),
+  ];
 }
 
 function graduadas(rayas: readonly Raya[], numeros: readonly Sitio[]): readonly Sitio[] {
