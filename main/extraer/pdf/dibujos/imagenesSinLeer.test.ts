@@ -139,7 +139,7 @@ test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres den
 test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de sus imágenes", () => {
   const pagina = (letras: number, ...conAlgo: Sitio[]) => ({
     plano: "x".repeat(letras),
-    lineas: [{ y: 600 }],
+    lineas: [{ y: 600, texto: "" }],
     dibujado: { torcidos: [] as Sitio[], rayas: [], papel: PAPEL },
     conAlgo,
   });
@@ -167,6 +167,8 @@ test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de su
     plano: "Halla el área del triángulo de la figura. Di también lo que mide su lado mayor.",
   };
   expect(imagenesSinLeer([ficha, pagina(100, esquema)])).toEqual([[captura], [esquema]]);
+  const apendice = { ...pagina(100, captura), lineas: [{ y: 600, texto: "Figura A1: Distribución de las pérdidas" }] };
+  expect(imagenesSinLeer([apendice, pagina(100, esquema)])).toEqual([[captura], [esquema]]);
 });
 
 test("los recuadros de un árbol genealógico, unidos con rayas derechas, son una figura, y las celdas de una tabla, no", () => {

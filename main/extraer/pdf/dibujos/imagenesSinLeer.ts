@@ -1,4 +1,5 @@
 import { mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO, VECES_DE_UN_LOGOTIPO } from "../../imagenesPerdidas.ts";
+import { PIE } from "../../pies.ts";
 import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
 import { graficasDeRayas } from "./graficasDeRayas.ts";
@@ -225,7 +226,7 @@ export function imagenesConAlgo(
 
 const POCAS_LETRAS = 20;
 const LETRAS_DE_UNA_PORTADA = 500;
-/** Una ficha de ejercicios puede decir muy poco más que su dibujo; una portada no lleva varias frases enteras. */
+/** Una ficha de ejercicios puede decir muy poco más que su dibujo; una portada no lleva varias frases enteras, ni el pie de una figura. */
 const FRASES_ENTERAS = /(?:(?:\p{L}+,? ){6}[^.:]*\p{Ll}{2}[.:](?: .*|$)){2}/u;
 
 /** La que encabeza cada diapositiva, con un círculo por cada una, es mucho más larga que alta. */
@@ -233,7 +234,7 @@ const LARGO_DE_UNA_FRANJA = 5;
 
 interface PaginaConImagenes {
   readonly plano: string;
-  readonly lineas: readonly { readonly y: number }[];
+  readonly lineas: readonly { readonly y: number; readonly texto: string }[];
   readonly dibujado: Pick<Dibujado, "torcidos" | "rayas" | "papel">;
   readonly conAlgo: readonly Sitio[];
 }
@@ -254,8 +255,8 @@ export function imagenesSinLeer(paginas: readonly PaginaConImagenes[]): readonly
   const veces = new Map<string, number>();
   for (const huella of huellas.flatMap((suyas) => [...new Set(suyas)])) veces.set(huella, (veces.get(huella) ?? 0) + 1);
   return paginas.map(({ conAlgo, plano, lineas, dibujado }, i) => {
-    const esPortada =
-      i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA && !FRASES_ENTERAS.test(plano);
+    const diceAlgo = FRASES_ENTERAS.test(plano) || lineas.some(({ texto }) => PIE.test(texto));
+    const esPortada = i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA && !diceAlgo;
     if (esPortada || plano.length < POCAS_LETRAS) return [];
     const esUnLogotipo = (imagen: Sitio, huella: string) => {
       const esPequeno = imagen.ancho * imagen.alto < PARTE_DE_UN_LOGOTIPO * dibujado.papel;

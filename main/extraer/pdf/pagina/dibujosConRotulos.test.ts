@@ -286,6 +286,12 @@ test("el hueco de una figura que falta, con el nombre de su fichero, es un dibuj
     // No cabe, y acaba cortado.
     [[["images/relational-database-mod", 105, 430]], true],
     [[["km/h", 120, 430]], false],
+    // Sin nombre, se conoce por su pie o porque se pregunta por ella; si no, es el sitio de la respuesta.
+    [[["Figura 2: La célula", 105, 385]], true],
+    [[["Figura: La célula", 105, 385]], true],
+    [[["¿Qué ángulos de la figura son iguales?", 60, 480]], true],
+    [[["Dibuja el simétrico de la figura:", 60, 480]], false],
+    [[["¿Cuánto vale x?", 60, 480]], false],
     [[["dibuja -o a.txt b.png", 102, 430]], false],
     [
       [
