@@ -395,7 +395,7 @@ test("un párrafo dentro de un punto no lo acaba, y el siguiente sigue a su nive
   expect(leer(40, "10.")).toEqual(["- para qué", "10. Teclado"]);
 });
 
-test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => {
+test("los rótulos de un dibujo no son títulos, ni su pie, aunque tengan su letra", () => {
   const escritas = [
     ["El servidor", 20, 30],
     ["Así se reparte el trabajo entre los hilos, que esperan a que les llegue algo en su cola.", 10, 30],
@@ -404,6 +404,7 @@ test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => 
     ["hilo", 16, 40],
     ["cliente", 16, 40],
     ["aceptar", 16, 40],
+    ["Figura 1. Cómo se reparte", 16, 40],
     ["Lo que se ve en el dibujo pasa muchas veces por segundo, y nadie se da cuenta de ello.", 10, 30],
     ["Los hilos", 16, 40],
     ["Cada uno hace su parte, y cuando la acaba vuelve a la cola a por otra que esté sin hacer.", 10, 20],
@@ -417,7 +418,7 @@ test("los rótulos de un dibujo no son títulos, aunque tengan su letra", () => 
   });
   const { markdown } = paginaPdfAMarkdown(lineas, tamanosDeTitulo(lineas, 10), null);
   expect(markdown).toMatch(/^# El servidor\n/);
-  expect(markdown).toContain("\n\ncola de tareas\n\nhilo\n\ncliente\n\naceptar\n\n");
+  expect(markdown).toContain("\n\ncola de tareas\n\nhilo\n\ncliente\n\naceptar\n\nFigura 1. Cómo se reparte\n\n");
   expect(markdown).toContain("\n\n## Los hilos\n\n");
   expect(markdown).toContain("\n\n## kill — acaba con uno\n\n");
 });

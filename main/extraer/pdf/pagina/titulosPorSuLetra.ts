@@ -18,6 +18,8 @@ export const estaNumerado = ({ texto, piezas }: LineaDePdf): boolean =>
 /** «A = (−7 0; 0 1)», en letra grande, no es un título si no encabeza su diapositiva. */
 const ES_UNA_CUENTA = /^(?!.*\p{L}{3}).* = /u;
 
+const PIE_DE_FIGURA = /^fig(?:ur[ea])?\.? ?\d/i;
+
 interface LetrasDePagina {
   /** El nivel de los títulos de cada tamaño. */
   readonly tamanos: ReadonlyMap<number, number>;
@@ -37,6 +39,8 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   const { texto, tam } = conSuNumero(lineas[i]!);
   // Las comillas de adorno de una cita van en grande, y no son un título.
   if (!/[\p{L}\p{N}]/u.test(texto) || esLargo(lineas, i)) return 0;
+  // Ni el pie de una figura, del que colgaría todo lo que sigue.
+  if (PIE_DE_FIGURA.test(texto)) return 0;
   // Los números de los ejes de una gráfica tampoco; el de un capítulo lleva debajo su título.
   const llevaTitulo = /\p{L}{3}/u.test(lineas[i + 1]?.texto ?? "") && tamanos.has(lineas[i + 1]!.tam);
   if (/^[−–-]?[\d.,]+$/.test(texto) && !llevaTitulo) return 0;
