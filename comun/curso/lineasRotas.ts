@@ -165,6 +165,10 @@ function sigueLaAnterior(
 const vaPartida = (encima: string, debajo: string) =>
   (/\p{L}-$/u.test(encima) && /^\p{Ll}/u.test(debajo)) || (/\p{Lu}{2}-$/u.test(encima) && /^\p{Lu}{2}/u.test(debajo));
 
+/** «Oxidación- / reducción»: ninguna palabra lleva dos tildes. */
+const sonDosPalabras = (encima: string, debajo: string) =>
+  /[áéíóú]\p{L}*-$/iu.test(encima) && /^\p{L}*[áéíóú]/iu.test(debajo);
+
 /** Si lo de debajo también cabía aquí, esto no es un título partido: es una lista. */
 const sigueUnaLista = (texto: string, siguiente: Renglon | undefined, ancho: number) =>
   siguiente?.signo === null && siguiente.texto !== "" && !/[.,;:]$/.test(texto) && !noCabia(siguiente, texto, ancho);
@@ -195,7 +199,7 @@ function juntarTextos(anterior: string, { linea }: Renglon): string {
   // De un título no se guarda tanto, y seguir creciendo haría lento un texto sin un solo punto y aparte.
   if (anterior.length > LARGO_QUE_SE_MIRA) return anterior;
   const texto = linea.trim();
-  if (vaPartida(anterior, texto)) return anterior.slice(0, -1) + texto;
+  if (vaPartida(anterior, texto) && !sonDosPalabras(anterior, texto)) return anterior.slice(0, -1) + texto;
   return /[-–(«“]$/.test(anterior) ? anterior + texto : `${anterior} ${texto}`;
 }
 

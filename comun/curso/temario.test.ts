@@ -188,14 +188,15 @@ Haber
 de repulsión
 12
 IES Río Segura   Química
-3. Equilibrio.
+3. Oxidación-
+reducción.
 Principio de Le Châ-
 telier`,
       [
         "[1] LA MATERIA",
         "[1] Enlace. Ciclo de Born-Haber",
         "[2] Geometría. Teoría de repulsión",
-        "[3] Equilibrio",
+        "[3] Oxidación-reducción",
         "Principio de Le Châtelier",
       ],
     ],
