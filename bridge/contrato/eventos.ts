@@ -160,8 +160,11 @@ export const eventos = {
     "evento:crear",
     leerFicha("Evento", { ...CAMPOS_DE_EVENTO, todo_el_dia: soloVerdadero }),
   ),
-  /** Pasarlo a todo el día, o al revés, pide también sus fechas. */
-  editar: canal<(evento: number, cambios: Partial<EventoNuevo>) => void>(
+  /**
+   * Pasarlo a todo el día, o al revés, pide también sus fechas. Devuelve cuántos ratos de preparar un examen se han quitado
+   * porque, al adelantarlo, quedaban detrás.
+   */
+  editar: canal<(evento: number, cambios: Partial<EventoNuevo>) => number>(
     "evento:editar",
     exigirEvento,
     leerCambios("Cambios", { ...CAMPOS_DE_EVENTO, todo_el_dia: esCierto }),

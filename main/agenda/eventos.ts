@@ -112,19 +112,28 @@ export function crearEvento(evento: EventoDelCurso): number {
 const CAMPOS = ["titulo", "inicio", "fin", "todo_el_dia", "tipo", "lugar", "descripcion", "asignatura_id"];
 const DE_LA_SUBIDA = ["actualizado_en", "pendiente_de_subir"];
 
-export function editarEvento(id: number, cambios: Partial<EventoNuevo>): void {
+/** Devuelve cuántos ratos de prepararlo quedaban ya detrás del examen, y se han quitado. */
+export function editarEvento(id: number, cambios: Partial<EventoNuevo>): number {
   const evento = obtenerEvento(id);
   if (!evento) throw new ErrorDeUso("Ese evento ya no existe.");
   const { inicio, fin, todo_el_dia } = { ...evento, ...cambios };
   comprobarFechasDeEvento(inicio, fin ?? null, Boolean(todo_el_dia));
-  if (Object.keys(cambios).length === 0) return;
+  if (Object.keys(cambios).length === 0) return 0;
   const porSubir = { actualizado_en: new Date().toISOString(), pendiente_de_subir: true };
-  enTransaccionDeLaBase(() => {
+  const quitados = enTransaccionDeLaBase(() => {
     actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
-    llevarLoSuyo(evento, obtenerEvento(id)!);
+    const despues = obtenerEvento(id)!;
+    llevarLoSuyo(evento, despues);
+    const empieza = new Date(despues.inicio);
+    // Llevado a un día que ya pasó será un error al teclear: sus ratos le harán falta al corregirlo.
+    const seAdelanta = despues.inicio < evento.inicio && empieza > new Date();
+    const sobran = seAdelanta ? ratosQueYaNoPreparan(despues, empieza) : [];
+    for (const rato of sobran) quitarEvento(rato);
+    return sobran.length;
   });
   if ((cambios.tipo ?? evento.tipo) === "examen") avisarDelExamen(id);
   avisarCambioDeEventos();
+  return quitados;
 }
 
 /** Lo que se aceptó para un examen va con él: si no, hablaría del de antes y se propondría otra vez. */

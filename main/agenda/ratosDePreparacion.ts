@@ -28,10 +28,10 @@ const DE_LA_ASIGNATURA = "borrado_en IS NULL AND estudio_id IS ? AND asignatura_
 type Momento = Pick<Evento, "id" | "inicio">;
 
 /**
- * Los ratos por llegar que se aceptaron para un examen que se ha borrado, si después no queda otro que se llame igual, de
- * la misma asignatura. Los que el estudiante ha reescrito son suyos.
+ * Los ratos a partir de un momento que se aceptaron para un examen que ya no está detrás, si tampoco queda otro que se
+ * llame igual, de la misma asignatura. Los que el estudiante ha reescrito son suyos.
  */
-export function ratosQueYaNoPreparan({ titulo, tipo, estudio_id, asignatura_id }: Evento, ahora: Date): number[] {
+export function ratosQueYaNoPreparan({ titulo, tipo, estudio_id, asignatura_id }: Evento, desde: Date): number[] {
   if (tipo !== "examen" && tipo !== "entrega") return [];
   const examenes = consultarTodas<Momento>(
     `SELECT id, inicio FROM eventos WHERE ${DE_LA_ASIGNATURA} AND tipo IN ('examen', 'entrega') AND titulo = ?`,
@@ -41,7 +41,7 @@ export function ratosQueYaNoPreparan({ titulo, tipo, estudio_id, asignatura_id }
     `SELECT id, inicio FROM eventos WHERE ${DE_LA_ASIGNATURA} AND tipo = 'estudio' AND descripcion = ?`,
     [estudio_id, asignatura_id, paraPrepararlo(titulo)],
   )
-    .filter(({ inicio }) => Date.parse(inicio) > ahora.getTime())
+    .filter(({ inicio }) => Date.parse(inicio) > desde.getTime())
     .filter(({ inicio }) => !examenes.some((dia) => dia > diaDeUnaFecha(inicio)))
     .map((rato) => rato.id);
 }

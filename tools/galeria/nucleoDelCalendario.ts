@@ -94,6 +94,7 @@ contestar(eventos.crear, (nuevo: EventoNuevo) => {
 });
 contestar(eventos.editar, (_id, cambios) => {
   nucleo.guardado = cambios;
+  return 0;
 });
 contestar(eventos.huecos, () => null);
 contestar(eventos.loDelExamen, () => null);

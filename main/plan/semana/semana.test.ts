@@ -256,6 +256,24 @@ test("con un examen se borran los ratos que lo preparaban, menos los que se han 
   expect(quedan()).toEqual([4]);
 });
 
+test("si el examen se adelanta, se quitan los ratos de prepararlo que quedan detrás", async () => {
+  const en = (dias: number) => sumarDias(hoy(), dias);
+  const suyo = { titulo: "Parcial", tipo: "examen", todo_el_dia: true, estudio_id: curso } as const;
+  const examen = crearEvento({ ...suyo, inicio: en(5) });
+  const bloque = { desde: "10:00", minutos: 30, titulo: "x", minutosAlDia: 120, tareaId: null, eventoId: examen };
+  const ratos = await Promise.all([1, 2, 3, 4].map((dias) => orvela.plan.aceptarBloque({ ...bloque, dia: en(dias) })));
+  const quedan = () => ratos.flatMap((id, i) => (obtenerEvento(id) ? [i + 1] : []));
+  const casos = [
+    [en(7), 0, [1, 2, 3, 4]],
+    [en(-7), 0, [1, 2, 3, 4]],
+    [en(7), 0, [1, 2, 3, 4]],
+    [en(3), 2, [1, 2]],
+  ] as const;
+  for (const [inicio, quitados, queda] of casos) {
+    expect([await orvela.eventos.editar(examen, { inicio }), quedan()]).toEqual([quitados, queda]);
+  }
+});
+
 test("aunque el examen y su asignatura cambien de nombre, sus ratos siguen siendo suyos", async () => {
   const suyo = { titulo: "Examen", tipo: "examen", todo_el_dia: true, estudio_id: curso } as const;
   const examen = crearEvento({ ...suyo, asignatura_id: biologia, inicio: sumarDias(hoy(), 2) });
