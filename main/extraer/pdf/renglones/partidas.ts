@@ -1,3 +1,4 @@
+import { dosPalabras } from "./dosPalabras.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { contar, cortesDeMaquina, EN_DUDA, nombresDelDocumento, puedeSerUnNombre } from "./nombresPartidos.ts";
 
@@ -7,9 +8,10 @@ export const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\
 
 /**
  * Un guion detrás de una cifra o delante de una mayúscula no parte una palabra: «X11-» «forwarding», «Jean-» «Paul»; ni el
- * de unas páginas o unas horas, «10:20–» «11:15», el que sigue a un signo, «l∞-» «norm», o el de una flecha, «USB-» «>UART».
+ * de unas páginas, unas horas o un modelo, «10:20–» «11:15», «M–» «30», el que sigue a un signo, «l∞-» «norm», o el de una
+ * flecha, «USB-» «>UART».
  */
-const GUION_SUYO = /[\p{L}\d)\]}>"”’»∞~]-\n[\p{L}\d]|[\p{L}\d]-\n[<>]|\s-\n>\s|\d–\n\d/u;
+const GUION_SUYO = /[\p{L}\d)\]}>"”’»∞~]-\n[\p{L}\d]|[\p{L}\d]-\n[<>]|\s-\n>\s|[\p{Lu}\d]–\n\d/u;
 /** En un nombre escrito todo seguido sí puede partirla: «MatGroupZ-» «Class», «geno-» «PlotR». */
 const GUION_DE_NOMBRE = /\p{L}-\n\p{Lu}/u;
 
@@ -148,19 +150,27 @@ const SIGLAS = /^\p{Lu}{2,5}$/u;
 
 // oxlint-disable-next-line no-control-regex
 const MITADES = /(?<!\p{L})\p{L}+(?:[-\u007f\u00ad]\n|\u00ad)\p{L}+/gu;
+/** La que acaba su columna: lo que la sigue está en otra. */
+// oxlint-disable-next-line no-control-regex
+const PRIMERA_MITAD = /(?<![\p{L}-])\p{L}+[-\u007f\u00ad]$/gmu;
 
 /** En inglés, lo que va delante de éstas casi nunca se les pega: «bizarre-looking». Las otras hacen una sola: «overlooking». */
 const SEGUNDA =
-  /^(?:based|looking|oriented|specific|dependent|independent|driven|safe|free|defined|supplied|generated|encoded|enabled|compatible|aware|friendly|like|level|readable|prone|tuned|tuning|quality|dimensional|order|purpose|term|effective|intensive|efficient|(?:in)?sensitive|threaded|separated|delimited|terminated|valued|aligned|justified|coded|shaped|speed|resolution|performance|precision|click|source)$/i;
+  /^(?:based|looking|oriented|specific|dependent|independent|driven|safe|free|defined|supplied|generated|encoded|enabled|compatible|aware|friendly|like|level|readable|prone|tuned|tuning|quality|dimensional|order|purpose|term|effective|intensive|efficient|(?:in)?sensitive|threaded|separated|delimited|terminated|valued|aligned|justified|coded|shaped|speed|resolution|performance|precision|click|source|speaking|advised|funded|assisted|related|agnostic|induced|mediated|associated|derived|linked|treated|containing|binding|solving|trained|weighted|controlled|compressed|configurable|grained|sized|sided|ended|scale|strength|party|deficient|resistant|tolerant|sponsored|owned|established|performing|positive|negative|conscious|structured)$/i;
+/** Y a éstas no se les pega casi nada: «self-consistent», «floating-point». «Fourteen», «threefold» y «wellness» son una. */
+const PRIMERA =
+  /^(?:self|well|best|worst|three|four|five|seven|eight|nine|zero|double|single|mixed|floating|user|above|high|half|cross)-(?!fold|teen|some|ness|less|ton|hood|land|way|time|name|est$|fully|tail|over|word|road|bars|wind|fire|talk|hair)\p{L}{4,}$/iu;
 /** Éstas también se pegan en alemán, «Dateiformat», pero a un nombre, que empieza por mayúscula. */
 const SEGUNDA_TRAS_MINUSCULA = /^\p{Ll}.*-(?:standard|formats?|interfaces?|config)$/u;
-const PAREJA = /^(?:(?:compile|real|full|part)-time|command-line|trade-offs?|top-down|bottom-up)$/i;
+const PAREJA = /^(?:(?:compile|real|full|part)-time|rd-party|command-line|trade-offs?|top-down|bottom-up)$/i;
+/** «la mezcla metano-etano»: son dos sustancias. */
+const MEZCLA = /an(?:o|ol)-(?:met|et|prop|but|pent|hex|hept|oct)an(?:o|ol)$/i;
 /** «badly-written»: un adverbio inglés no acaba en medio de una palabra. «analy-tics» y «apply-ing» no lo son. */
 const TRAS_ADVERBIO = /\p{L}{2}[^ao]ly-\p{L}{4,}$/u;
 /** «teórico-práctico»: en una sola palabra, la tilde no iría tan atrás. */
 const TRAS_ESDRUJULA = /[áéíóú][^\Waeiou]{1,2}ico$/iu;
 const SE_PEGA =
-  /^(?:(?!(?:one|two|six|ten|low|now)$).{1,3}|inter|intra|multi|pluri|cua[dt]ri|tetra|hiper|over|under|super|hyper|trans|photo|counter|child|business)$/i;
+  /^(?:(?!(?:one|two|six|ten|low|now)$).{1,3}|inter|intra|multi|pluri|cua[dt]ri|tetra|hiper|over|under|super|hyper|trans|photo|counter|child|business|uncor|electro|immuno|sero|pseudo)$/i;
 
 /** Lo más que suele quedar debajo de una palabra que se parte: «-ciones», «-mente». */
 const FINAL_DE_PARTIDA = 6;
@@ -254,7 +264,7 @@ const PARTIDAS_POR_RENGLON = 0.02;
  */
 export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""): (texto: string) => string {
   const seguido = lineas.map(({ texto }) => texto.toLowerCase()).join("\n");
-  const escrito = seguido.replace(MITADES, "");
+  const escrito = seguido.replace(MITADES, "").replace(PRIMERA_MITAD, "");
   const palabras = contar(escrito.match(/\p{L}+(?:-\p{L}+)*/gu) ?? []);
   const vecesSin = (una: string) => palabras.get(una.replaceAll("-", "")) ?? 0;
   const conGuion = new Set(
@@ -275,6 +285,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
   const sonSuyos = SIN_PARTIR.test(programa) && (sonPocas || deUnaPalabra.length <= PARTE_ENTERAS * partidas.length);
   const tieneIguales = conSusIguales(palabras);
   const enDos = partidasEnDos(partidas, escrito);
+  const sonDos = dosPalabras(palabras);
   const conSusNombres = nombresDelDocumento(lineas);
   const esDeMaquina = guionesDeMaquina(lineas, palabras, programa);
   return (texto) =>
@@ -299,14 +310,17 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
         const conElSuyo = `${antes}-${detras}`;
         const esSegunda = SEGUNDA.test(detras) || SEGUNDA_TRAS_MINUSCULA.test(conElSuyo);
         const esInglesa =
-          (esSegunda && !SE_PEGA.test(antes)) || PAREJA.test(conElSuyo) || TRAS_ADVERBIO.test(conElSuyo);
+          (esSegunda && !SE_PEGA.test(antes)) ||
+          [PRIMERA, PAREJA, TRAS_ADVERBIO].some((forma) => forma.test(conElSuyo));
         const [una, otra] = [ultima.toLowerCase(), detras.toLowerCase()];
         const esComoOtras =
           !palabras.has(entera) &&
           (esInglesa ||
             TRAS_ESDRUJULA.test(antes) ||
+            MEZCLA.test(conElSuyo) ||
             TRAS_SU_VERBO.test(conElSuyo) ||
             enDos.has(`${una} ${otra}`) ||
+            (ultima === antes && siguiente !== "-" && sonDos(una, otra)) ||
             tieneIguales(una, otra, estan(detras)));
         const lleva =
           sonSuyos ||
