@@ -341,6 +341,20 @@ test("una frase no se parte en dos párrafos porque su renglón siguiente empiec
   ];
   const [uno, suyo, dos, tambien] = puntos.map(([texto]) => texto.replace("•", "-"));
   expect(leer(...puntos)).toBe(`${uno} ${suyo}\n${dos} ${tambien}`);
+  const conMayuscula: Trozo[] = [
+    ["• Las condiciones de uso de la página y el sitio de Gobierno", 50, 36],
+    ["Abierto que se publican en ella, para que los pueda leer otra gente", 60, 24],
+    ["sin pagar nada.", 60, 12],
+  ];
+  expect(leer(...conMayuscula)).toBe(`-${conMayuscula.map(([texto]) => texto.replace("•", "")).join(" ")}`);
+  // Lo que va más separado que los demás renglones es otro párrafo, aunque al de antes le falte el punto.
+  const separados: Trozo[] = [
+    ["modo: lo que se ha puesto en la lista de todas las órdenes", 50, 39],
+    ["Esta orden guarda la clave en la bolsa que se le ha dado a quien", 50, 24],
+    ["la pide.", 50, 12],
+  ];
+  const [modo, ...loQueHace] = separados.map(([texto]) => texto);
+  expect(leer(...separados)).toBe(`${modo}\n\n${loQueHace.join(" ")}`);
 });
 
 test("un título no se lee dentro del punto o de la entrada que tiene al lado", () => {

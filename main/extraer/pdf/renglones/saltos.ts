@@ -87,18 +87,29 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (aMedias && sonDeUnaFrase && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
   if (!aMedias && sonDePortada(lineas, i, detras - sobra, detras)) return true;
   return (
-    sobra > (aMedias ? 0.2 * (margen - linea.x) : vaDeCorrido(linea, siguiente) ? 0.5 * linea.tam : 0) ||
+    sobra > (aMedias ? 0.2 * (margen - linea.x) : vaDeCorrido(lineas, i) ? 0.5 * linea.tam : 0) ||
     vaEntreCortados(lineas, i, margen)
   );
 }
 
-/** En un texto sin justificar, no se sabe al milímetro si la palabra siguiente cabía, y dos renglones de prosa sin su punto se siguen. */
-const vaDeCorrido = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
-  linea.texto.length > RENGLON_DE_TEXTO &&
-  /^\p{Ll}/u.test(linea.texto) &&
-  !acabaLaFrase(linea) &&
-  siguiente.y < linea.y &&
-  [linea, siguiente].every(({ texto, paso }) => !paso && VARIAS_PALABRAS.test(texto));
+/**
+ * En un texto sin justificar, no se sabe al milímetro si la palabra siguiente cabía, y dos renglones de prosa sin su punto se
+ * siguen, si no van más separados que los demás. El primero también puede ser el de un punto de una lista.
+ */
+function vaDeCorrido(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente, tercera] = [lineas[i]!, lineas[i + 1]!, lineas[i + 2]];
+  const hueco = linea.y - siguiente.y;
+  const elDeDebajo = siguiente.y - (tercera?.y ?? -Infinity);
+  const cuelgaDeSuPunto = PUNTO.test(linea.texto) && siguiente.x > linea.x + 0.5 * linea.tam;
+  return (
+    linea.texto.length > RENGLON_DE_TEXTO &&
+    (/^\p{Ll}/u.test(linea.texto) || cuelgaDeSuPunto) &&
+    !acabaLaFrase(linea) &&
+    hueco > 0 &&
+    (elDeDebajo <= 0 || hueco < 1.1 * elDeDebajo) &&
+    [linea, siguiente].every(({ texto, paso }) => !paso && VARIAS_PALABRAS.test(texto))
+  );
+}
 
 /** Lo que explica una opción, más adentro que ella, llega hasta donde ella podía llegar. */
 const vaDebajoYDentro = (linea: LineaDePdf, { texto, x, y, tam }: LineaDePdf): boolean =>
