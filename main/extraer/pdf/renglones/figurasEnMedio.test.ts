@@ -29,6 +29,20 @@ test("la figura, la tabla o la nota que cae en medio de una frase va fuera de el
   // La del margen se lee antes que el texto de su página.
   expect(leer([[frase], [nota, sigue, "Fin."]])).toEqual([[[frase], [sigue, nota, "Fin."]], [0]]);
   expect(leer([[frase, tabla, pies[1]!, sigue]])).toEqual([[[`${frase} ${sigue}`, tabla, pies[1]]], []]);
+  // Entre una frase y su fórmula tampoco.
+  const [anuncia, formula, donde] = [
+    `${sigue.slice(0, -1)}, que se calculan así:`,
+    "a = f^2 (1)",
+    "donde f es la frecuencia.",
+  ];
+  expect(leer([[frase], [pies[0]!, anuncia, formula, donde, "Fin."]])).toEqual([
+    [[frase], [anuncia, formula, donde, pies[0], "Fin."]],
+    [0],
+  ]);
+  expect(leer([[frase, pies[0]!, anuncia, formula, "Fin."]])).toEqual([
+    [[`${frase} ${anuncia}`, formula, pies[0], "Fin."]],
+    [],
+  ]);
   // Entre tres páginas, detrás de la frase entera.
   expect(
     leer([[frase], [pies[0]!, "unos picos que sólo se ven muy bien cuando el aire"], ["lleva agua, que los hace."]]),

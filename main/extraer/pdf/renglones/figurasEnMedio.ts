@@ -62,6 +62,15 @@ function sigueMasArriba(antes: string, lineas: readonly LineaDePdf[]): boolean {
   );
 }
 
+/** Dónde acaba lo que va con un párrafo: «… se define así:» lleva detrás su fórmula, y ésta, lo que falta de la frase. */
+function finDeLoSuyo(bloques: readonly string[], parrafo: number): number {
+  const sigue = (antes: string, bloque: string) =>
+    !esFigura(bloque) && !esNota(bloque) && (antes.endsWith(":") || /^\p{Ll}{2}/u.test(bloque));
+  let fin = parrafo + 1;
+  while (fin < bloques.length && sigue(bloques[fin - 1]!, bloques[fin]!)) fin += 1;
+  return fin;
+}
+
 /** Los párrafos de una página, con cada figura detrás del que partía en dos. */
 function sinPartir(bloques: readonly string[], lineas: readonly LineaDePdf[]): string[] {
   const enteros = [...bloques];
@@ -72,7 +81,9 @@ function sinPartir(bloques: readonly string[], lineas: readonly LineaDePdf[]): s
     const enMedio = enteros.slice(i + 1, sigue);
     if (!enMedio.some(esFigura)) continue;
     if (!esLaMismaFrase([enteros[i]!, lineas], [enteros[sigue]!, lineas])) continue;
-    enteros.splice(i, sigue - i + 1, unirLineas(enteros[i]!, enteros[sigue]!), ...enMedio);
+    const suyos = enteros.slice(sigue + 1, finDeLoSuyo(enteros, sigue));
+    const entero = unirLineas(enteros[i]!, enteros[sigue]!);
+    enteros.splice(i, sigue - i + 1 + suyos.length, entero, ...suyos, ...enMedio);
   }
   return enteros;
 }
@@ -120,7 +131,8 @@ export function apartarFiguras(paginas: readonly (readonly LineaDePdf[])[], escr
     // Si la frase ya viene de la página de antes, las figuras esperan a que acabe.
     const [delante, detras] = ultimo === 0 && siguen.has(i - 1) ? [[], abajo] : [abajo, []];
     suyos.splice(ultimo, 1, ...delante, palabra ? unirLineas(antes, palabra) : antes);
-    otros.splice(0, primero + 1, resto.join(" "), ...detras, ...arriba);
+    const loSuyo = otros.slice(primero + 1, finDeLoSuyo(otros, primero));
+    otros.splice(0, primero + 1 + loSuyo.length, resto.join(" "), ...loSuyo, ...detras, ...arriba);
     siguen.add(i);
   }
   return { escritas: bloques.map((suyos) => suyos.filter(Boolean).join("\n\n")), siguen };
