@@ -1658,14 +1658,22 @@ test("en una chuleta, cada orden empieza otra vez las dos columnas, aunque lo qu
 
 test("entre lo que hace una orden y la siguiente basta con un hueco muy pequeño, si acaba la frase", () => {
   const frase = "de todo lo que hay escrito en las páginas anteriores y en las";
-  const parrafos = (final: string, salto: number) =>
+  const parrafos = (final: string, salto: number, otro: readonly Trozo[]) =>
     leer(
       ...[0, 1, 2, 3].map((i) => [frase, 50, 300 - 12 * i] as const),
       [`${frase} ${final}`, 50, 252],
-      ["@indice", 50, 252 - salto, 10, "f"],
-      ["junta las palabras", 90, 252 - salto],
+      ...otro.map(([texto, x, , ...letra]): Trozo => [texto, x, 252 - salto, ...letra]),
     ).split("\n\n").length;
-  expect([parrafos("otras.", 13.5), parrafos("otras.", 12), parrafos("otras", 13.5)]).toEqual([2, 1, 1]);
+  const orden: readonly Trozo[] = [
+    ["@indice", 50, 0, 10, "f"],
+    ["junta las palabras", 90, 0],
+  ];
+  expect([parrafos("otras.", 13.5, orden), parrafos("otras.", 12, orden), parrafos("otras", 13.5, orden)]).toEqual([
+    2, 1, 1,
+  ]);
+  // También antes de un rótulo en mayúsculas.
+  const rotulo: readonly Trozo[] = [["FECHAS: hasta el lunes", 50, 0]];
+  expect([parrafos("otras.", 13.5, rotulo), parrafos("otras.", 12, rotulo)]).toEqual([2, 1]);
 });
 
 test("el nombre de lo que define un manual, con qué es en el otro margen, no sigue lo que hace el de encima", () => {

@@ -88,14 +88,17 @@ const sigueEnMaquina = (anterior: LineaDePdf, linea: LineaDePdf, salto: number, 
   !acabaLaFrase(anterior) &&
   anterior.fin + anchoDeLaPrimera(linea) > margen - linea.tam;
 
+const ROTULO = /^\p{Lu}{3}[\p{Lu} ]*: /u;
+
 /** Entre dos párrafos puede haber menos de un renglón en blanco, y el primero acabar junto al margen. */
 function dejaMediaLinea(lineas: readonly LineaDePdf[], i: number, salto: number, margen: number): boolean {
   const [anterior, linea] = [lineas[i - 1]!, lineas[i]!];
   const hueco = anterior.y - linea.y;
   if (salto === 0 || linea.tam > 1.05 * anterior.tam || hueco > 2 * anterior.tam) return false;
-  // En una chuleta, lo que separa una orden de lo que hace la de antes es menos.
-  const empiezaPorUnaOrden = linea.piezas?.[0]?.fija && acabaLaFrase(anterior) && !/(?:\.\.|:)$/.test(anterior.texto);
-  if (empiezaPorUnaOrden && hueco >= 1.1 * salto) return true;
+  // Lo que separa una orden de lo que hace la de antes, en una chuleta, o el «FECHAS:» de un anuncio es menos.
+  const empiezaAlgo = linea.piezas?.[0]?.fija || ROTULO.test(linea.texto);
+  const acaba = acabaLaFrase(anterior) && !/(?:\.\.|:)$/.test(anterior.texto);
+  if (empiezaAlgo && acaba && hueco >= 1.1 * salto) return true;
   return (
     hueco > Math.max(1.2 * salto, 1.4 * linea.tam) &&
     hueco - loQueAparta(anterior, linea) > 1.05 * salto &&
