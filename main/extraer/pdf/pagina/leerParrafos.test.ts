@@ -210,6 +210,13 @@ test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () =
   const leidos = (lineas: ReturnType<typeof situar>) => quitarNumerosDeRenglon(lineas).map(({ texto }) => texto);
   expect(leidos(conNumeros(["5", 30, 72, 7], ["10", 27, 12, 7]))).toEqual(renglones);
   expect(leidos(conNumeros(["5", 30, 84, 7]))).toContain("5");
+  // El texto puede ir pegado a lo que tiene encima, y los números, en su misma letra.
+  const [cinco, diez]: Trozo[] = [
+    ["5", 30, 84],
+    ["10", 27, 24],
+  ];
+  expect(leidos(conNumeros(cinco!, diez!))).toEqual(renglones);
+  expect(leidos(conNumeros(cinco!, ["10", 27, 36]))).toContain("10");
   // Con la letra del texto también los cuentan, si van delante de lo que sigue una frase y no de un ejercicio.
   const todos = renglones.map((_, i): Trozo => [`${i + 1}`, 27, 120 - 12 * i]);
   expect(leidos(conNumeros(...todos))).toEqual(renglones);

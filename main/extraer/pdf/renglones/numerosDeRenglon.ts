@@ -55,6 +55,12 @@ function cuentaDesdeElPrimero(numeros: readonly LineaDePdf[], texto: readonly Li
   );
 }
 
+/** Si sólo van el 5 y el 10, entre uno y otro hay justo los que dicen. */
+function hayCincoRenglones([cinco, diez]: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {
+  const enMedio = texto.filter(({ y, tam }) => y < cinco!.y - 0.3 * tam && y > diez!.y - 0.3 * tam);
+  return new Set(enMedio.map(({ y }) => Math.round(y))).size === 5;
+}
+
 function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {
   if (cuentaDesdeElPrimero(numeros, texto)) return true;
   const deArribaAbajo = numeros.toSorted((a, b) => b.y - a.y);
@@ -65,7 +71,8 @@ function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaD
   const alLado = numeros.map(({ y, tam }) => texto.filter((linea) => Math.abs(linea.y - y) < tam));
   const conTexto = alLado.filter(({ length }) => length > 0).length / numeros.length;
   if (salto === 5) {
-    return conTexto >= 0.7 && numeros.length >= DE_CINCO_EN_CINCO && cuentas.every((cuenta) => cuenta % 5 === 0);
+    const bastan = numeros.length >= DE_CINCO_EN_CINCO || hayCincoRenglones(deArribaAbajo, texto);
+    return conTexto >= 0.7 && bastan && cuentas.every((cuenta) => cuenta % 5 === 0);
   }
   if (salto !== 1 || numeros.length < TODOS) return false;
   // Con la letra del texto, cada uno puede ser el de un ejercicio.
