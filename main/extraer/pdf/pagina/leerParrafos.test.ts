@@ -307,6 +307,24 @@ test("en una página que sólo lleva un poema, cada verso va en su renglón", ()
   expect(leer(...conRotulos)).toContain(prosa.join(" "));
 });
 
+test("un poema que se comenta guarda sus versos, aunque pocos acaben en una coma o sea una sola estrofa", () => {
+  const versos = [
+    "Al olmo viejo, hendido por el rayo",
+    "y en su mitad podrido,",
+    "con las lluvias de abril y el sol de mayo",
+    "algunas hojas verdes",
+    "le han salido, que en la colina",
+    "lame el Duero.",
+  ];
+  const comentario = Array.from({ length: 3 }, (_, i): Trozo => [
+    "Se repite lo que se ha dicho de ese árbol",
+    300,
+    60 - 12 * i,
+  ]);
+  const leido = leer(...versos.map((texto, i): Trozo => [texto, 50, 60 - 12 * i]), ...comentario);
+  expect(leido.split("\n\n")[0]).toBe(versos.join("  \n"));
+});
+
 test("las estrofas que llevan mucha sangría son del mismo poema que las demás", () => {
   const estrofas = [
     [

@@ -6,6 +6,7 @@ import { acabaLaFrase, anchoDeLaPrimera, PUNTOS } from "../renglones/saltos.ts";
 const PARTE_DE_UN_POEMA = 0.7;
 /** Los que se cortan antes de llegar, y los que siguen la frase del de encima. */
 const PARTE_CORTADA = 0.25;
+const PARTE_MUY_CORTADA = 0.4;
 const PARTE_SEGUIDA = 0.4;
 const LARGO_DE_VERSO = 52;
 const HUECO_ENTRE_ESTROFAS = 1.3;
@@ -40,7 +41,8 @@ export function buscarEstrofas(lineas: readonly LineaDePdf[]): ReadonlyMap<Linea
     const acaban = new Set(estrofas.map((estrofa) => estrofa.at(-1)));
     const cortados = buscarCortados(versos).filter((verso) => !acaban.has(verso));
     const textos = estrofas.map((estrofa) => estrofa.map(({ texto }) => texto));
-    if (cortados.length < PARTE_CORTADA * versos.length || !sonEstrofas(textos)) continue;
+    const cortanFrases = cortados.length >= PARTE_MUY_CORTADA * versos.length && vanEnMinuscula(versos);
+    if (cortados.length < PARTE_CORTADA * versos.length || !sonEstrofas(textos, cortanFrases)) continue;
     const primeros = new Set(estrofas.map(([primero]) => primero));
     for (const verso of versos) sitios.set(verso, primeros.has(verso) ? "empieza" : "baja");
   }
