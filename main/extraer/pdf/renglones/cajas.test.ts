@@ -60,6 +60,30 @@ test("una tabla pequeña sigue siéndolo en un recuadro, o en una diapositiva, q
   );
 });
 
+test("los recuadros de unos apuntes, de dos en dos, se leen cada uno entero, y no como las celdas de una tabla", () => {
+  const cuadros = ["La recta", "La curva", "El punto", "El plano"].map((titulo, i) => {
+    const [x, arriba] = [50 + 244 * (i % 2), 500 - 88 * Math.floor(i / 2)];
+    const renglones = [
+      "Se dibuja de una sola vez, sin levantar",
+      "la mano del papel, y después se mide con",
+      ...(i % 2 ? ["una regla."] : ["una regla que mida lo que hay que medir", "en cada caso."]),
+    ];
+    return {
+      marco: { x, fin: x + 238, abajo: arriba - 83, arriba },
+      dentro: { x: x + 1, fin: x + 237, abajo: arriba - 82, arriba: arriba - 16 },
+      escritos: [
+        [titulo, x + 16, arriba - 12],
+        ...renglones.map((texto, j): Trozo => [texto, x + 16, arriba - 30 - 13 * j]),
+      ] satisfies Trozo[],
+      leido: `${titulo}\n\n${renglones.join(" ")}`,
+    };
+  });
+  const cajas = cuadros.flatMap(({ marco, dentro }) => [marco, dentro]);
+  expect(leer(cajas, ...cuadros.flatMap(({ escritos }) => escritos))).toBe(
+    cuadros.map(({ leido }) => leido).join("\n\n"),
+  );
+});
+
 test("la celda de dos renglones de una fila con fondo no es un recuadro, aunque la de al lado esté en blanco", () => {
   const celdas = [50, 100, 150].map((x) => ({ x, fin: x + 50, abajo: 500, arriba: 535 }));
   const fila = situar([

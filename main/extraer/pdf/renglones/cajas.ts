@@ -118,8 +118,38 @@ export function separarCajas(lineas: readonly LineaDePdf[], todas: readonly Raya
     puestas.push(...juntas.slice(0, -1), sigue ? ultima : { ...ultima, esDeIndice: true, cierraSuCaja });
     i = hasta;
   }
-  return puestas;
+  return verTarjetas(puestas, cajas);
 }
+
+/** Dos recuadros de unos apuntes, uno al lado de otro, con su título y su explicación, no son dos celdas de una tabla. */
+function verTarjetas(lineas: readonly LineaDePdf[], cajas: readonly Raya[]): readonly LineaDePdf[] {
+  const suMarco = new Map(cajas.map((caja) => [caja, cajas.findLast((otra) => esSuMarco(otra, caja)) ?? caja]));
+  const suyas = lineas.map((linea) => suMarco.get(cajas.find((caja) => estaDentro(linea, caja))!));
+  const deCorrido = new Set(
+    suyas.filter((caja, i) => {
+      const [antes, linea] = [lineas[i - 1], lineas[i]!];
+      const sigue = antes && antes.texto.length > LARGO_DE_FRASE && /[\p{L},-]$/u.test(antes.texto);
+      return caja && caja === suyas[i - 1] && sigue && !linea.alLado && /^\p{Ll}/u.test(linea.texto);
+    }),
+  );
+  const tarjetas = new Set(
+    [...deCorrido].filter((una) => [...deCorrido].some((otra) => una !== otra && estanAlLado(una!, otra!))),
+  );
+  return tarjetas.size === 0
+    ? lineas
+    : lineas.map((linea, i) => (tarjetas.has(suyas[i]) ? { ...linea, tarjeta: suyas[i]! } : linea));
+}
+
+/** Un recuadro puede llevar dentro otro, casi igual de ancho, con lo que va debajo de su título. */
+const esSuMarco = (marco: Raya, caja: Raya): boolean =>
+  Math.abs(marco.x - caja.x) < HOLGURA &&
+  Math.abs(marco.fin - caja.fin) < HOLGURA &&
+  marco.abajo < caja.abajo + HOLGURA &&
+  marco.arriba > caja.arriba - HOLGURA;
+
+const estanAlLado = (una: Raya, otra: Raya): boolean =>
+  Math.max(una.x, otra.x) - Math.min(una.fin, otra.fin) > ENTRE_CELDAS &&
+  Math.min(una.arriba, otra.arriba) - Math.max(una.abajo, otra.abajo) > (una.arriba - una.abajo) / 2;
 
 /** El punto de una lista va fuera del recuadro que una página web hace para lo que dice. */
 const sinSuPunto = (linea: LineaDePdf): LineaDePdf => {

@@ -75,6 +75,8 @@ export interface LineaDePdf extends AlMargen {
   readonly enSuCaja?: "empieza" | "sigue" | "baja";
   /** Lo de al lado está en otro recuadro como el suyo. */
   readonly cierraSuCaja?: boolean;
+  /** El recuadro con texto de corrido en que está, si tiene otro igual al lado. */
+  readonly tarjeta?: Raya;
   /** Es un rótulo de un dibujo: lo que tiene al lado o debajo no hace con él una tabla. */
   readonly enUnDibujo?: boolean;
   /** El dibujo de trazos en el que está escrita. */

@@ -51,7 +51,9 @@ function separarEsquemas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePd
   const trechos: LineaDePdf[][] = [];
   for (const linea of leerPorColumnas(lineas)) {
     const ultimo = trechos.at(-1);
-    const sigue = linea.enSuCaja !== "empieza" && ultimo && dondeEsta(ultimo[0]!) === dondeEsta(linea);
+    const estanJuntas =
+      ultimo && dondeEsta(ultimo[0]!) === dondeEsta(linea) && ultimo.at(-1)!.tarjeta === linea.tarjeta;
+    const sigue = linea.enSuCaja !== "empieza" && estanJuntas;
     if (sigue) ultimo.push(linea);
     else trechos.push([linea]);
   }
