@@ -20,13 +20,22 @@ interface Cuadro {
 export function subirCuadros(lineas: readonly LineaDePdf[], cajas: readonly Raya[]): readonly LineaDePdf[] {
   const cuadros = losDelFinal(lineas, deMenorAMayor(cajas));
   const texto = lineas.slice(0, lineas.length - cuadros.flatMap(({ suyas }) => suyas).length);
+  // Un esquema es casi todo de cuadros, pero lo que va debajo de todos ellos se lee después.
+  const techo = Math.max(...cuadros.map(({ caja }) => caja.arriba));
+  const suelo = Math.min(...cuadros.map(({ caja }) => caja.abajo));
   const sonFlotantes =
     cuadros.length > 0 &&
     cuadros.length <= CUADROS_DE_UN_TEXTO &&
-    cuadros.length < texto.length &&
-    cuadros.every(({ caja }) => !texto.some((linea) => estaDentro(linea, caja))) &&
-    vaHaciaAbajo(texto);
-  return sonFlotantes ? cuadros.reduce(ponerCuadro, texto) : lineas;
+    (cuadros.length < texto.length || texto.every(({ y }) => y > techo || y < suelo)) &&
+    cuadros.every(({ caja }) => !texto.some((linea) => estaDentro(linea, caja)));
+  if (!sonFlotantes) return lineas;
+  const enColumnas = !vaHaciaAbajo(texto);
+  const sitios = cuadros.map(({ caja }) => (enColumnas ? sitioEnSuColumna(texto, caja) : sitioEnElTexto(texto, caja)));
+  if (sitios.includes(-1)) return lineas;
+  return [...texto, undefined].flatMap((linea, i) => [
+    ...cuadros.flatMap(({ suyas }, cual) => (sitios[cual] === i ? suyas : [])),
+    ...(linea ? [linea] : []),
+  ]);
 }
 
 /** Writer pinta al final de la hoja las fórmulas que no van en un renglón de texto: cada una vuelve a la altura a la que se ve. */
@@ -57,9 +66,24 @@ function losDelFinal(lineas: readonly LineaDePdf[], cajas: readonly Raya[]): rea
   return cuadros;
 }
 
-function ponerCuadro(puestas: readonly LineaDePdf[], { caja, suyas }: Cuadro): readonly LineaDePdf[] {
-  let sitio = puestas.findIndex(({ y }) => y < caja.abajo);
-  if (sitio === -1) return [...puestas, ...suyas];
-  while (sitio > 0 && sitio < puestas.length && !acabaElParrafo(puestas[sitio - 1]!, puestas[sitio])) sitio += 1;
-  return puestas.toSpliced(sitio, 0, ...suyas);
+function sitioEnElTexto(texto: readonly LineaDePdf[], { abajo }: Raya): number {
+  const debajo = texto.findIndex(({ y }) => y < abajo);
+  return debajo === -1 ? texto.length : finDelParrafo(texto, debajo);
+}
+
+/** Detrás de lo que tiene encima; entre un título y su texto no va nada. */
+function sitioEnSuColumna(texto: readonly LineaDePdf[], caja: Raya): number {
+  const encima = texto.findLastIndex(({ x, fin, y }) => {
+    const sePisan = Math.min(fin, caja.fin) - Math.max(x, caja.x);
+    return y > caja.arriba && sePisan > Math.min(fin - x, caja.fin - caja.x) / 2;
+  });
+  if (encima === -1) return -1;
+  const esTitulo = texto[encima]!.enNegrita && !texto[encima + 1]?.enNegrita;
+  return finDelParrafo(texto, encima + (esTitulo ? 2 : 1));
+}
+
+function finDelParrafo(texto: readonly LineaDePdf[], desde: number): number {
+  let sitio = desde;
+  while (sitio > 0 && sitio < texto.length && !acabaElParrafo(texto[sitio - 1]!, texto[sitio])) sitio += 1;
+  return Math.min(sitio, texto.length);
 }
