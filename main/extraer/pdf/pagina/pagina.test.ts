@@ -3,6 +3,7 @@ import { situar } from "./leerDePrueba.ts";
 import { tamanosDeTitulo } from "../renglones/lineas.ts";
 import { guionesDelDocumento } from "../renglones/partidas.ts";
 import { indiceDelPdf, quitarApartados, tituloDelDocumento, titulosDeDiapositiva } from "./marcadores.ts";
+import { enOrden } from "./orden.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("los marcadores dicen qué renglones son títulos, y lo que se escribe es lo que dice la página", () => {
@@ -439,6 +440,18 @@ test("una cita al margen en letra de título, de muchos renglones, no es un tít
   };
   expect(escribir(cita)).toBe(cita.join(" "));
   expect(escribir(cita.slice(0, 3))).toBe(`## ${cita.slice(0, 3).join(" ")}`);
+});
+
+test("un título en negrita lo es también detrás de un párrafo con una nota al margen", () => {
+  const frase = "Las dos partes del contrato quedan obligadas a lo que dicen";
+  const lineas = situar([
+    [frase, 50, 300],
+    ["Artículo 1445, que hay que saberse.", 400, 300, 8],
+    ["desde ese día.", 50, 288],
+    ["1.1. El vendedor", 50, 260, 10, "negrita"],
+    [`${frase} en él.`, 50, 240],
+  ]);
+  expect(paginaPdfAMarkdown(enOrden(lineas), new Map(), null).markdown).toContain("# 1.1. El vendedor");
 });
 
 test("cada diapositiva empieza por su título, aunque los marcadores sólo lleven los apartados", () => {

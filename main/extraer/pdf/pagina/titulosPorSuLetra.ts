@@ -63,8 +63,12 @@ function esSubtitulo(
   i: number,
   { interlinea, salto, sobreTablas }: LetrasDePagina,
 ): boolean {
-  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]];
   if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
+  // La nota del margen que se lee detrás del párrafo de antes no ocupa nada.
+  let j = i - 1;
+  while (lineas[j]?.esDeIndice && lineas[j]!.tam < 0.9 * siguiente.tam) j -= 1;
+  const anterior = lineas[j];
   // La respuesta buena de un test, «A. París», también va en negrita y suelta.
   if (empiezaUnaSerie(lineas, i)) return false;
   const esFormula = ES_UNA_FORMULA.test(siguiente.texto);
