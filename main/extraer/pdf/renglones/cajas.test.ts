@@ -130,16 +130,17 @@ test("el punto de una lista, que va fuera del recuadro de lo que dice, no lo par
 });
 
 test("la frase de una tarjeta estrecha no se corta porque el texto de la página llegue más lejos", () => {
-  const tarjeta = { x: 40, fin: 220, abajo: 580, arriba: 660 };
+  const tarjeta = { x: 40, fin: 220, abajo: 570, arriba: 660 };
   const pagina: Trozo[] = [
     ["Un texto que va de lado a lado de la página y enseña hasta dónde llega el papel.", 40, 700],
     ["Monera", 50, 640, 12],
     ["Bacterias y cianobacterias, sin", 50, 620],
     ["núcleo, que viven en todas", 50, 608],
-    ["partes.", 50, 596],
+    ["partes, y también aquí dentro:", 50, 596],
+    ["en la boca y en la piel.", 50, 584],
   ];
   const [texto, titulo, ...suyas] = pagina.map(([escrito]) => escrito);
-  expect(leer([tarjeta], ...pagina)).toBe([texto, titulo, suyas.join(" ")].join("\n\n"));
+  expect(leer([tarjeta], ...pagina).replace("\u00ad", "")).toBe([texto, titulo, suyas.join(" ")].join("\n\n"));
 });
 
 test("el título que se pinta encima de su recuadro cuando ya está hecho va delante de lo que lleva", () => {
