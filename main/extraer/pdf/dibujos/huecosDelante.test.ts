@@ -31,6 +31,12 @@ test("la raya que empieza una frase por completar no se pierde", () => {
   expect(leer("es la capital de Francia.", 703)).toEqual(["es la capital de Francia."]);
   expect(leer("Firma", 699)).toEqual(["Firma"]);
   expect(leer("o más veces", 699, { x: 110, fin: 200 })).toEqual(["o más veces"]);
+  // La última de la frase puede bajar a otro renglón con su punto.
+  const punto = ponerHuecosDelante(
+    [trozo("La Luna gira alrededor de la", 50, 720), trozo(".", 110, 700)],
+    [{ x: 50, fin: 110, abajo: 699, arriba: 699 }],
+  );
+  expect(punto.map(({ str }) => str).slice(1)).toEqual(["____", "."]);
   // En una bibliografía, la que va pegada al punto es el autor del libro de antes.
   const libro = trozo(". Otro libro", 90, 700);
   const autor = { x: 50, fin: 90, abajo: 703, arriba: 703 };

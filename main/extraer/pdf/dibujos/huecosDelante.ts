@@ -12,6 +12,8 @@ const ENTRE_GUIONES = 1;
 /** La que empieza una frase, en letras: lo que mide y lo que deja hasta la palabra siguiente. */
 const DE_UNA_FRASE = { largo: [2, 20], separa: [0.15, 0.8] } as const;
 
+const PUNTUACION = /^[.,;:?!]/;
+
 /** «———. Otro libro»: en una bibliografía, el autor de antes es una raya a media altura, pegada al punto. */
 const DEL_MISMO_AUTOR = { largo: [1.5, 6], cuelga: [-0.4, -0.1] } as const;
 
@@ -48,7 +50,7 @@ export function ponerHuecosDelante<T extends Trozo>(trozos: readonly T[], rayas:
   return trozos.flatMap((trozo) => {
     const raya = huecos.get(trozo);
     if (!raya) return [trozo];
-    const str = autores.has(raya) ? "———" : "____ ";
+    const str = autores.has(raya) ? "———" : PUNTUACION.test(trozo.str) ? "____" : "____ ";
     return [{ ...trozo, str, width: raya.fin - raya.x, transform: trozo.transform.with(4, raya.x) }, trozo];
   });
 }
@@ -61,11 +63,12 @@ const empiezaUnRenglon = ({ x, abajo, arriba }: Raya, trozos: readonly Trozo[]):
 const sigueEnOtra = ({ fin, abajo }: Raya, otra: Raya): boolean =>
   Math.abs(otra.x - fin) < 1 && Math.abs(otra.abajo - abajo) < 2;
 
-/** «____ es la capital de Francia.» */
+/** «____ es la capital de Francia.»; o «____.», si es la última palabra y ha bajado a otro renglón. */
 function leFaltaSuPrincipio({ str, transform }: Trozo, { x, fin }: Raya): boolean {
   const { largo, separa } = DE_UNA_FRASE;
   const [mide, deja] = [fin - x, transform[4]! - fin].map((puntos) => puntos / transform[3]!) as [number, number];
-  return /^\p{Ll}/u.test(str) && mide > largo[0] && mide < largo[1] && deja > separa[0] && deja < separa[1];
+  const vaPegada = PUNTUACION.test(str) ? deja < separa[0] : /^\p{Ll}/u.test(str) && deja > separa[0];
+  return vaPegada && mide > largo[0] && mide < largo[1] && deja < separa[1];
 }
 
 function esDelMismoAutor({ str, transform }: Trozo, { x, fin }: Raya): boolean {
