@@ -5,6 +5,8 @@ import { estaEn } from "../formulas/recortadas.ts";
 import { medioDeLetra } from "../trozo.ts";
 import { acabaElParrafo } from "./figuras.ts";
 
+const FRASE = /(?:\p{Ll}+,? ){2}.*\p{Ll}{2}[.:?!]/u;
+
 /** Más son los de un esquema, que tiene su propio orden. */
 const CUADROS_DE_UN_TEXTO = 12;
 
@@ -20,16 +22,18 @@ interface Cuadro {
 export function subirCuadros(lineas: readonly LineaDePdf[], cajas: readonly Raya[]): readonly LineaDePdf[] {
   const cuadros = losDelFinal(lineas, deMenorAMayor(cajas));
   const texto = lineas.slice(0, lineas.length - cuadros.flatMap(({ suyas }) => suyas).length);
+  // Las celdas de una tabla y los rótulos de una gráfica no llevan frases.
+  const llevanFrases = cuadros.every(({ suyas }) => FRASE.test(suyas.map(({ texto }) => texto).join(" ")));
   // Un esquema es casi todo de cuadros, pero lo que va debajo de todos ellos se lee después.
   const techo = Math.max(...cuadros.map(({ caja }) => caja.arriba));
   const suelo = Math.min(...cuadros.map(({ caja }) => caja.abajo));
   const sonFlotantes =
     cuadros.length > 0 &&
     cuadros.length <= CUADROS_DE_UN_TEXTO &&
-    (cuadros.length < texto.length || texto.every(({ y }) => y > techo || y < suelo)) &&
+    (cuadros.length < texto.length || (llevanFrases && texto.every(({ y }) => y > techo || y < suelo))) &&
     cuadros.every(({ caja }) => !texto.some((linea) => estaDentro(linea, caja)));
-  if (!sonFlotantes) return lineas;
   const enColumnas = !vaHaciaAbajo(texto);
+  if (!sonFlotantes || (enColumnas && !llevanFrases)) return lineas;
   const sitios = cuadros.map(({ caja }) => (enColumnas ? sitioEnSuColumna(texto, caja) : sitioEnElTexto(texto, caja)));
   if (sitios.includes(-1)) return lineas;
   return [...texto, undefined].flatMap((linea, i) => [
