@@ -36,6 +36,7 @@ import {
   titulosDeDiapositiva,
 } from "./pagina/marcadores.ts";
 import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
+import { quitarEsquemas } from "./pagina/esquemas.ts";
 import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
 import { senalarFirmas } from "./pagina/portada.ts";
 import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
@@ -76,11 +77,11 @@ const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
   trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
 /** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
-function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
+function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLeido) {
   const cuerpo = tamanoDelCuerpo(paginas.map((pagina) => pagina.lineas));
   const conLlamadas = llamarConLetra(llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
   const escritas = conSuInterlinea(quitarLetraDeAdorno(conLlamadas));
-  const sinMenu = quitarApartados(escritas, marcadores, cuerpo);
+  const { paginas: sinMenu, marcadores } = quitarEsquemas(quitarApartados(escritas, delPdf, cuerpo), delPdf, cuerpo);
   const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(sinMenu, cuerpo)));
   const imagenes = imagenesSinLeer(paginas);
   const conTablas = juntarTablas(
@@ -94,7 +95,8 @@ function escribirPaginas({ paginas, marcadores, programa }: DocumentoLeido) {
   const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
   const deDiapositiva = titulosDeDiapositiva(lineasDe, cuerpo, Math.max(0, ...niveles));
   const tamanos = new Map([...deDiapositiva, ...porTamano]);
-  const esDeDiapositiva = deDiapositiva.size > 0 || sinMenu.some(({ length }, i) => length < escritas[i]!.length);
+  const esDeDiapositiva =
+    deDiapositiva.size > 0 || marcadores !== delPdf || sinMenu.some(({ length }, i) => length < escritas[i]!.length);
   const interlinea = interlineaDoble(lineasDe);
   const conSusGuiones = guionesDelDocumento(lineasDe.flat(), programa);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };

@@ -1,0 +1,47 @@
+import { expect, test } from "vitest";
+import { quitarEsquemas } from "./esquemas.ts";
+import { renglonEn } from "./leerDePrueba.ts";
+
+const marcador = (titulo: string) => ({ titulo, nivel: 1, sitio: { x: 10, y: 270 } });
+
+test("el índice que se repite delante de cada apartado se lee una vez, y el apartado empieza en la diapositiva siguiente", () => {
+  const pie = renglonEn("Ana Gil", 10, 3, 5);
+  const indice = [
+    renglonEn("Índice", 10, 250, 14),
+    renglonEn("1. La célula", 10, 200),
+    renglonEn("2. La herencia", 10, 150),
+    renglonEn("y sus leyes", 10, 138),
+    pie,
+  ];
+  const texto = [renglonEn("Tiene un núcleo.", 10, 200), pie];
+  const { paginas, marcadores } = quitarEsquemas(
+    [indice, texto, indice, texto],
+    new Map([
+      [0, [marcador("La célula")]],
+      [2, [marcador("La herencia y sus leyes")]],
+    ]),
+    10,
+  );
+  expect(paginas).toEqual([indice, texto, [pie], texto]);
+  const titulosDe = (pagina: number) => marcadores!.get(pagina)?.map(({ titulo }) => titulo) ?? [];
+  expect([0, 1, 2, 3].map(titulosDe)).toEqual([[], ["La célula"], [], ["La herencia y sus leyes"]]);
+});
+
+test("una página que acaba en dos títulos, o que empieza por el de los que lleva dentro, no es un índice", () => {
+  for (const [lineas, suyos] of [
+    [
+      [renglonEn("2. Métodos", 10, 250), renglonEn("2.1 Muestra", 10, 230)],
+      ["Métodos", "Muestra"],
+    ],
+    [[renglonEn("Métodos", 10, 250, 14), renglonEn("Muestra", 10, 200), renglonEn("Encuesta", 10, 150)], ["Métodos"]],
+  ] as const) {
+    const paginas = [lineas, [renglonEn("Se preguntó a mil personas.", 10, 250)]];
+    const marcadores = new Map([
+      [0, suyos.map(marcador)],
+      [1, [marcador("Encuesta"), marcador("Muestra")]],
+    ]);
+    const sinCambios = quitarEsquemas(paginas, marcadores, 10);
+    expect(sinCambios.paginas).toEqual(paginas);
+    expect(sinCambios.marcadores).toBe(marcadores);
+  }
+});

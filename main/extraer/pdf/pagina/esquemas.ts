@@ -1,0 +1,72 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { claveDeTitulo, DE_MENU, type Marcador, type Marcadores, sinNumero } from "./marcadores.ts";
+import { NUMERO_DE_PAGINA } from "./numerosDePagina.ts";
+
+/** En cuántos renglones puede ir un apartado. */
+const RENGLONES = [1, 2, 3, 4];
+
+const claveDe = (texto: string) => sinNumero(claveDeTitulo(texto));
+
+interface SinEsquemas {
+  readonly paginas: readonly (readonly LineaDePdf[])[];
+  readonly marcadores: Marcadores | null;
+}
+
+/**
+ * Unas diapositivas pueden repetir su índice delante de cada apartado, con el que empieza resaltado: se lee la primera vez, y
+ * el apartado empieza en la siguiente, no a mitad de la lista.
+ */
+export function quitarEsquemas(
+  paginas: readonly (readonly LineaDePdf[])[],
+  marcadores: Marcadores | null,
+  cuerpo: number,
+): SinEsquemas {
+  const titulos = new Set([...(marcadores?.values() ?? [])].flat().map(({ titulo }) => claveDe(titulo)));
+  titulos.delete("");
+  if (!marcadores || titulos.size < 2) return { paginas, marcadores };
+  const esDelIndice = (linea: LineaDePdf) => linea.tam > DE_MENU * cuerpo && !NUMERO_DE_PAGINA.test(linea.texto);
+  const leidos = new Set<string>();
+  const suyos = new Map(marcadores);
+  const limpias = paginas.map((lineas, pagina) => {
+    const empiezan = suyos.get(pagina) ?? [];
+    const [primera, segunda, ...otras] = lineas.filter(esDelIndice);
+    if (!primera || !segunda) return lineas;
+    // «Métodos», en grande, encabeza los suyos.
+    const esSuTitulo =
+      primera.tam > segunda.tam && empiezan.some(({ titulo }) => claveDe(titulo) === claveDe(primera.texto));
+    const entradas = esSuTitulo ? new Set<string>() : entradasDe([primera, segunda, ...otras], titulos);
+    const estan = empiezan.filter(({ titulo }) => entradas.has(claveDe(titulo)));
+    const yaSeLeyo = [...entradas].filter((una) => leidos.has(una)).length >= entradas.size / 2;
+    for (const una of entradas) leidos.add(una);
+    // Una página que acaba en dos títulos lleva los suyos, y no los de otras.
+    if (estan.length === 0 || estan.length === entradas.size || pagina === paginas.length - 1) return lineas;
+    const enLaSiguiente: readonly Marcador[] = estan.map((marcador) => ({ ...marcador, sitio: undefined }));
+    suyos.set(
+      pagina,
+      empiezan.filter((marcador) => !estan.includes(marcador)),
+    );
+    suyos.set(pagina + 1, [...enLaSiguiente, ...(suyos.get(pagina + 1) ?? [])]);
+    return yaSeLeyo ? lineas.filter((linea) => !esDelIndice(linea)) : lineas;
+  });
+  const cambia = paginas.some((_, pagina) => suyos.get(pagina) !== marcadores.get(pagina));
+  return { paginas: limpias, marcadores: cambia ? suyos : marcadores };
+}
+
+/** Los apartados de una página que no dice otra cosa, menos su título. */
+function entradasDe(lineas: readonly LineaDePdf[], titulos: ReadonlySet<string>): ReadonlySet<string> {
+  const entradas = new Set<string>();
+  for (let i = 0; i < lineas.length;) {
+    const escrito = (cuantos: number) =>
+      claveDe(
+        lineas
+          .slice(i, i + cuantos)
+          .map(({ texto }) => texto)
+          .join(" "),
+      );
+    const cuantos = RENGLONES.find((unos) => titulos.has(escrito(unos)));
+    if (!cuantos && i > 0) return new Set();
+    if (cuantos) entradas.add(escrito(cuantos));
+    i += cuantos ?? 1;
+  }
+  return entradas.size > 1 ? entradas : new Set();
+}
