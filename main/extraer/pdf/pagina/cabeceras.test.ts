@@ -617,3 +617,19 @@ test("el título que abre su página no sobra porque también esté en el índic
   const paginas = titulos.map((titulo, i) => [linea(titulo, 800), linea(`Se explica ${"abcde"[i]}.`, 700)]);
   expect(textos(quitarCabeceras([indice, ...paginas], 10))[1]).toBe("Célula / Se explica a.");
 });
+
+test("el pie de unas diapositivas que ya dice su portada no se lee, aunque sus trozos vayan pegados; lo que no está en ella, sí", () => {
+  const leer = (pie: string) => {
+    const portada = [
+      { ...linea("La crisis de la Restauración", 200), tam: 14 },
+      linea("Eva Soto Gil", 150),
+      linea("Universidad Nacional de Educación a Distancia", 130),
+      linea("3 de mayo de 2024", 110),
+    ];
+    const otras = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto) => [linea(texto, 200)]);
+    const paginas = [portada, ...otras].map((lineas) => [...lineas, { ...linea(pie, 3), tam: 5 }]);
+    return textos(quitarRepetidas(paginas, 10))[0]!.split(" / ").at(-1);
+  };
+  expect(leer("E. Soto (UNED)La crisis de la Restauración3 de mayo de 2024")).toBe("3 de mayo de 2024");
+  expect(leer("Eva Soto, Historia de España")).toBe("Eva Soto, Historia de España");
+});

@@ -1,6 +1,7 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { claveDeTitulo, DE_MENU, type Marcador, type Marcadores, sinNumero } from "./marcadores.ts";
-import { NUMERO_DE_PAGINA } from "./numerosDePagina.ts";
+import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
+import { sitioDe } from "./repetidas.ts";
 
 /** En cuántos renglones puede ir un apartado. */
 const RENGLONES = [1, 2, 3, 4];
@@ -24,7 +25,11 @@ export function quitarEsquemas(
   const titulos = new Set([...(marcadores?.values() ?? [])].flat().map(({ titulo }) => claveDe(titulo)));
   titulos.delete("");
   if (!marcadores || titulos.size < 2) return { paginas, marcadores };
-  const esDelIndice = (linea: LineaDePdf) => linea.tam > DE_MENU * cuerpo && !NUMERO_DE_PAGINA.test(linea.texto);
+  // El menú de encima también dice los apartados, pero está en casi todas.
+  const veces = Map.groupBy(paginas.flat(), sitioDe);
+  const esFija = (linea: LineaDePdf) => veces.get(sitioDe(linea))!.length > PARTE_DE_LAS_PAGINAS * paginas.length;
+  const esDelIndice = (linea: LineaDePdf) =>
+    linea.tam > DE_MENU * cuerpo && !NUMERO_DE_PAGINA.test(linea.texto) && !esFija(linea);
   const leidos = new Set<string>();
   const suyos = new Map(marcadores);
   const limpias = paginas.map((lineas, pagina) => {

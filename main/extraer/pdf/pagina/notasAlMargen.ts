@@ -29,6 +29,10 @@ export function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf
   // Debajo de una nota, también al margen, puede haber una tabla.
   const sigueLaNota = (una: LineaDePdf, otra: LineaDePdf) =>
     una.y - otra.y < 2 * otra.tam && vaEnPequeno(una) === vaEnPequeno(otra);
+  // Lo que empieza debajo de todo el texto es el pie de la página.
+  const suelo = Math.min(
+    ...lineas.map((linea) => (vaEnPequeno(linea) || estaAlMargen(linea) ? Infinity : linea.y - 2 * linea.tam)),
+  );
   const puestas: LineaDePdf[] = [];
   let notas: LineaDePdf[] = [];
   let hasta = 0;
@@ -47,7 +51,13 @@ export function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf
     // Lo que baja de un renglón de programa en su misma letra, aunque empiece muy adentro, es el siguiente.
     const esDelPrograma = nota && !nota.alLado && nota.paso !== null && linea.paso !== null && nota.tam === linea.tam;
     const puedeSerlo =
-      nota && !esDelPrograma && !estaAlMargen(linea) && sigue && acompanaATexto && (vaEnPequeno(nota) || vuelveArriba);
+      nota &&
+      nota.y > suelo &&
+      !esDelPrograma &&
+      !estaAlMargen(linea) &&
+      sigue &&
+      acompanaATexto &&
+      (vaEnPequeno(nota) || vuelveArriba);
     const suyas = puedeSerlo && linea.celda === undefined ? lineas.slice(i + 1, hasta) : [];
     if (nota && esNota(suyas, linea) && (nota.x > derecha || noEsUnNombre(suyas))) {
       const comoNota = { paso: null, alLado: false, esDeIndice: true };

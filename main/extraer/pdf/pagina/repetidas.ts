@@ -105,12 +105,22 @@ function quitarMenus(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
 const sitioSinNumero = (linea: LineaDePdf): string =>
   sitioDe({ ...linea, texto: linea.texto.replace(/ \d{1,4} \/ \d{1,4}$/, "") });
 
-/** Lo que va en letra muy pequeña y ya dice en grande la portada. */
+/** Las que dicen algo: ni «de» ni la inicial de un nombre. */
+const PALABRAS_DE_PIE = /(?<![\p{L}\d])[\p{L}\d]{3,}/gu;
+
+/** Lo que va en letra muy pequeña y ya dice en grande la portada, aunque allí no vaya seguido o sin siglas. */
 function enLaPortada(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): (linea: LineaDePdf) => boolean {
   const portada = paginas[0]?.filter(({ tam }) => tam > DE_MENU * cuerpo) ?? [];
-  const enGrande = ` ${claveDeTitulo(portada.map(({ texto }) => texto).join(" "))} `;
-  return ({ texto, tam }) =>
-    tam <= DE_MENU * cuerpo && /\p{L}{3}/u.test(texto) && enGrande.includes(` ${claveDeTitulo(texto)} `);
+  const palabras = new Set(portada.flatMap(({ texto }) => claveDeTitulo(texto).split(" ")));
+  const iniciales = portada.map(({ texto }) => (texto.match(/(?<!\p{L})\p{Lu}/gu) ?? []).join(""));
+  const loDice = (palabra: string) =>
+    palabras.has(claveDeTitulo(palabra)) || iniciales.some((unas) => unas.includes(palabra));
+  return ({ texto, tam }) => {
+    if (tam > DE_MENU * cuerpo || !/\p{L}{3}/u.test(texto)) return false;
+    // Si el título es largo, LaTeX no deja hueco entre él y lo que lleva al lado.
+    const suyas = texto.replace(/(?<=\p{Ll})(?=\p{Lu}|\d)/gu, " ").match(PALABRAS_DE_PIE) ?? [];
+    return suyas.every(loDice);
+  };
 }
 
 /**
