@@ -25,6 +25,7 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
     (n: number) => `Manual de la radio, Page ${n} of 11, Ana Gil`,
     (n: number) => `Tarea 2 - Página ${n} de 11`,
     (n: number) => `Tarea 2 - Página ${n}/11`,
+    (n: number) => `${n} Filigrana, 2020`,
   ]) {
     const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
       linea(texto, 700),
@@ -310,6 +311,13 @@ test("en un trabajo corto, la cabecera se conoce por ser una frase, o el título
     );
     expect(textos(paginas)[1]).toBe("Dos.");
   }
+  const deMargenAMargen = (izquierda: string, derecha: string) => {
+    const largo = linea("Una función tiene un solo valor para cada número.", 700);
+    const deUna = (final: string) => [linea(izquierda, 800), linea(final, 800, largo.fin - 5 * derecha.length), largo];
+    return textos(quitarCabeceras([deUna(derecha), deUna(`\ufdd0${derecha}\ufdd1`)], 10))[1];
+  };
+  expect(deMargenAMargen("Funciones", "A. N. L.")).toMatch(/^Una/);
+  expect(deMargenAMargen("Nombre:", "Nota:")).toMatch(/^Nombre/);
   const titulo = [
     { ...linea("Funciones", 600), tam: 24 },
     { ...linea("recursivas", 570), tam: 24 },
@@ -339,6 +347,7 @@ test("la cabecera que empieza en la segunda página no corta la frase que viene 
       ),
     );
   expect(leer("Nada más")).toEqual([`${cabecera} / Prólogo / Nada más`, "lejos de la verdad. / Otra cosa.", "Y otra."]);
+  expect(leer("x = f(t)")[1]).toBe("lejos de la verdad. / Otra cosa.");
   expect(leer("Nada más.")[1]).toBe(`${cabecera} / lejos de la verdad. / Otra cosa.`);
 });
 
@@ -521,7 +530,9 @@ test("un pie en varios trozos se quita entero, con sus rayas y el título de la 
   const paginas = ["Portada", "Filtros", "Raíces", "Final"].map((titulo) => [
     { ...linea(titulo, 400), tam: 20 },
     linea(`De ${titulo}.`, 300),
-    ...["Dibujos", "—", "curso 2020", "—", titulo.toLowerCase()].map((texto, i) => linea(texto, 26, 50 + 80 * i)),
+    ...["Dibujos", "—", "curso 2020", "—", titulo.toLowerCase(), "15/10/2019"].map((texto, i) =>
+      linea(texto, 26, 50 + 80 * i),
+    ),
   ]);
   expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(
     ["Filtros", "Raíces", "Final"].map((titulo) => `${titulo} / De ${titulo}.`),

@@ -1,3 +1,4 @@
+import { quitarDestacado } from "../../destacado.ts";
 import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
@@ -22,11 +23,13 @@ import {
 } from "./numerosDePagina.ts";
 
 /**
- * «Manual de la radio 4», «4 Manual de la radio». Si hay un «Ejercicio resuelto 1», no cuentan las páginas, sino lo que hay en
- * ellas; ni con los años.
+ * «Manual de la radio 4», «4 Manual de la radio», «84 Nature, 2020». Si hay un «Ejercicio resuelto 1», no cuentan las páginas,
+ * sino lo que hay en ellas; ni con los años, ni en «12 marzo 2020».
  */
-const NUMERO_EN_UN_LADO = /(?<=\p{L}{3}\S* .*\p{L}{3}[^\s:]* +)\d{1,3}$|^\d{1,3}(?= +\p{L}{3}\S* .*\p{L}{3}.*[^:]$)/u;
+const NUMERO_EN_UN_LADO =
+  /(?<=\p{L}{3}\S* .*\p{L}{3}[^\s:]* +)\d{1,3}$|^\d{1,3}(?= +\p{L}{3}(?:\S* .*\p{L}{3}.*[^:]|\p{L}*, (?:19|20)\d\d)$)/u;
 const DE_APARTADO = /^(?:\p{L}+ )?\d+(?:\.\d+)*\.?$/u;
+const FECHA = /^\d{1,4}([/.-])\d{1,2}\1\d{1,4}$/;
 
 /**
  * Las páginas sin sus números ni las cabeceras y los pies que se repiten, que partirían las frases por la mitad. Cada
@@ -153,6 +156,7 @@ function subirCabeceras(
 const sigueLaFrase = ({ texto }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
   siguiente !== undefined &&
   ((/[\p{L},-]$/u.test(texto) && /^\p{Ll}/u.test(siguiente.texto)) ||
+    (/[\p{L}\d)]$/u.test(texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) ||
     (texto.length > RENGLON_DE_TEXTO && /[\p{Ll},:]$/u.test(texto)));
 
 const ANUNCIO = /^(?:cap[íi]t(?:ulo|ol)|chapter|chapitre|tema|lecci[óo]n?|lesson|unidad|unitat|parte?)$/iu;
@@ -192,9 +196,20 @@ function esUnaFrase(
 ): boolean {
   const trozos = paginas[pagina]!.filter(({ y, celda }) => y === linea.y && celda === undefined);
   const escrito = trozos.map(({ texto }) => texto).join(" ");
-  // Con algo a cada lado, «Química   EBAU 2018, extraordinaria», bastan tres palabras.
+  // Con algo a cada lado, «Química   EBAU 2018, extraordinaria», bastan tres palabras; de margen a margen, una.
   const frase = trozos.length > 1 ? TRES_PALABRAS : CUATRO_PALABRAS;
-  return linea.tam < 1.05 * cuerpo && frase.test(escrito);
+  return linea.tam < 1.05 * cuerpo && (frase.test(escrito) || vaDeMargenAMargen(trozos, paginas[pagina]!));
+}
+
+/** «Funciones» a la izquierda y «A. N. L.» a la derecha del todo; «Nombre:» y «Fecha:» se rellenan en cada hoja. */
+function vaDeMargenAMargen(trozos: readonly LineaDePdf[], lineas: readonly LineaDePdf[]): boolean {
+  const [izquierda, derecha, otro] = trozos;
+  if (!izquierda || !derecha || otro || derecha.x - izquierda.fin < 10 * derecha.tam) return false;
+  return (
+    trozos.some(({ texto }) => /\p{L}{3}/u.test(texto)) &&
+    trozos.every(({ texto }) => /[\p{L}\d.)]$/u.test(quitarDestacado(texto))) &&
+    lineas.every(({ x, fin, tam }) => x > izquierda.x - tam && fin < derecha.fin + tam)
+  );
 }
 
 /** El título del capítulo, que se leyó en grande, encima de las páginas que lo siguen. Más allá es el de otro apartado. */
@@ -226,10 +241,14 @@ function loDeEncima(lineas: readonly LineaDePdf[], cuerpo: number): readonly Lin
   return suyas.every(({ tam }) => tam < 1.15 * cuerpo && tam === suyas[0]!.tam) ? suyas : [];
 }
 
-/** El número de la página o el del capítulo, al otro lado de su cabecera; la raya que los separa, o el título de la página. */
+/**
+ * El número de la página o el del capítulo, al otro lado de su cabecera; la fecha; la raya que los separa, o el título de la
+ * página.
+ */
 const vaConOtra = (linea: LineaDePdf, lineas: readonly LineaDePdf[]) =>
   esNumero(linea) ||
   DE_APARTADO.test(linea.texto) ||
+  FECHA.test(linea.texto) ||
   /^[-–—|·]$/.test(linea.texto) ||
   lineas.some((otra) => otra.y > linea.y && claveDe(otra) === claveDe(linea));
 

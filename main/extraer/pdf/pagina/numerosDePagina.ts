@@ -1,3 +1,4 @@
+import { quitarDestacado } from "../../destacado.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 /** Word puede escribirla muy abierta: «3 | P á g i n a». */
@@ -132,7 +133,8 @@ export const numeranPorEncima = (iguales: readonly Candidata[], paginas: readonl
 
 /** En letra de título, «Ejemplos - 2» no lleva el número de su página. */
 export function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = NUMERO_CON_TEXTO): string {
-  const { texto, y, tam } = linea;
+  const { y, tam } = linea;
+  const texto = quitarDestacado(linea.texto); // puede llevar la negrita en unas páginas y en otras no
   const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
   const cual = tam > 1.1 * cuerpo || DICE_QUE_LO_ES.test(texto) ? DICE_QUE_LO_ES : suNumero;
   const igual = texto.replace(cual, (suyo) => `${Number(suyo) - pagina}`);
