@@ -1,4 +1,4 @@
-import { esGuionDeTimes, type Raya } from "../dibujos/trazados.ts";
+import { esGuionImitado, type Raya } from "../dibujos/trazados.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 import type { Trozo, TrozoConLetra } from "../trozo.ts";
 
@@ -199,7 +199,7 @@ function enRenglones(pintadas: readonly Trozo[], rayas: readonly Raya[]): readon
       const esSuya = x > renglon[0]!.x - 2 * tam && fin < renglon.at(-1)!.fin + 2 * tam;
       const esDeLatex = abajo > y - 0.1 && abajo < y + 0.5 && largo > 0.25 && largo < 0.35;
       if (esSuya && esDeLatex) return [{ signo: "_", x: x - 0.06 * tam, fin, y, tam }];
-      return esSuya && esGuionDeTimes(raya, tam, y, pintadas) ? [{ signo: "_", x, fin, y, tam }] : [];
+      return esSuya && esGuionImitado(raya, tam, y, pintadas) ? [{ signo: "_", x, fin, y, tam }] : [];
     });
     return guiones.length === 0 ? renglon : [...renglon, ...guiones].toSorted((una, otra) => una.x - otra.x);
   });

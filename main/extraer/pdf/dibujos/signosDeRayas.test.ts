@@ -18,6 +18,9 @@ test("los guiones bajos que empiezan un renglón van delante de su nombre, y los
   expect(ponerGuionesBajos([init!], [raya(44), raya(47)])[0]!.str).toBe("__init");
   expect(ponerGuionesBajos([antes!, init!], [raya(47)]).map(({ str }) => str)).toEqual(["init", "init"]);
   expect(ponerGuionesBajos([init!], [raya(46.3)])[0]!.str).toBe("_init"); // como los de Texinfo
+  const deCourier = { x: 42.8, fin: 49.1, abajo: 697.8, arriba: 697.8 };
+  expect(ponerGuionesBajos([init!], [deCourier])[0]!.str).toBe("_init");
+  expect(ponerGuionesBajos([init!], [{ ...deCourier, abajo: 699, arriba: 699 }])[0]!.str).toBe("init");
 });
 
 test("el guion bajo que acaba un renglón también es de su nombre, y la raya que toca otra palabra no", () => {

@@ -1,4 +1,4 @@
-import { esGuionDeTimes, GUION_BAJO, type Raya, type Sitio } from "./trazados.ts";
+import { esGuionImitado, GUION_BAJO, type Raya, type Sitio } from "./trazados.ts";
 import { enMedioDe, type Trozo } from "../trozo.ts";
 
 /** A qué altura del renglón va el medio del de LaTeX, en puntos. */
@@ -122,11 +122,11 @@ function vaAlPie(raya: Raya, { width, transform }: Trozo, pintadas: readonly Tro
   if (x < desde - tam || x > desde + width + AL_LADO * tam) return false;
   const [largo, sube] = [(fin - x) / tam, (abajo + arriba) / 2 - pie];
   const esDeLatex = Math.abs(sube - ALTURA) < 0.15 && largo > GUION_BAJO[0] && largo < GUION_BAJO[1];
-  return esDeLatex || esGuionDeTimes(raya, tam, pie, pintadas);
+  return esDeLatex || esGuionImitado(raya, tam, pie, pintadas);
 }
 
 /** Lo más que se aparta una letra del guion bajo que tiene al lado: Texinfo los separa algo. */
-const AL_LADO = 0.08;
+const AL_LADO = 0.1;
 
 /** El que empieza un renglón, o un nombre en letra de máquina, no tiene hueco en el que ir: «_init». */
 function conLosDeDelante<T extends Trozo>(trozo: T, rayas: readonly Raya[], trozos: readonly T[]): T {
