@@ -1,3 +1,4 @@
+import { ordenarColumnasDeCodigo } from "../codigo/columnas.ts";
 import { subirEcuaciones } from "./ecuacionesDetras.ts";
 import { juntarEjes, quitarMarcas } from "./ejes.ts";
 import { bajarFiguras } from "./figuras.ts";
@@ -17,21 +18,23 @@ import { anchoDeLaPrimera } from "../renglones/saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
 export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>
-  subirTitulo(
-    repartirTitulos(
-      bajarFiguras(
-        ponerLetras(
-          bajarNotas(
-            sacarDelMargen(
-              juntarEjes(
-                ponerPorFilas(
-                  bajarEncabezados(
-                    bajarRotulos(
-                      bajarPuntuaciones(
-                        bajarFlotantes(
-                          escaneadas
-                            ? juntarConSuClave(lineas)
-                            : ponerMarcos(ponerNumeros(quitarMarcas(subirRotulos(subirEcuaciones(lineas))))),
+  ordenarColumnasDeCodigo(
+    subirTitulo(
+      repartirTitulos(
+        bajarFiguras(
+          ponerLetras(
+            bajarNotas(
+              sacarDelMargen(
+                juntarEjes(
+                  ponerPorFilas(
+                    bajarEncabezados(
+                      bajarRotulos(
+                        bajarPuntuaciones(
+                          bajarFlotantes(
+                            escaneadas
+                              ? juntarConSuClave(lineas)
+                              : ponerMarcos(ponerNumeros(quitarMarcas(subirRotulos(subirEcuaciones(lineas))))),
+                          ),
                         ),
                       ),
                     ),
