@@ -140,7 +140,9 @@ export function tituloDelDocumento(
   cuerpo: number,
   marcadores: readonly Marcador[],
 ): readonly Marcador[] {
-  const tam = Math.max(...paginas.map((lineas) => Math.max(...lineas.map((linea) => linea.tam))));
+  // «¡Gracias!», solo en la última diapositiva, puede ir en letra mayor.
+  const conTexto = paginas.filter(({ length }, i) => i === 0 || length > 2);
+  const tam = Math.max(...conTexto.map((lineas) => Math.max(...lineas.map((linea) => linea.tam))));
   const [portada = []] = paginas;
   const desde = portada.findIndex((linea) => linea.tam === tam);
   const primera = portada[desde];

@@ -177,6 +177,8 @@ test("el título de un artículo es lo más grande de su primera página, sin su
   const carta = Array.from({ length: 20 }, (_, i) => linea("Les escribo para contarles", 800 - 20 * i, 17));
   expect(titulos("Objetivos")).toEqual(["Medida directa de una resistencia"]);
   expect(titulos("Medida directa", "Objetivos")).toEqual([]);
+  const conDespedida = [...paginas, [linea("¡Gracias!", 100, 25)]];
+  expect(tituloDelDocumento(conDespedida, 10, [])[0]?.titulo).toBe("Medida directa de una resistencia");
   // El número que la página le pone delante no hace otro título.
   const capitulo = [[linea("1 Tema 1: Medidas", 100, 17), linea("1. Medidas", 60, 10)]];
   expect(tituloDelDocumento(capitulo, 10, [{ titulo: "Tema 1: Medidas", nivel: 1 }])).toEqual([]);
