@@ -532,6 +532,9 @@ test("unas diapositivas con lo que se teclea en un terminal y, sobre todo, lo qu
   const columnas = ["  1     2460     2630     6510", "  2     2230     2950     5490"];
   expect(leer(...frases, "", "DÍA      ENE      FEB      MAR", "", ...columnas)).toBe(3);
   expect(leer(...frases, "", "Los de este año", "", ...columnas)).toBe(2);
+  // Un ejemplo detrás de otro, sin ninguna explicación, es todo programa, también donde escribe una frase.
+  const ejemplos = Array.from({ length: 10 }, () => ["if (hay) {", "  leer(todo);"]).flat();
+  expect(leer("", ...ejemplos, "echo Ya se ha leído todo lo que había", "echo Fin")).toBe(22);
   // Las de un programa muy comentado no dicen que toda su letra sea de adorno.
   expect(leer(...frases.map((frase) => `// ${frase}`), "", "sumar uno", "sumar dos")).toBe(frases.length + 1);
 });

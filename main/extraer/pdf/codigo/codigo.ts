@@ -302,6 +302,8 @@ const RENGLON_DE_PROGRAMA = /(?:[;,{}()[\]]|, \.{3})$|\*\/$|=|\w\(|^\s*[#$>%]/;
 const DE_UNA_FRASE = /(?<!\p{L})(?:\p{L}+\p{Ll}[,.]? ){3}/u;
 /** La parte de las frases que lleva, si es la letra que le gusta a su autor. */
 const FRASES_A_MAQUINA = 0.7;
+/** Menos pueden ser los de unos apuntes con un ejemplo. */
+const RENGLONES_QUE_LO_DICEN = 20;
 /** Lo que no tiene palabras, o está en columnas: un ejemplo, una tabla o un dibujo hecho con letras. */
 const SIN_FRASES = /^(?!.*\p{L}{3})|\S {3,}\S/u;
 
@@ -324,9 +326,12 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
   const parte = letras(fijas) / letras(todas);
   const deFrases = (lineas: readonly LineaDePdf[]) => letras(lineas.filter(llevaUna));
   // Si las frases van en otra letra, ésta es la de los programas, aunque lo que salga por un terminal también las lleve.
+  const conFrase = fijas.filter(llevaUna).length / fijas.length;
+  // De unos programas sin nada más, ni siquiera una explicación, sólo lo que escriben lleva frases.
+  const sonProgramas =
+    fijas.length > RENGLONES_QUE_LO_DICEN && conFrase < 0.2 && cuantas(fijas, RENGLON_DE_PROGRAMA) > 0.4;
   const tieneFrases =
-    parte > 0.98 ||
-    (fijas.filter(llevaUna).length > 0.3 * fijas.length && deFrases(fijas) > FRASES_A_MAQUINA * deFrases(todas));
+    parte > 0.98 ? !sonProgramas : conFrase > 0.3 && deFrases(fijas) > FRASES_A_MAQUINA * deFrases(todas);
   if (!(parte > 0.5) || !tieneFrases) return [...paginas];
   const hayProgramas = cuantas(fijas, DE_PROGRAMA) > 0.1;
   const esDeUno = (trozo: readonly LineaDePdf[]) =>
