@@ -22,7 +22,9 @@ test("el índice que se repite delante de cada apartado se lee una vez, y el apa
     ]),
     10,
   );
-  expect(paginas).toEqual([indice, texto, [pie], texto]);
+  expect(paginas.map((lineas) => lineas.length)).toEqual([5, 2, 1, 2]);
+  // Cada apartado, en uno o dos renglones, es un párrafo.
+  expect(paginas[0]!.map(({ esDeIndice = false }) => esDeIndice)).toEqual([false, true, false, true, false]);
   const titulosDe = (pagina: number) => marcadores!.get(pagina)?.map(({ titulo }) => titulo) ?? [];
   expect([0, 1, 2, 3].map(titulosDe)).toEqual([[], ["La célula"], [], ["La herencia y sus leyes"]]);
 });
@@ -41,7 +43,7 @@ test("una página que acaba en dos títulos, o que empieza por el de los que lle
       [1, [marcador("Encuesta"), marcador("Muestra")]],
     ]);
     const sinCambios = quitarEsquemas(paginas, marcadores, 10);
-    expect(sinCambios.paginas).toEqual(paginas);
+    expect(sinCambios.paginas.flat().map(({ texto }) => texto)).toEqual(paginas.flat().map(({ texto }) => texto));
     expect(sinCambios.marcadores).toBe(marcadores);
   }
 });

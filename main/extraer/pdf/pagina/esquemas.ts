@@ -39,27 +39,29 @@ export function quitarEsquemas(
     // «Métodos», en grande, encabeza los suyos.
     const esSuTitulo =
       primera.tam > segunda.tam && empiezan.some(({ titulo }) => claveDe(titulo) === claveDe(primera.texto));
-    const entradas = esSuTitulo ? new Set<string>() : entradasDe([primera, segunda, ...otras], titulos);
+    const entradas = esSuTitulo ? new Map<string, LineaDePdf>() : entradasDe([primera, segunda, ...otras], titulos);
     const estan = empiezan.filter(({ titulo }) => entradas.has(claveDe(titulo)));
-    const yaSeLeyo = [...entradas].filter((una) => leidos.has(una)).length >= entradas.size / 2;
-    for (const una of entradas) leidos.add(una);
+    const yaSeLeyo = [...entradas.keys()].filter((una) => leidos.has(una)).length >= entradas.size / 2;
+    for (const una of entradas.keys()) leidos.add(una);
+    const acaban = new Set(entradas.values());
+    const separadas = lineas.map((linea) => (acaban.has(linea) ? { ...linea, esDeIndice: true } : linea));
     // Una página que acaba en dos títulos lleva los suyos, y no los de otras.
-    if (estan.length === 0 || estan.length === entradas.size || pagina === paginas.length - 1) return lineas;
+    if (estan.length === 0 || estan.length === entradas.size || pagina === paginas.length - 1) return separadas;
     const enLaSiguiente: readonly Marcador[] = estan.map((marcador) => ({ ...marcador, sitio: undefined }));
     suyos.set(
       pagina,
       empiezan.filter((marcador) => !estan.includes(marcador)),
     );
     suyos.set(pagina + 1, [...enLaSiguiente, ...(suyos.get(pagina + 1) ?? [])]);
-    return yaSeLeyo ? lineas.filter((linea) => !esDelIndice(linea)) : lineas;
+    return yaSeLeyo ? lineas.filter((linea) => !esDelIndice(linea)) : separadas;
   });
   const cambia = paginas.some((_, pagina) => suyos.get(pagina) !== marcadores.get(pagina));
   return { paginas: limpias, marcadores: cambia ? suyos : marcadores };
 }
 
-/** Los apartados de una página que no dice otra cosa, menos su título. */
-function entradasDe(lineas: readonly LineaDePdf[], titulos: ReadonlySet<string>): ReadonlySet<string> {
-  const entradas = new Set<string>();
+/** Los apartados de una página que no dice otra cosa, menos su título, y dónde acaba cada uno. */
+function entradasDe(lineas: readonly LineaDePdf[], titulos: ReadonlySet<string>): ReadonlyMap<string, LineaDePdf> {
+  const entradas = new Map<string, LineaDePdf>();
   for (let i = 0; i < lineas.length;) {
     const escrito = (cuantos: number) =>
       claveDe(
@@ -69,9 +71,9 @@ function entradasDe(lineas: readonly LineaDePdf[], titulos: ReadonlySet<string>)
           .join(" "),
       );
     const cuantos = RENGLONES.find((unos) => titulos.has(escrito(unos)));
-    if (!cuantos && i > 0) return new Set();
-    if (cuantos) entradas.add(escrito(cuantos));
+    if (!cuantos && i > 0) return new Map();
+    if (cuantos) entradas.set(escrito(cuantos), lineas[i + cuantos - 1]!);
     i += cuantos ?? 1;
   }
-  return entradas.size > 1 ? entradas : new Set();
+  return entradas.size > 1 ? entradas : new Map();
 }

@@ -1,5 +1,6 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { seguidas } from "../tablas/frases.ts";
+import { DE_MENU } from "./marcadores.ts";
 
 const LARGO = 40;
 
@@ -33,5 +34,6 @@ export function bajarFlotantes(lineas: readonly LineaDePdf[]): readonly LineaDeP
 const vaSuelta = ({ texto, y, tam, alLado }: LineaDePdf, siguiente?: LineaDePdf): boolean =>
   !alLado && texto.length < LARGO && (!siguiente || y - siguiente.y > 1.8 * tam);
 
+/** El menú de unas diapositivas, en letra muy pequeña, también va a la derecha, pero no es de ningún renglón. */
 const estaALaDerecha = (linea: LineaDePdf, otra: LineaDePdf): boolean =>
-  otra.fin < linea.x && Math.abs(otra.y - linea.y) < 0.25 * linea.tam;
+  linea.tam > DE_MENU * otra.tam && otra.fin < linea.x && Math.abs(otra.y - linea.y) < 0.25 * linea.tam;

@@ -608,6 +608,9 @@ test("la fecha que una página web lleva flotando a la derecha de cada título, 
   expect(leer(...curriculum)).toBe(
     "Ana Gil\nProfesora de Química 2024 – hoy\nDa clase a tres grupos.\nAyudante de laboratorio 2020 – 2023",
   );
+  // El menú que unas diapositivas llevan a ese lado, en letra muy pequeña, no es de ningún renglón.
+  const conMenu = curriculum.map((linea, i): Linea => (i < 2 ? [linea[0], linea[1], linea[2], 5] : linea));
+  expect(leer(...conMenu)).toContain("Profesora de Química\n");
   // Una columna, aunque sus renglones caigan a la altura de los del texto, se lee entera.
   const columna: Linea[] = [
     ["Un recuadro que", 400, 500],
