@@ -14,7 +14,7 @@ import { juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/entrePagina
 import { juntarDecimales } from "./renglones/decimalesSueltos.ts";
 import { juntarDirecciones } from "./renglones/direcciones.ts";
 import { guionesDelDocumento } from "./renglones/partidas.ts";
-import { interlineaDoble } from "./renglones/interlineas.ts";
+import { interlineaDoble, paginasDeAlLado } from "./renglones/interlineas.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { conSuInterlinea } from "./codigo/interlinea.ts";
 import { juntarProgramas } from "./codigo/entrePaginas.ts";
@@ -98,6 +98,7 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   const esDeDiapositiva =
     deDiapositiva.size > 0 || marcadores !== delPdf || sinMenu.some(({ length }, i) => length < escritas[i]!.length);
   const interlinea = interlineaDoble(lineasDe);
+  const laDeAlLado = paginasDeAlLado(lineasDe, esDeDiapositiva);
   const conSusGuiones = guionesDelDocumento(lineasDe.flat(), programa);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const escritos: string[] = [];
@@ -122,7 +123,7 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
       tamanos,
       marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
       interlineaDoble([lineas]) || interlinea,
-      lineasDe[i - 1] ?? lineasDe[i + 1],
+      laDeAlLado(i),
       conTablas[i]!.rejas,
       puntosAbiertos,
       estaAMedias(i) ? [] : imagenes[i],

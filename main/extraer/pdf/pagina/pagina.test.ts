@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import { situar } from "./leerDePrueba.ts";
-import { tamanosDeTitulo } from "../renglones/lineas.ts";
+import { renglonEn, situar } from "./leerDePrueba.ts";
+import { paginasDeAlLado } from "../renglones/interlineas.ts";
+import { type LineaDePdf, tamanosDeTitulo } from "../renglones/lineas.ts";
 import { guionesDelDocumento } from "../renglones/partidas.ts";
 import { indiceDelPdf, quitarApartados, tituloDelDocumento, titulosDeDiapositiva } from "./marcadores.ts";
 import { enOrden } from "./orden.ts";
@@ -628,6 +629,27 @@ test("los pasos «1-», «2-» van cada uno en su renglón, y una raya de puntos
     "Se usa con los compuestos de 3- y 4- carbonos. .... .... .... .... .... .... ....",
     "Ecuaciones de segundo grado",
   ]);
+});
+
+test("una diapositiva de pocas palabras acaba sus párrafos por lo que miden las frases de otra, sin partir sus columnas", () => {
+  const renglones = (x: number, ...textos: readonly string[]) =>
+    textos.map((texto, i) => renglonEn(texto, x, 200 - 12 * i));
+  const larga = "La célula es la parte más pequeña de un ser vivo que";
+  const conFrases = renglones(50, larga, ...Array.from({ length: 4 }, () => `puede ${larga.slice(3)}`));
+  const breve = renglones(50, "Murió en 1788.", "Fue rey.");
+  const columnas = [
+    ...renglones(50, "Propuso separar los tres", "poderes de los reyes."),
+    ...renglones(190, "Defendió que mandara el", "pueblo, y no los reyes."),
+  ];
+  const leer = (lineas: readonly LineaDePdf[], sonDiapositivas = true) => {
+    const alLado = paginasDeAlLado([conFrases, breve, lineas], sonDiapositivas)(2);
+    return paginaPdfAMarkdown(lineas, new Map(), null, 0, alLado).markdown;
+  };
+  expect(leer(breve)).toBe("Murió en 1788.\n\nFue rey.");
+  expect(leer(breve, false)).toBe("Murió en 1788. Fue rey.");
+  expect(leer(columnas)).toBe(
+    "Propuso separar los tres poderes de los reyes.\n\nDefendió que mandara el pueblo, y no los reyes.",
+  );
 });
 
 test("en unas columnas estrechas sin justificar, un párrafo va entero aunque debajo haya otras más anchas", () => {

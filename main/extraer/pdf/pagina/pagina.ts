@@ -4,7 +4,7 @@ import type { Sitio } from "../dibujos/trazados.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { sigueLaOrden } from "../renglones/partidas.ts";
 import { entreRenglones, entreRenglonesDeAlLado } from "../renglones/interlineas.ts";
-import { FALTA_ALGO, hayPuntoYAparte, margenDerecho, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import { FALTA_ALGO, hayPuntoYAparte, margenDerecho } from "../renglones/saltos.ts";
 import { PUNTO_SUELTO } from "../renglones/puntosDeCodigo.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import { separarTablas } from "../tablas/tablas.ts";
@@ -18,6 +18,8 @@ import { buscarRotulos, estaNumerado, nivelPorSuLetra } from "./titulosPorSuLetr
 import { buscarEstrofas, buscarVersos } from "./versos.ts";
 
 const RENGLONES_QUE_ENSENAN_EL_MARGEN = 20;
+/** Lo menos que lleva uno de una frase que tiene otra columna al lado. */
+const RENGLON_DE_COLUMNA = 20;
 
 /**
  * Una página en Markdown. Los títulos salen de los marcadores del documento o, si no los trae, del tamaño de la letra.
@@ -117,7 +119,7 @@ export function paginaPdfAMarkdown(
 function loQueDejan(lineas: readonly LineaDePdf[], linea: LineaDePdf, siguiente: LineaDePdf | undefined): number {
   const { texto, fin, y, tam, paso } = linea;
   const sigue = /\p{L}{2},?$/u.test(texto) && (/^\p{Ll}/u.test(siguiente?.texto ?? "") || FALTA_ALGO.test(texto));
-  if (paso !== null || texto.length < RENGLON_DE_TEXTO || !sigue) return Infinity;
+  if (paso !== null || texto.length < RENGLON_DE_COLUMNA || !sigue) return Infinity;
   const estorban = lineas.filter(
     (otra) => otra.x > fin && Math.abs(otra.y - y) < 2 * tam && /\p{L}{3}/u.test(otra.texto),
   );

@@ -51,3 +51,18 @@ export function entreRenglonesDeAlLado(lineas: readonly LineaDePdf[], laDeAlLado
     siguiente?.tam === tam && y > siguiente.y && y - siguiente.y < 1.05 * salto;
   return lineas.some((linea, i) => vanJuntos(linea, lineas[i + 1])) ? salto : 0;
 }
+
+/**
+ * Lo que enseña hasta dónde llega el texto de una página que lleva poco: la de al lado. Una diapositiva puede ir entre otras tan
+ * breves como ella, y entonces lo enseña la primera con frases largas.
+ */
+export function paginasDeAlLado(
+  paginas: readonly (readonly LineaDePdf[])[],
+  sonDiapositivas: boolean,
+): (i: number) => readonly LineaDePdf[] {
+  const conFrases = (sonDiapositivas && paginas.find((lineas) => entreRenglones(lineas) > 0)) || [];
+  return (i) => {
+    const vecina = paginas[i - 1] ?? paginas[i + 1] ?? [];
+    return vecina === conFrases ? vecina : [...vecina, ...conFrases];
+  };
+}
