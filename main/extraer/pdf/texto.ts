@@ -38,7 +38,7 @@ import {
 import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
 import { quitarEsquemas } from "./pagina/esquemas.ts";
 import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
-import { senalarFirmas } from "./pagina/portada.ts";
+import { senalarFirmas, separarAutores } from "./pagina/portada.ts";
 import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
 import { devolverImagenes, sinImagenesEnLosBordes, sinLasDeUnDibujo } from "./pagina/sitioDeImagen.ts";
 
@@ -119,7 +119,13 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
       (marcador) => vaEnLaSiguiente || esDeLaSiguiente(marcador, lineas, lineasDe[i + 1] ?? []),
     );
     const { markdown, titulos, listas, tablas, abiertos } = paginaPdfAMarkdown(
-      i === 0 ? senalarFirmas(conTablas[0]!.lineas, lineasDe.slice(1).flat(), tamanos) : conTablas[i]!.lineas,
+      i === 0
+        ? senalarFirmas(
+            esDeDiapositiva ? separarAutores(conTablas[0]!.lineas) : conTablas[0]!.lineas,
+            lineasDe.slice(1).flat(),
+            tamanos,
+          )
+        : conTablas[i]!.lineas,
       tamanos,
       marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
       interlineaDoble([lineas]) || interlinea,

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
+import type { LineaDePdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
-import { senalarFirmas } from "./portada.ts";
+import { senalarFirmas, separarAutores } from "./portada.ts";
 
 const linea = (texto: string, y: number, tam: number, enNegrita = false) => ({
   texto,
@@ -17,7 +18,7 @@ const tamanos = new Map([
   [14, 2],
   [12, 3],
 ]);
-const leer = (portada: readonly ReturnType<typeof linea>[], ...demas: readonly ReturnType<typeof linea>[]) =>
+const leer = (portada: readonly LineaDePdf[], ...demas: readonly LineaDePdf[]) =>
   paginaPdfAMarkdown(senalarFirmas(portada, demas, tamanos), tamanos, null).markdown.split("\n\n");
 
 test("el autor, la fecha y lo que sigue a «Profesora:» no son títulos si los apartados van en negrita", () => {
@@ -55,4 +56,17 @@ test("un título que empieza por minúscula en el margen de otros no es el rótu
     ])[1];
   expect(pagina(50)).toBe("## ácido-base");
   expect(pagina(90)).toBe("ácido-base");
+});
+
+test("los autores que van uno al lado de otro en la portada son cada uno el suyo, y dos columnas de otra cosa siguen como están", () => {
+  const leerPortada = (...filas: readonly (readonly [string, string])[]) => {
+    const suyas = filas.flatMap(([una, otra], i) => [
+      linea(una, 600 - 13 * i, 10),
+      { ...linea(otra, 600 - 13 * i, 10), x: 190, fin: 190 + 5 * otra.length, alLado: true },
+    ]);
+    return leer(separarAutores([linea("La célula", 700, 17), ...suyas])).slice(1);
+  };
+  const autores = ["Eva Mª González", "Margarita Gil", "David de la Cruz", "Mario Román[1]"] as const;
+  expect(leerPortada([autores[0], autores[1]], [autores[2], autores[3]])).toEqual(autores);
+  expect(leerPortada(["Tema", "Hojas"], ["Núcleo", "12"])).toHaveLength(1);
 });

@@ -36,3 +36,20 @@ export function senalarFirmas(
   }
   return portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
 }
+
+/** «Eva Mª González», «Juan de la Cruz», «Ana Ruiz[1]». */
+const NOMBRE_Y_APELLIDO =
+  /^\p{Lu}[\p{L}.'’-]*(?: (?:\p{Lu}[\p{L}.'’-]*|del?|las?|los|y|i|e))* \p{Lu}[\p{L}'’-]+(?:\[\d+\])?$/u;
+
+/** Los autores que la portada de unas diapositivas lleva uno al lado de otro, debajo de su título, no son una tabla ni una frase. */
+export function separarAutores(portada: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const renglones = Map.groupBy(portada, ({ y }) => y);
+  return portada.map((linea) => {
+    const suyos = renglones.get(linea.y)!;
+    const sonAutores = suyos.length > 1 && suyos.every(({ texto }) => NOMBRE_Y_APELLIDO.test(texto));
+    if (!sonAutores || !portada.some(({ tam, y }) => tam > 1.2 * linea.tam && y > linea.y)) return linea;
+    const debajo = (suyos.indexOf(linea) / suyos.length) * linea.tam;
+    const { x } = suyos[0]!;
+    return { ...linea, x, fin: x + linea.fin - linea.x, y: linea.y - debajo, alLado: false, esDeIndice: true };
+  });
+}
