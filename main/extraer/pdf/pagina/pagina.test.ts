@@ -94,6 +94,9 @@ test("un apartado conserva su «1.1.-», y uno que ya lleva el número de su cap
   expect(leerConMarcador("Teoría", ["II. TEORÍA", "Suma."], 20)).toBe("# II. TEORÍA\n\nSuma.");
   expect(leerConMarcador("A Sources", ["Appendix A Sources", "Suma."], 20)).toBe("# Appendix A Sources\n\nSuma.");
   expect(leerConMarcador("Las aves", ["Capítulo 2", "2 Las aves", "Vuelan."], 20)).toBe("# 2 Las aves\n\nVuelan.");
+  expect(leerConMarcador("Las aves", ["Sección 2", "Las aves", "Vuelan."], 20)).toBe(
+    "# Sección 2. Las aves\n\nVuelan.",
+  );
   expect(leerConMarcador("Las aves", ["Capítulo 2: Las aves", "Vuelan."], 20)).toBe(
     "# Capítulo 2: Las aves\n\nVuelan.",
   );

@@ -318,7 +318,7 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
 
 /** LaTeX escribe «Capítulo 2» encima del título, en su propio renglón: suelto, sería lo último del capítulo de antes. */
 const CAPITULO =
-  /^(?:cap[ií]t(?:ulo|ol)|chapter|chapitre|kapitel|tema|unidad|parte?|ap[eéè]ndi(?:ce|x)|appendix|anexo) (\d{1,3}|[ivxlc]+|\p{Lu})$/iu;
+  /^(?:cap[ií]t(?:ulo|ol)|chapter|chapitre|kapitel|tema|unidad|parte?|sec(?:ci[oó]n?|tion|ção)|ap[eéè]ndi(?:ce|x)|appendix|anexo) (\d{1,3}|[ivxlc]+|\p{Lu})$/iu;
 
 function conSuCapitulo(
   deLinea: ReadonlyMap<number, Titulo | null>,
