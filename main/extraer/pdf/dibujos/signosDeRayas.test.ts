@@ -18,9 +18,18 @@ test("los guiones bajos que empiezan un renglón van delante de su nombre, y los
   expect(ponerGuionesBajos([init!], [raya(44), raya(47)])[0]!.str).toBe("__init");
   expect(ponerGuionesBajos([antes!, init!], [raya(47)]).map(({ str }) => str)).toEqual(["init", "init"]);
   expect(ponerGuionesBajos([init!], [raya(46.3)])[0]!.str).toBe("_init"); // como los de Texinfo
-  const deCourier = { x: 42.8, fin: 49.1, abajo: 697.8, arriba: 697.8 };
-  expect(ponerGuionesBajos([init!], [deCourier])[0]!.str).toBe("_init");
-  expect(ponerGuionesBajos([init!], [{ ...deCourier, abajo: 699, arriba: 699 }])[0]!.str).toBe("init");
+});
+
+test("el guion bajo de Courier, más largo y más bajo, va entre sus dos palabras, y el lado de una caja no lo es", () => {
+  const [ngx, snprintf] = [50, 76.2].map((x, i) => ({
+    str: ["ngx", "snprintf"][i]!,
+    width: 18 + 30 * i,
+    transform: [10, 0, 0, 10, x, 700],
+  }));
+  const raya = { x: 68.9, fin: 75.3, abajo: 697.8, arriba: 697.8, hueco: 0.9 };
+  const leer = (una: typeof raya) => ponerGuionesBajos([ngx!, snprintf!], [una]).map(({ str }) => str);
+  expect(leer(raya)).toEqual(["ngx", "_snprintf"]);
+  expect(leer({ ...raya, hueco: -47 })).toEqual(["ngx", "snprintf"]);
 });
 
 test("el guion bajo que acaba un renglón también es de su nombre, y la raya que toca otra palabra no", () => {

@@ -154,23 +154,24 @@ export const GUION_BAJO = [0.25, 0.46] as const;
 export const mideComoGuionBajo = ({ x, fin, abajo, arriba }: Raya, tam = Infinity): boolean =>
   arriba === abajo && fin - x > GUION_BAJO[0] * tam && fin - x < GUION_BAJO[1] * tam;
 
-/** Lo que miden y lo que bajan del pie, en letras, el de Times y el de Courier. */
-const GUIONES_IMITADOS = [
-  { largo: 0.5, baja: 0.1 },
-  { largo: 0.63, baja: 0.22 },
-];
+/**
+ * Lo que miden y lo que bajan del pie, en letras, el de Times y el de Courier. Tan largo también puede ser el lado de una caja, si
+ * no se pinta justo detrás de una letra.
+ */
+const DE_TIMES = { largo: 0.5, baja: 0.1 };
+const DE_COURIER = { largo: 0.63, baja: 0.22, seAparta: 0.2 };
 
 /**
  * En muchos artículos, la raya imita el guion bajo de su letra, que es más largo y va por debajo del pie. Con una letra encima,
  * la subraya.
  */
 export function esGuionImitado(raya: Raya, tam: number, pie: number, letras: readonly Trozo[]): boolean {
-  const { x, fin, abajo, arriba } = raya;
+  const { x, fin, abajo, arriba, hueco = -1 } = raya;
   const [largo, baja] = [(fin - x) / tam, (pie - (abajo + arriba) / 2) / tam];
-  const loImita = GUIONES_IMITADOS.some(
-    (guion) => Math.abs(largo - guion.largo) <= 0.05 && Math.abs(baja - guion.baja) <= 0.02,
-  );
-  if (!loImita) return false;
+  const mideComo = (guion: typeof DE_TIMES) =>
+    Math.abs(largo - guion.largo) <= 0.05 && Math.abs(baja - guion.baja) <= 0.02;
+  const vaPegado = hueco >= 0 && hueco < DE_COURIER.seAparta * tam;
+  if (!mideComo(DE_TIMES) && !(mideComo(DE_COURIER) && vaPegado)) return false;
   return !letras.some(({ width, transform: [, , , suTam = 0, suX = 0, suPie = 0] }) => {
     const medio = suX + width / 2;
     return medio > x && medio < fin && Math.abs(suPie - pie) < 0.5 * suTam;

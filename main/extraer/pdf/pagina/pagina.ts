@@ -4,7 +4,7 @@ import type { Sitio } from "../dibujos/trazados.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { sigueLaOrden } from "../renglones/partidas.ts";
 import { entreRenglones, entreRenglonesDeAlLado } from "../renglones/interlineas.ts";
-import { FALTA_ALGO, hayPuntoYAparte, margenDerecho } from "../renglones/saltos.ts";
+import { FALTA_ALGO, hayPuntoYAparte, margenDerecho, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { PUNTO_SUELTO } from "../renglones/puntosDeCodigo.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import { separarTablas } from "../tablas/tablas.ts";
@@ -119,9 +119,13 @@ export function paginaPdfAMarkdown(
 function loQueDejan(lineas: readonly LineaDePdf[], linea: LineaDePdf, siguiente: LineaDePdf | undefined): number {
   const { texto, fin, y, tam, paso } = linea;
   const sigue = /\p{L}{2},?$/u.test(texto) && (/^\p{Ll}/u.test(siguiente?.texto ?? "") || FALTA_ALGO.test(texto));
-  if (paso !== null || texto.length < RENGLON_DE_COLUMNA || !sigue) return Infinity;
+  // Uno corto, en negrita, puede ser el rótulo de lo que hay debajo.
+  const esCorto = texto.length < RENGLON_DE_TEXTO;
+  const puedeSerlo = texto.length > RENGLON_DE_COLUMNA && !(esCorto && linea.enNegrita);
+  if (paso !== null || !puedeSerlo || !sigue) return Infinity;
+  const cerca = (esCorto ? 0.5 : 2) * tam;
   const estorban = lineas.filter(
-    (otra) => otra.x > fin && Math.abs(otra.y - y) < 2 * tam && /\p{L}{3}/u.test(otra.texto),
+    (otra) => otra.x > fin && Math.abs(otra.y - y) < cerca && /\p{L}{3}/u.test(otra.texto),
   );
   return Math.min(...estorban.map(({ x }) => x - tam));
 }
