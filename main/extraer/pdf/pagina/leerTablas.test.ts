@@ -682,3 +682,13 @@ test("en una lista con un solo apartado en cada punto, los números y las letras
     expect(leido, marca).not.toContain("|");
   }
 });
+
+test("unos puntos que llevan a dos cifras o más son de una tabla; a una sola, de un índice", () => {
+  const fila = (nombre: string, y: number, ...cifras: readonly string[]): readonly Trozo[] => [
+    [`${nombre} ${".".repeat(40 - nombre.length)}`, 0, y],
+    ...cifras.map((cifra, i): Trozo => [cifra, 230 + 50 * i, y]),
+  ];
+  const leido = leer(...fila("Ventas", 100, "1.200", "1.500"), ...fila("Compras", 88, "800", "750"));
+  expect(leido).toBe("| Ventas | 1.200 | 1.500 |\n| --- | --- | --- |\n| Compras | 800 | 750 |");
+  expect(leer(...fila("La célula", 100, "12"), ...fila("Los tejidos", 88, "15"))).not.toContain("|");
+});

@@ -5,6 +5,7 @@ import {
   enFila,
   escribirRenglon,
   FRASE,
+  IMPORTE,
   mandaSobre,
   PEQUENA,
   type Pieza,
@@ -374,8 +375,16 @@ class Renglon {
   get vaEntero(): boolean {
     return (
       (esCodigo(this.#piezas) && !llevaRotulo(this.#piezas)) ||
-      this.#piezas.some(({ texto }) => tienePuntosDeGuia(texto))
+      (this.#piezas.some(({ texto }) => tienePuntosDeGuia(texto)) && this.#importes.length < 2)
     );
+  }
+
+  /** «Ventas ...... 1.200    1.500»: lo que los puntos llevan al final son las celdas de una tabla, y no una página. */
+  get #importes(): readonly string[] {
+    const { tramos } = this;
+    const guia = tramos.findLastIndex((tramo) => tramo.some(({ texto }) => tienePuntosDeGuia(texto)));
+    const textos = tramos.slice(guia + 1).map((tramo) => tramo.reduce((todo, { texto }) => todo + texto, "").trim());
+    return textos.every((texto) => IMPORTE.test(texto) || SIN_DATO.test(texto)) ? textos : [];
   }
 
   get tramos(): readonly (readonly Pieza[])[] {
@@ -400,7 +409,8 @@ class Renglon {
 
   /** Cada cosa en su línea, aunque todas vayan en letra de máquina. */
   celdas(): LineaDePdf[] {
-    return this.tramos.map((tramo, i) => this.#escribir(tramo, i > 0)).filter(({ texto }) => texto !== "");
+    const tramos = this.tramos.map((tramo) => tramo.flatMap(sinGuia)).filter((tramo) => tramo[0]);
+    return tramos.map((tramo, i) => this.#escribir(tramo, i > 0)).filter(({ texto }) => texto !== "");
   }
 
   #escribir(piezas: readonly Pieza[], alLado: boolean): LineaDePdf {
@@ -431,6 +441,16 @@ class Renglon {
       piezas,
     };
   }
+}
+
+const SIN_DATO = /^(?:[*–—-]|\(?x\)?|n\.? ?[ad]\.?)$/i;
+
+/** Los puntos que llevan a sus cifras no son del nombre de una fila. */
+function sinGuia(pieza: Pieza): readonly Pieza[] {
+  if (!tienePuntosDeGuia(pieza.texto)) return [pieza];
+  const texto = pieza.texto.replace(/(?:\s*\.){5,}\s*$/, "");
+  const fin = pieza.x + ((pieza.fin - pieza.x) * texto.length) / pieza.texto.length;
+  return texto ? [{ ...pieza, texto, fin }] : [];
 }
 
 /** En una web, cuanto menor es la letra, más lejos queda de ella el punto de una lista. */
