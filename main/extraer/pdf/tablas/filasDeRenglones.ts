@@ -43,14 +43,21 @@ function quedaAMedias(columna: Columna, renglones: readonly Renglon[], i: number
 /** «notice | darse cuenta de», entre muchas filas: si siguiera debajo, a algún renglón le faltaría una celda. */
 const A_MEDIAS_POR_SU_CUENTA = 1 / 8;
 
+/** «depender de» y, debajo, «soñar con»: en una lista de palabras, todas en minúscula, a ninguna le falta lo que sigue. */
+function sonPalabras(columna: Columna, renglones: readonly Renglon[]): boolean {
+  const escritos = renglones.map((renglon) => escritoEn(renglon, columna)?.texto.trim() ?? "");
+  return escritos.every((texto) => /^\p{Ll}/u.test(texto) && texto.split(/\s+/).length < 4 && !texto.endsWith("-"));
+}
+
 /** Nada si no se sabe dónde empieza cada fila. */
 export function leerFilas({ renglones, ...sitio }: Banda, huecos: readonly Columna[]): Banda[] | null {
   const columnas = huecos.map((columna) => ({ ...columna, borde: bordeDe(columna, renglones) }));
   // Sin celdas justificadas ni huecos, cada renglón es una fila, con lo que sus quebrados llevan encima y debajo.
   const enteras = juntarMontados(renglones);
+  const conFrases = columnas.filter((una) => !sonPalabras(una, renglones));
   const estanEnteras =
     enteras.length > 2 &&
-    renglones.filter((_, i) => columnas.some((una) => quedaAMedias(una, renglones, i))).length <=
+    renglones.filter((_, i) => conFrases.some((una) => quedaAMedias(una, renglones, i))).length <=
       A_MEDIAS_POR_SU_CUENTA * enteras.length &&
     columnas.every((una) => !una.borde && enteras.every((fila) => fila.some((uno) => enColumna(uno, una).length > 0)));
   const filas = estanEnteras

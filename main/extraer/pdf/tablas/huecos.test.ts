@@ -783,9 +783,22 @@ test("una lista en cada celda es una sola fila, con rayas de pie o sin ellas", (
     ...[120, 100, 40].map((y) => ({ x: 0, fin: 260, abajo: y, arriba: y })),
     ...[0, 130, 260].map((x) => ({ x, fin: x, abajo: 40, arriba: 120 })),
   ];
-  const reja = conSusFilas(buscarRejas(rayas)[0]!, trozos);
-  const lineas = lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja]));
-  expect(filasConRayas(reja, lineasDentro(reja, lineas))).toEqual(filas);
+  const leerConRayas = (escritos: ReturnType<typeof renglon>) => {
+    const reja = conSusFilas(buscarRejas(rayas)[0]!, escritos);
+    const lineas = lineasDePaginaPdf(ponerEnSuCelda(escritos, [reja]));
+    return filasConRayas(reja, lineasDentro(reja, lineas));
+  };
+  expect(leerConRayas(trozos)).toEqual(filas);
+  const cortas = [
+    renglon(107, ["Procariota", 5], ["Eucariota", 135]),
+    renglon(87, ["• Sin núcleo", 5], ["• Con núcleo", 135]),
+    renglon(75, ["• Pequeña", 5], ["• Grande", 135]),
+    renglon(63, ["• Con orgánulos", 135]),
+  ];
+  expect(leerConRayas(cortas.flat())?.[1], "una con más puntos que otra").toEqual([
+    "• Sin núcleo • Pequeña",
+    "• Con núcleo • Grande • Con orgánulos",
+  ]);
 });
 
 test("en un ejercicio de unir columnas, cada pareja es una fila aunque las respuestas estén por escribir", () => {
@@ -1526,4 +1539,16 @@ test("el segundo renglón de un nombre es de su fila, aunque la de debajo, que s
     ["Ingresos", "", ""],
     ["Bajos", "10", "20"],
   ]);
+});
+
+test("en una lista de vocabulario, «depender de» no sigue en la palabra de debajo", () => {
+  const filas = [
+    ["depend on", "depender de"],
+    ["give up", "rendirse"],
+    ["dream about", "soñar con"],
+    ["cry", "llorar"],
+  ] as const;
+  const renglones = filas.map(([verbo, significa], i) => renglon(87 - 12 * i, [verbo, 0], [significa, 100]));
+  const tabla = leer([120, 100, 40], renglon(107, ["Verbo", 0], ["Significado", 100]), ...renglones);
+  expect(tabla[0]?.slice(1)).toEqual(filas);
 });

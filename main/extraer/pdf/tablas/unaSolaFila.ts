@@ -74,8 +74,13 @@ export function sonListas(celdas: readonly CeldaConRenglones[]): boolean {
   const estaALaPar = ({ y, tam }: RenglonDeCelda) =>
     puntos.every((suyos) => suyos.some((otro) => Math.abs(otro.y - y) < HOLGURA * tam));
   const [primeros = [], ...demas] = puntos;
+  // Una con cuatro puntos y otra con cinco, por más que coincidan los primeros, no son cinco filas.
+  const sonDistintas = demas.some(({ length }) => length !== primeros.length);
   return (
-    empiezan && demas.length > 0 && puntos.every(({ length }) => length > 1) && !primeros.slice(1).some(estaALaPar)
+    empiezan &&
+    demas.length > 0 &&
+    puntos.every(({ length }) => length > 1) &&
+    (sonDistintas || !primeros.slice(1).some(estaALaPar))
   );
 }
 
