@@ -235,7 +235,7 @@ class LectorDePaginas {
       todas,
       rejas,
       lineas: deSuReja,
-    } = rejasDePagina(dibujado.rayas, trozos, enLineas, PINTA_SEGUIDO.test(this.#programa.quePinta));
+    } = rejasDePagina(dibujado.rayas, trozos, enLineas, PINTA_SEGUIDO.test(this.#programa.quePinta), dibujado.tenidos);
     const numeradas = numerarEcuaciones(
       deSuReja,
       numeros.map((uno) => ({ ...uno, numero: lineasDePaginaPdf([uno.numero])[0]! })),

@@ -276,7 +276,8 @@ function ponerPorFilas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 /** Las cifras que van una debajo de otra desde esta línea, que empieza más arriba que la de antes. */
 function columnaDeCifras(lineas: readonly LineaDePdf[], desde: number): readonly LineaDePdf[] {
   const [anterior, primera] = [lineas[desde - 1], lineas[desde]];
-  if (!anterior || !primera || primera.y < anterior.y + primera.tam) return [];
+  // De lo que está en una celda ya se sabe cuál es su fila.
+  if (!anterior || !primera || primera.celda !== undefined || primera.y < anterior.y + primera.tam) return [];
   let hasta = desde;
   while (
     hasta < lineas.length &&

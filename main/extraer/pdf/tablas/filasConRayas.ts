@@ -23,8 +23,8 @@ export const RENGLONES_DE_CABECERA = 4;
 
 const FILAS_SIN_RAYA = 1 / 6;
 
-/** En una hoja de cálculo muy larga, lo que no cabe en alguna celda llega a la siguiente. */
-const SE_SALEN = 0.01;
+/** En una hoja de cálculo, un nombre que no cabe en su celda no baja de renglón: llega a la siguiente. */
+const SE_SALEN = 0.1;
 
 /** Las filas de una tabla con rayas; nada si le faltan, y dentro de una celda hay varias filas o varias columnas. */
 export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
@@ -34,7 +34,9 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   if (colocadas.reduce((suma, suyas) => suma + suyas.length, 0) !== lineas.length) return null;
   const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: juntarMatriz(enOrden(colocadas[i]!)) }));
   if (reja.conHuecos) return escribirFilas(escritas);
-  if (escritas.filter(seSaleDeSuCelda).length > SE_SALEN * escritas.length || faltaUnaRayaDePie(escritas)) return null;
+  const seSalen = escritas.filter(seSaleDeSuCelda);
+  const sonDeHoja = seSalen.length < SE_SALEN * escritas.length && seSalen.every((celda) => celda.lineas.length === 1);
+  if ((seSalen[0] && !sonDeHoja) || faltaUnaRayaDePie(escritas)) return null;
   const loDicenSusRayas = reja.deUnaFila && !hayOtraColumna(escritas);
   const seSaleAlgo = escritas.some((celda) => celda.lineas.length !== lineasDentro(celda, cercaDe(celda)).length);
   if (seSaleAlgo && reja.deUnaFila && !loDicenSusRayas) return null;

@@ -30,6 +30,10 @@ export function leerGrupos(cabecera: Banda, cuerpo: readonly Banda[], columnas: 
   };
   const grupos: Grupo[] = [];
   for (const una of cuerpo) {
+    if (una.esUnaFila) {
+      grupos.push({ filas: [una], comunes: [] });
+      continue;
+    }
     const partes = una.entreFilas?.[0] ? [] : partirPorTitulos(una, columnas);
     const suyos = partes[0]
       ? partes.map(({ banda, esTitulo }) =>

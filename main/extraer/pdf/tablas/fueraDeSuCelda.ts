@@ -27,11 +27,18 @@ export function faltaUnaRayaDePie(escritas: readonly CeldaEscrita[]): boolean {
     const conHueco = celdas.filter(buscarHueco);
     const [unica, otra] = conHueco;
     if (unica && !otra && celdas.some((una) => una.fila < unica.fila && loCubre(una, unica))) return false;
+    // «Total    €», encima de «5,5» y de «12,3»: debajo de lo segundo no hay nada.
+    if (unica?.fila === 0 && !otra && celdas.length > FILAS_DE_TABULADORES && nadaLlegaA(buscarHueco(unica)!, celdas)) {
+      return false;
+    }
     const sonPocas = conHueco.length <= celdas.length / 2 && celdas.length > FILAS_DE_TABULADORES;
     // Entre dos nombres de la cabecera también lo hay.
     return conHueco[0] !== undefined && (!sonPocas || conHueco[0].fila === 0);
   });
 }
+
+const nadaLlegaA = ({ fin }: Columna, celdas: readonly CeldaEscrita[]): boolean =>
+  celdas.every((celda) => celda.fila === 0 || celda.lineas.every((linea) => linea.fin < fin));
 
 /** El nombre de una columna, que va encima de todo lo suyo: «Bloque» sobre «!6   xxxx». */
 const loCubre = ({ lineas }: CeldaEscrita, celda: CeldaEscrita): boolean => {

@@ -19,7 +19,7 @@ export interface Reja extends Raya {
   readonly techo?: number;
 }
 
-const FILAS = 80;
+const FILAS = 120;
 
 const COLUMNAS = 30;
 

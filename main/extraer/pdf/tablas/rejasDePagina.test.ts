@@ -6,9 +6,14 @@ import { filasConRayas } from "./filasConRayas.ts";
 import { lineasDentro, type Reja } from "./rejas.ts";
 import { rejasDePagina } from "./rejasDePagina.ts";
 
-function leerPagina(trozos: readonly TrozoDeCelda[], rayas: readonly Raya[], esDeTex?: boolean) {
+function leerPagina(
+  trozos: readonly TrozoDeCelda[],
+  rayas: readonly Raya[],
+  esDeTex?: boolean,
+  fondos?: readonly Raya[],
+) {
   const enLineas = (rejas: readonly Reja[]) => lineasDePaginaPdf(ponerEnSuCelda(trozos, rejas), undefined, rayas);
-  const { rejas, lineas } = rejasDePagina(rayas, trozos, enLineas, esDeTex);
+  const { rejas, lineas } = rejasDePagina(rayas, trozos, enLineas, esDeTex, fondos);
   return rejas.map((reja) => filasConRayas(reja, lineasDentro(reja, lineas)));
 }
 
@@ -464,4 +469,87 @@ test("en una hoja de cálculo, lo que no cabe en su celda no se pega a lo de la 
       ["Ana", "Mayor"],
     ],
   ]);
+});
+
+test("una fila de color y otra en blanco, sin rayas, dicen cuál es el nombre de dos renglones que rodea a sus cifras", () => {
+  const escribir = (str: string, x: number, y: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const fila = (y: number, nombre: string, ...cifras: readonly string[]) => [
+    escribir(nombre, 2, y),
+    ...cifras.map((cifra, i) => escribir(cifra, 120 + 50 * i, y)),
+  ];
+  const trozos = [
+    { ...escribir("Juzgados de la provincia", 2, 190), transform: [20, 0, 0, 20, 2, 190] },
+    ...fila(143, "Año", "2010", "2011"),
+    ...fila(113, "Casos", "217", "197"),
+    escribir("Personas", 2, 90),
+    escribir("287", 120, 83),
+    escribir("242", 170, 83),
+    escribir("Condenadas", 2, 76),
+    ...fila(53, "Absueltas", "148", "107"),
+    ...fila(23, "Recursos", "12", "9"),
+  ];
+  const fondos = [160, 100, 40].map((arriba) => ({ x: 0, fin: 210, abajo: arriba - 30, arriba }));
+  expect(leerPagina(trozos, [], false, fondos)).toEqual([
+    [
+      ["Año", "2010", "2011"],
+      ["Casos", "217", "197"],
+      ["Personas Condenadas", "287", "242"],
+      ["Absueltas", "148", "107"],
+      ["Recursos", "12", "9"],
+    ],
+  ]);
+});
+
+test("en una hoja de cálculo sin rayas, cada nota es de la columna que acaba en ella, y no del nombre que tiene más cerca", () => {
+  const escribir = (str: string, x: number, y: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const [lados, filas] = [
+    [0, 102, 162, 222, 272],
+    [
+      ["Alumna", "Examen", "Trabajo", "Media", "Nota"],
+      ["Ana", "7", "9", "8", ""],
+      ["Berta", "4", "", "", "Falta un trabajo"],
+      ["Carla", "10", "8", "9", ""],
+    ],
+  ];
+  const trozos = filas.flatMap((fila, i) =>
+    fila.flatMap((texto, j) => {
+      const x = /^\d/.test(texto) ? lados[j + 1]! - 2 - 5 * texto.length : lados[j]!;
+      return texto ? [escribir(texto, x, 100 - 13 * i)] : [];
+    }),
+  );
+  expect(leerPagina(trozos, [])).toEqual([filas]);
+  const conRayas = [
+    ...filas.concat([[]]).map((_, i) => ({ x: -2, fin: 360, abajo: 110 - 13 * i, arriba: 110 - 13 * i })),
+    ...[...lados, 362].map((x) => ({ x: x - 1, fin: x - 1, abajo: 58, arriba: 110 })),
+  ];
+  const largo = { ...escribir("Berta Fernández de Castro", 0, 74), width: 112 };
+  const conLargo = trozos.map((trozo) => (trozo.str === "Berta" ? largo : trozo));
+  expect(leerPagina(conLargo, conRayas)[0]?.[2], "un nombre que no cabe").toEqual([largo.str, ...filas[2]!.slice(1)]);
+});
+
+test("las notas de toda una clase, con las cuatro rayas de cada celda pintadas por separado, siguen en su tabla", () => {
+  const filas = Array.from({ length: 50 }, (_, i) => Array.from({ length: 8 }, (_, j) => `${i}.${j}`));
+  const rayas = filas.flatMap((fila, i) =>
+    fila.flatMap((_, j) => {
+      const [x, fin, abajo, arriba] = [40 * j, 40 * j + 40, 700 - 14 * i, 714 - 14 * i];
+      return [
+        { x, fin: x, abajo, arriba },
+        { x: fin, fin, abajo, arriba },
+        { x, fin, abajo, arriba: abajo },
+        { x, fin, abajo: arriba, arriba },
+      ];
+    }),
+  );
+  const trozos = filas.flatMap((fila, i) =>
+    fila.map((str, j) => ({ str, width: 20, transform: [10, 0, 0, 10, 40 * j + 5, 704 - 14 * i] })),
+  );
+  expect(leerPagina(trozos, rayas)).toEqual([filas]);
 });

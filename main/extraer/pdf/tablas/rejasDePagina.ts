@@ -1,12 +1,14 @@
-import type { Raya } from "../dibujos/trazados.ts";
+import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { cuentasEnT } from "./cuentasEnT.ts";
 import type { TrozoDeCelda } from "./enSuCelda.ts";
 import { leerRenglones } from "./entreRayas.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { llevanOtraDentro, partirPorTramos, tieneUnTramoPorFila } from "./filasDeTramos.ts";
+import { tablasDeColor } from "./filasDeColor.ts";
 import { conSusFilas } from "./filasSinRaya.ts";
 import { esFormulario, leerFormulario } from "./formularios.ts";
+import { hojasDeCalculo } from "./hojasDeCalculo.ts";
 import { buscarTablasDeRayas } from "./huecos.ts";
 import { conSusMedidas } from "./medidasDeUnGrupo.ts";
 import { conSusNombres } from "./nombresDeFuera.ts";
@@ -28,8 +30,9 @@ export function rejasDePagina(
   trozos: readonly TrozoDeCelda[],
   enLineas: EnLineas,
   esDeTex = false,
+  fondos: readonly Raya[] = [],
 ) {
-  const { todas, rejas, lineas } = buscarTablas(pintadas, trozos, enLineas, esDeTex);
+  const { todas, rejas, lineas } = buscarTablas(pintadas, trozos, enLineas, esDeTex, fondos);
   const formularios = todas.filter((reja) => !rejas.some((una) => seTapan(una, reja)) && esFormulario(reja, lineas));
   if (formularios.length === 0) return { todas, rejas, lineas };
   return formularios.reduce(
@@ -41,12 +44,21 @@ export function rejasDePagina(
   );
 }
 
+/** Hay programas que pintan las cuatro de cada celda: la que hay entre dos, dos veces. */
+function sinRepetidas(rayas: readonly Raya[]): readonly Raya[] {
+  if (rayas.length <= RAYAS_DE_UNA_PAGINA) return rayas;
+  const sitioDe = ({ x, fin, abajo, arriba }: Raya) => [x, fin, abajo, arriba].map(Math.round).join(" ");
+  return [...new Map(rayas.map((raya) => [sitioDe(raya), raya])).values()];
+}
+
 function buscarTablas(
-  pintadas: readonly Raya[],
+  todasLasPintadas: readonly Raya[],
   trozos: readonly TrozoDeCelda[],
   enLineas: EnLineas,
   esDeTex: boolean,
+  fondos: readonly Raya[],
 ) {
+  const pintadas = sinRepetidas(todasLasPintadas);
   const rayas = ponerLasDePie(pintadas, trozos);
   const halladas = buscarRejas(rayas, 1);
   const todas = halladas.filter((reja) => !esDeUnaFila(reja));
@@ -70,7 +82,9 @@ function buscarTablas(
     ...buscarTablasDeRayas(sinLasQueSobran(rayas, pintadas, sinEscribir), trozos),
   ];
   const enT = cuentasEnT(pintadas, trozos).filter((cuenta) => !deRayas.some((reja) => seTapan(reja, cuenta)));
-  const posibles = [...deRayas, ...enT];
+  const sinRaya = [...tablasDeColor(fondos, trozos), ...hojasDeCalculo(trozos)];
+  const conRaya = [...deRayas, ...enT];
+  const posibles = [...conRaya, ...sinRaya.filter((reja) => !conRaya.some((otra) => seTapan(otra, reja)))];
   const separadas = enLineas(posibles);
   const buenas = lasQueCuadran(posibles, separadas);
   if (buenas.length === posibles.length) return { todas, rejas: buenas, lineas: separadas };

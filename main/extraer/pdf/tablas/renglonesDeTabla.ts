@@ -32,6 +32,8 @@ export interface Banda extends Raya {
   readonly bajoGrupos?: readonly Raya[];
   /** Las que separan varias filas con un solo nombre, y no llegan a él. */
   readonly entreFilas?: readonly Raya[];
+  /** Lo dice el color de su fondo. */
+  readonly esUnaFila?: boolean;
 }
 
 /** Un trozo, con la altura del renglón en el que va si no es donde está escrito. */

@@ -1,0 +1,85 @@
+import type { Trozo } from "../trozo.ts";
+import { HOLGURA } from "./entreRayas.ts";
+import { ES_CIFRA } from "./filas.ts";
+import type { CeldaConRayas, Reja } from "./rejas.ts";
+
+const COLUMNAS = 3;
+
+/** Lo que hay entre el final de una cifra y el principio de la columna siguiente, que es lo mismo en todas. */
+const MARGEN = 4;
+const IGUALES = 0.15;
+
+/**
+ * Una hoja de cálculo sin rayas: los nombres de sus columnas empiezan a la izquierda, y las cifras acaban a la derecha, así que
+ * una nota puede no ir debajo de su nombre, y sí al lado del siguiente. Cada columna acaba donde empieza el nombre de la otra.
+ */
+export function hojasDeCalculo(trozos: readonly Trozo[]): readonly Reja[] {
+  const renglones = enRenglones(trozos);
+  const hojas: Reja[] = [];
+  for (let i = 0; i < renglones.length; i++) {
+    const lados = ladosDe(renglones, i);
+    if (!lados) continue;
+    const hasta = dondeAcaba(renglones, i, lados);
+    hojas.push(comoReja(renglones.slice(i, hasta), lados));
+    i = hasta - 1;
+  }
+  return hojas;
+}
+
+function enRenglones(trozos: readonly Trozo[]): Trozo[][] {
+  const renglones: Trozo[][] = [];
+  for (const trozo of trozos.toSorted((a, b) => yDe(b) - yDe(a))) {
+    if (!trozo.str.trim()) continue;
+    const ultimo = renglones.at(-1);
+    if (ultimo && yDe(ultimo[0]!) - yDe(trozo) < 0.5) ultimo.push(trozo);
+    else renglones.push([trozo]);
+  }
+  return renglones.map((suyos) => suyos.toSorted((a, b) => xDe(a) - xDe(b)));
+}
+
+/** Dónde empieza cada columna, si este renglón lleva sus nombres. */
+function ladosDe(renglones: readonly (readonly Trozo[])[], i: number): readonly number[] | null {
+  const nombres = renglones[i]!;
+  if (nombres.length < COLUMNAS || nombres.some(({ str }) => !/\p{L}/u.test(str))) return null;
+  const cifras = renglones.slice(i + 1, i + 1 + FILAS_QUE_SE_MIRAN).flatMap((suyos) => suyos.filter(esCifra));
+  const margenes = nombres.slice(1).flatMap((nombre) => {
+    const suyos = cifras.map((cifra) => xDe(nombre) - finDe(cifra)).filter((lejos) => lejos > 0.5 && lejos < MARGEN);
+    return suyos.length > 1 && Math.max(...suyos) - Math.min(...suyos) < IGUALES ? [suyos[0]!] : [];
+  });
+  const [margen] = margenes;
+  const esElMismo = (uno: number) => Math.abs(uno - margen!) < IGUALES;
+  return margenes.length > 1 && margenes.every(esElMismo) ? nombres.map((nombre) => xDe(nombre) - margen! / 2) : null;
+}
+
+const FILAS_QUE_SE_MIRAN = 8;
+
+/** Las filas van siempre a lo mismo, y ninguna empieza más a la izquierda que la primera columna. */
+function dondeAcaba(renglones: readonly (readonly Trozo[])[], i: number, [izquierda]: readonly number[]): number {
+  const paso = yDe(renglones[i]![0]!) - yDe(renglones[i + 1]![0]!);
+  const hasta = renglones.findIndex((suyos, j) => {
+    if (j <= i) return false;
+    return yDe(renglones[j - 1]![0]!) - yDe(suyos[0]!) > 1.5 * paso || xDe(suyos[0]!) < izquierda!;
+  });
+  return hasta === -1 ? renglones.length : hasta;
+}
+
+function comoReja(filas: readonly (readonly Trozo[])[], lados: readonly number[]): Reja {
+  const fin = Math.max(...filas.flat().map(finDe)) + HOLGURA;
+  const arriba = yDe(filas[0]![0]!) + filas[0]![0]!.transform[3]!;
+  const alturas = filas.map((fila, i) => {
+    const [y, debajo] = [fila, filas[i + 1]].map((una) => una && yDe(una[0]!));
+    return debajo === undefined ? y! - 0.4 * fila[0]!.transform[3]! : debajo + 0.8 * fila[0]!.transform[3]!;
+  });
+  const celdas = filas.flatMap((_, fila) =>
+    lados.map((x, columna): CeldaConRayas => {
+      const sitio = { arriba: alturas[fila - 1] ?? arriba, abajo: alturas[fila]! };
+      return { ...sitio, fila, columna, ancho: 1, alto: 1, x, fin: lados[columna + 1] ?? fin };
+    }),
+  );
+  return { x: lados[0]!, fin, arriba, abajo: alturas.at(-1)!, celdas, conHuecos: true };
+}
+
+const xDe = ({ transform }: Trozo): number => transform[4]!;
+const yDe = ({ transform }: Trozo): number => transform[5]!;
+const finDe = (trozo: Trozo): number => xDe(trozo) + trozo.width;
+const esCifra = ({ str }: Trozo): boolean => ES_CIFRA.test(str.trim());
