@@ -56,6 +56,22 @@ test("las gráficas y los árboles que sólo llevan rayas derechas se conocen po
       ],
       [],
     ],
+    // Dos palabras en su recuadro, en dos renglones seguidos.
+    [
+      "recuadros",
+      false,
+      [],
+      [
+        [100, 412.8, 80],
+        [130, 400, 90],
+      ].flatMap(([x = 0, y = 0, ancho = 0]) => [
+        tumbada(x, x + ancho, y),
+        tumbada(x, x + ancho, y + 12),
+        dePie(x, y, y + 12),
+        dePie(x + ancho, y, y + 12),
+      ]),
+      [],
+    ],
     [
       "tabla",
       false,

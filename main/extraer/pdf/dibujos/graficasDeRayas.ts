@@ -150,6 +150,15 @@ function troncosDe(tumbadas: readonly Raya[], dePie: readonly Raya[]): readonly 
         const [una, ...otras] = tronco;
         const deLosCabos = [x, fin].every((suyo) => salen.some((otra) => cerca(otra.x, suyo)));
         if (!una || otras.length > 0 || cruzan || !deLosCabos || esCabo(una)) return false;
+        // Dos palabras recuadradas, una debajo de otra, casi se tocan; pero un recuadro se cierra.
+        const alto = (otra: Raya) => (salen === bajan ? otra.abajo : otra.arriba);
+        const seCierra = tumbadas.some(
+          (otra) =>
+            cerca(otra.x, x) &&
+            cerca(otra.fin, fin) &&
+            salen.some((rama) => cerca(rama.x, x) && cerca(alto(rama), otra.abajo)),
+        );
+        if (seCierra) return false;
         return [...tumbadas, ...dePie].some(
           (otra) => otra !== una && seTocan(sitioDeRaya(otra), { x: una.x, y: cabo(una), ancho: 0, alto: 0 }, 1.5),
         );
