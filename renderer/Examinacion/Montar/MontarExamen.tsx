@@ -79,6 +79,11 @@ export function MontarExamen({ abierto, montando, eleccion: elegido, alElegir, a
       alCerrar={cerrar}
       pie={
         <>
+          {faltan && (
+            <p role="alert" className={`nota ${estilos.porQueNo}`}>
+              {decirCuantasHay(disponibles)}
+            </p>
+          )}
           <Boton variante="fantasma" onClick={cerrar}>
             Dejarlo
           </Boton>
@@ -132,7 +137,6 @@ export function MontarExamen({ abierto, montando, eleccion: elegido, alElegir, a
             etiqueta="Cuántas preguntas"
             inputMode="numeric"
             value={escritas}
-            error={faltan && decirCuantasHay(disponibles)}
             onChange={({ target }) => cambiar({ cuantas: target.value, comoElOficial: false })}
             onBlur={() =>
               eleccion.cuantas !== null && cambiar({ cuantas: escribirAcotado(escritas, PREGUNTAS_MAXIMAS) })
