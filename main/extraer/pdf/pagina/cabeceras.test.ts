@@ -35,6 +35,15 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
   }
 });
 
+test("al lado de una cabecera, el título que sólo llevan las páginas impares tampoco se lee otra vez", () => {
+  const paginas = ["Uno.", "Dos.", "Tres."].map((texto, i) => [
+    linea("Lo más destacado de la encuesta", 730),
+    ...(i === 1 ? [] : [{ ...linea("RESUMEN", 730, 400), tam: 19 }]),
+    linea(texto, 700),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10)).slice(1)).toEqual(["Dos.", "Tres."]);
+});
+
 test("el número que toca un título demasiado largo no impide conocer la cabecera, y el que no cuenta las páginas es suyo", () => {
   const leer = (...cabeceras: readonly string[]) =>
     textos(

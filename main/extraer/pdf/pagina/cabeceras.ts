@@ -94,10 +94,16 @@ export function quitarCabeceras(
     corrientes.add(corriente);
     return corriente;
   };
+  const leidas = new Set<string>();
   const limpias = paginas.map((lineas) => {
     const alturas = new Set(lineas.flatMap((linea) => (sobran.has(linea) ? [linea.y] : [])));
+    const sitioDe = ({ texto, x, y }: LineaDePdf) => `${Math.round(x)} ${Math.round(y)} ${texto}`;
+    // Al lado de una cabecera, lo que ya estaba ahí en otra página es más de lo mismo.
+    const estaba = new Set(lineas.filter((linea) => alturas.has(linea.y) && leidas.has(sitioDe(linea))));
+    for (const linea of lineas) leidas.add(sitioDe(linea));
     const sobra = (linea: LineaDePdf) =>
-      sobran.has(linea) || (alturas.has(linea.y) && !enPequeno.nuevas.has(linea) && vaConOtra(linea, lineas));
+      sobran.has(linea) ||
+      (alturas.has(linea.y) && !enPequeno.nuevas.has(linea) && (estaba.has(linea) || vaConOtra(linea, lineas)));
     const vaDelante = (linea: LineaDePdf) => Number(enPequeno.nuevas.has(linea));
     const quedan = lineas.filter((linea) => !sobra(linea));
     return quedan.toSorted((una, otra) => vaDelante(otra) - vaDelante(una)).map(sinTamano);
