@@ -49,3 +49,17 @@ test("lo que una frase de un PDF lleva en negrita o subrayado se conserva si se 
   const conOtro = markdown.replace("El niño", "Lo que no se encuentra. El niño");
   expect(destacarPagina(conOtro, lineas, dibujado, ["negrita"])).toBe(conOtro);
 });
+
+test("lo que se define al principio de un punto, sin nada que lo separe de lo que es, queda en negrita", () => {
+  const leer = (...trozos: readonly Trozo[]) => {
+    const lineas = situar(trozos);
+    const { markdown } = paginaPdfAMarkdown(lineas, new Map(), null);
+    const dibujado = { letras: [], rayas: [] } as unknown as Parameters<typeof destacarPagina>[2];
+    return destacarPagina(markdown, lineas, dibujado, []);
+  };
+  const definir = (termino: string, texto: string) =>
+    leer(["•", 50, 90, 10, "negrita"], [termino, 60, 90, 10, "negrita"], [texto, 65 + 5 * termino.length, 90]);
+  expect(definir("Entidades", "Son objetos o cosas.")).toBe("- **Entidades** Son objetos o cosas.");
+  expect(definir("Entidades:", "Son objetos o cosas.")).toBe("- Entidades: Son objetos o cosas.");
+  expect(definir("Entidades", "como las de antes.")).toBe("- Entidades como las de antes.");
+});

@@ -1,3 +1,4 @@
+import { quitarDiacriticos } from "../../../../comun/texto/textos.ts";
 import {
   type Destacado,
   escribirDestacado,
@@ -61,14 +62,17 @@ const POCAS_LETRAS = 4;
  * lo único que no ha cambiado; lo que no se encuentra se queda como estaba.
  */
 export function destacarPagina(
-  markdown: string,
+  escrita: string,
   lineas: readonly LineaDePdf[],
   dibujado: Pick<Dibujado, "letras" | "rayas">,
   cuales: readonly Destacado[],
   diceAlgo: (color: string) => boolean = () => false,
 ): string {
   const enColor = new Set(dibujado.letras.filter((letra) => diceAlgo(letra.enColor)));
-  if (cuales.length === 0 && enColor.size === 0) return escribirDestacado(markdown);
+  const terminos = new Set(cuales.includes("negrita") ? [] : lineas.filter((_, i) => empiezaPorSuTermino(lineas, i)));
+  // Lo que ya destacaba en una tabla se queda como está.
+  const markdown = escribirDestacado(escrita);
+  if (cuales.length === 0 && enColor.size === 0 && terminos.size === 0) return markdown;
   // De uno en uno, que es como cuenta el sitio `indexOf`: un emoji son dos.
   const signos = Array.from(markdown.matchAll(/[^\s\\]/g));
   const seguidos = signos.map(([signo]) => signo);
@@ -78,14 +82,21 @@ export function destacarPagina(
   let visto = 0;
   for (const linea of lineas) {
     const escrito = sinHuecos(linea.texto);
-    const buscado = escrito.replace(/-$/, "");
+    // El «•» de una lista ya es otro signo.
+    const marca = /^[•●▪◦‣]?/.exec(escrito)![0].length;
+    const buscado = escrito.slice(marca).replace(/-$/, "");
     const donde = texto.indexOf(buscado, visto);
     if (buscado.length < POCAS_LETRAS || donde === -1 || donde > visto + CERCA) continue;
     visto = donde + buscado.length;
-    const trechos = trechosDe(linea, escrito, dibujado, cuales, enColor);
+    const empieza = EMPIEZA.test(markdown.slice(0, signos[donde]!.index).slice(-LARGO_DE_MARCA));
+    const trechos =
+      terminos.has(linea) && empieza ? terminoDe(linea, escrito) : trechosDe(linea, escrito, dibujado, cuales, enColor);
     if (trechos) leidos.fill(1, donde, visto);
     for (const { destacado, desde, hasta } of trechos ?? []) {
-      const [primera, ultima] = [signos[donde + desde], signos[donde + Math.min(hasta, buscado.length) - 1]];
+      const [primera, ultima] = [
+        signos[donde + Math.max(0, desde - marca)],
+        signos[donde + Math.min(hasta - marca, buscado.length) - 1],
+      ];
       if (!primera || !ultima || primera.index > ultima.index) continue;
       puestos.push({ sitio: primera.index, signo: signoDeDestacado(destacado, true) });
       puestos.push({ sitio: ultima.index + ultima[0].length, signo: signoDeDestacado(destacado, false) });
@@ -103,6 +114,53 @@ export function destacarPagina(
     hasta = sitio;
   }
   return escribirDestacado(ordenarRenglones(hecho + markdown.slice(hasta)));
+}
+
+/** Lo que puede llevar delante lo primero de un párrafo o de un punto. */
+const EMPIEZA = /(?:^|\n) *(?:(?:-|\d{1,3}[.)]) )?$/;
+const LARGO_DE_MARCA = 20;
+
+/** Lo que un renglón lleva en negrita al principio, sin contar su «•», y lo que sigue. */
+function partirPorSuTermino({ piezas = [] }: LineaDePdf) {
+  const desde = piezas.findIndex(({ texto }) => /[\p{L}\d]/u.test(texto));
+  const otra = piezas.findIndex(({ negrita }, i) => i > desde && !negrita);
+  const juntar = (unas: typeof piezas) =>
+    unas
+      .map(({ texto }) => texto)
+      .join(" ")
+      .trim();
+  const hasta = otra === -1 ? piezas.length : otra;
+  // «**Cómo usar** N() **y** M()» es un título con el nombre de dos funciones.
+  const sigueEnNegrita = piezas.slice(hasta).some(({ negrita }) => negrita);
+  const enNegrita = piezas[desde]?.negrita && !sigueEnNegrita ? piezas.slice(desde, hasta) : [];
+  return {
+    marca: juntar(piezas.slice(0, Math.max(0, desde))),
+    termino: juntar(enNegrita),
+    sigue: juntar(piezas.slice(hasta)),
+  };
+}
+
+/** «**Entidades** Son objetos», «**Slew rate**   El típico es…»: sin la negrita, nada separa lo que se define de lo que es. */
+function empiezaPorSuTermino(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { termino, sigue } = partirPorSuTermino(lineas[i]!);
+  const siguiente = lineas[i + 1];
+  const texto = sigue || (siguiente?.alLado && !siguiente.enNegrita ? siguiente.texto : "");
+  return /^\p{Lu}.*[\p{L}\d)]$/u.test(termino) && /^\p{Lu}.* .*\p{L}/u.test(texto);
+}
+
+/** LaTeX pinta aparte la tilde de «tensión», que en el renglón ya está en su letra. */
+const sinTildes = (texto: string): string =>
+  quitarDiacriticos(
+    sinHuecos(texto)
+      .replace(/[´`¨˜ˆ]/g, "")
+      .replaceAll("ı", "i"),
+  );
+
+function terminoDe(linea: LineaDePdf, escrito: string): readonly Trecho[] {
+  const { marca, termino } = partirPorSuTermino(linea);
+  const [desde, suyo] = [sinHuecos(marca).length, sinTildes(termino)];
+  const hasta = desde + suyo.length;
+  return sinTildes(escrito.slice(desde, hasta)) === suyo ? [{ destacado: "negrita", desde, hasta }] : [];
 }
 
 const PARRAFOS = /(?<! {2})\n/;
