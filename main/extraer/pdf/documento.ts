@@ -228,6 +228,7 @@ class LectorDePaginas {
             dibujado.rayas,
             [...(this.#programa.recortaFormulas ? dibujado.recortes : []), ...ecuaciones.map(({ sitio }) => sitio)],
             (letra) => NEGRITA.test(fuenteDe(pagina, letra)?.name ?? ""),
+            (letra) => CURSIVA.test(fuenteDe(pagina, letra)?.name ?? ""),
           ),
         ),
       );
@@ -351,6 +352,7 @@ const NO_ES_DE_TEX = /^Skia|Office|Microsoft/;
 
 /** LaTeX no llama «Bold» a las suyas: «CMBX12», «SFBX1095», «NimbusRomNo9L-Medi». */
 const NEGRITA = /bold|-(?:medi|demi)|(?:^|\+)(?:cm(?:ss)?b|sf(?:bx|bi|sx|rb))(?!.*\+)/i;
+const CURSIVA = /ital|obli|(?:^|\+)(?:cm|sf)(?:ti|sl|bxti)\d/i;
 
 const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
 

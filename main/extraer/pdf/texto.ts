@@ -38,7 +38,8 @@ import {
 import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
 import { quitarEsquemas } from "./pagina/esquemas.ts";
 import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
-import { senalarFirmas, separarAutores } from "./pagina/portada.ts";
+import { nivelarPorSuNumero } from "./pagina/nivelesPorNumero.ts";
+import { senalarFirmas, senalarTitulo, separarAutores } from "./pagina/portada.ts";
 import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
 import { devolverImagenes, sinImagenesEnLosBordes, sinLasDeUnDibujo } from "./pagina/sitioDeImagen.ts";
 
@@ -105,6 +106,9 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   let suyos: readonly Marcador[] = [];
   let puntosAbiertos: PaginaEnMarkdown["abiertos"] = [];
   const deTodo = marcadores ? tituloDelDocumento(lineasDe, cuerpo, [...marcadores.values()].flat()) : [];
+  const enGrande = marcadores !== null || tamanos.size > 0;
+  const primera = enGrande ? (conTablas[0]?.lineas ?? []) : senalarTitulo(conTablas.map((una) => una.lineas));
+  const portada = esDeDiapositiva ? separarAutores(primera) : primera;
   for (const [i, lineas] of lineasDe.entries()) {
     const propios = [
       ...(i === 0 ? deTodo : []),
@@ -119,13 +123,7 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
       (marcador) => vaEnLaSiguiente || esDeLaSiguiente(marcador, lineas, lineasDe[i + 1] ?? []),
     );
     const { markdown, titulos, listas, tablas, abiertos } = paginaPdfAMarkdown(
-      i === 0
-        ? senalarFirmas(
-            esDeDiapositiva ? separarAutores(conTablas[0]!.lineas) : conTablas[0]!.lineas,
-            lineasDe.slice(1).flat(),
-            tamanos,
-          )
-        : conTablas[i]!.lineas,
+      i === 0 ? senalarFirmas(portada, lineasDe.slice(1).flat(), tamanos) : conTablas[i]!.lineas,
       tamanos,
       marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
       interlineaDoble([lineas]) || interlinea,
@@ -141,7 +139,7 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
     cuenta.tablas += tablas;
     escritos.push(markdown);
   }
-  const sinFiguras = apartarFiguras(lineasDe, escritos);
+  const sinFiguras = apartarFiguras(lineasDe, nivelarPorSuNumero(escritos));
   const conImagenes = sinFiguras.escritas.map((escrito, i) =>
     juntarDirecciones(pulirTexto(juntarDecimales(conSusGuiones(escrito))), paginas[i]!.enlaces),
   );

@@ -28,6 +28,7 @@ interface Puesta {
 export interface Pieza extends Puesta, AlMargen {
   readonly fija: boolean;
   readonly negrita?: boolean;
+  readonly cursiva?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */
   readonly celda?: number | undefined;
   /** El párrafo en el que está, si el documento lo dice. */

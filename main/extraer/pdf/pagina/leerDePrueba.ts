@@ -23,6 +23,7 @@ export const situar = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) =>
     rayas,
     [],
     (letra) => letra === "negrita",
+    (letra) => letra === "cursiva",
   );
 export const leer = (...trozos: readonly Trozo[]) => paginaPdfAMarkdown(situar(trozos), new Map(), null).markdown;
 

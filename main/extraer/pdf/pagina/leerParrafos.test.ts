@@ -726,6 +726,24 @@ test("el párrafo que empieza en el renglón de su título no es parte de él, n
   ).not.toContain("#");
 });
 
+const SU_TEXTO = "El plazo que se elige depende de cómo cambia lo que se mide.";
+
+test("son títulos el del resumen, los numerados en cursiva y los que van uno dentro de otro", () => {
+  const encima: Trozo = ["Se mide lo que dice cada uno.", 50, 700];
+  const casos: readonly (readonly [string, ...Trozo[]])[] = [
+    ["# Resumen", ["Resumen", 180, 660, 9, "negrita"], [SU_TEXTO, 50, 645]],
+    ["# 3. Los plazos", ["3. Los plazos", 80, 660, 10, "cursiva"], [SU_TEXTO, 50, 630]],
+    ["# 8.6.1 Los jabones", ["8.6.1 Los jabones", 50, 680, 10, "cursiva"], [SU_TEXTO, 50, 660]],
+    [
+      "3. Los plazos\n4. Los pagos",
+      ["3. Los plazos", 80, 660, 10, "cursiva"],
+      ["4. Los pagos", 80, 630, 10, "cursiva"],
+    ],
+    ["# 2.1 El ahorro", ["2.1 El ahorro", 50, 660, 10, "negrita"], ["2.1.1 El viaje", 50, 640, 10, "negrita"]],
+  ];
+  for (const [escrito, ...trozos] of casos) expect(leer(encima, ...trozos).split("\n\n")[1]).toBe(escrito);
+});
+
 test("cada año de una cronología va en su renglón, aunque el de antes llegue al margen", () => {
   const anos = [
     "1492 Colón llega a las islas del Caribe",
@@ -808,6 +826,10 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   );
   const numerados = ["1. Mitosis", "2. Meiosis"].map((texto, i) => linea(texto, 100 - 20 * i, 16));
   expect(tamanosDeTitulo([...resto, ...numerados], 10)).toEqual(new Map());
+  // Algo más grandes que el texto, sólo si van todos en negrita y sueltos.
+  const casiIguales = ["Materiales", "Resultados"].map((texto) => ({ ...linea(texto, 0, 11), enNegrita: true }));
+  expect(tamanosDeTitulo([...resto, ...casiIguales], 10)).toEqual(new Map([[11, 1]]));
+  expect(tamanosDeTitulo([...resto, ...casiIguales, linea("Una nota.", 0, 11)], 10)).toEqual(new Map());
 
   const paginas = ["uno", "dos", "tres"].map((texto, i) => [
     linea("Matemáticas II", 800, 14),

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
-import { senalarFirmas, separarAutores } from "./portada.ts";
+import { senalarFirmas, senalarTitulo, separarAutores } from "./portada.ts";
 
 const linea = (texto: string, y: number, tam: number, enNegrita = false) => ({
   texto,
@@ -69,4 +69,21 @@ test("los autores que van uno al lado de otro en la portada son cada uno el suyo
   const autores = ["Eva Mª González", "Margarita Gil", "David de la Cruz", "Mario Román[1]"] as const;
   expect(leerPortada([autores[0], autores[1]], [autores[2], autores[3]])).toEqual(autores);
   expect(leerPortada(["Tema", "Hojas"], ["Núcleo", "12"])).toHaveLength(1);
+});
+
+test("el título de un trabajo que lo escribe en la letra de su texto es lo único que va centrado encima", () => {
+  const texto = "En el Gulag se trabaja de sol a sol, y cada uno mira primero por los de su cuadrilla.";
+  const centrada = (titulo: string, y: number) => {
+    const una = linea(titulo, y, 10);
+    return { ...una, x: 262 - 2.5 * titulo.length, fin: 262 + 2.5 * titulo.length };
+  };
+  const tituloDe = (...encima: readonly ReturnType<typeof linea>[]) =>
+    senalarTitulo([[...encima, linea(texto, 500, 10), linea(texto, 488, 10)]]).find(({ esTitulo }) => esTitulo)?.texto;
+  const [nombre, titulo] = [linea("Nombre: Ana Gil", 700, 10), centrada("La comunidad del Gulag", 600)];
+  expect(tituloDe(nombre, titulo)).toBe(titulo.texto);
+  expect(tituloDe(titulo, centrada("Universidad de Guayaquil", 580))).toBe(titulo.texto);
+  expect(tituloDe(titulo, centrada("Una novela de Rusia", 580))).toBeUndefined();
+  expect(tituloDe(nombre)).toBeUndefined();
+  const aMedias = [titulo, linea(texto.toLowerCase(), 500, 10)];
+  expect(senalarTitulo([aMedias])).toEqual(aMedias);
 });

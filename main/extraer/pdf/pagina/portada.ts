@@ -1,3 +1,4 @@
+import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { sigueElTitulo } from "./titulos.ts";
@@ -52,4 +53,33 @@ export function separarAutores(portada: readonly LineaDePdf[]): readonly LineaDe
     const { x } = suyos[0]!;
     return { ...linea, x, fin: x + linea.fin - linea.x, y: linea.y - debajo, alLado: false, esDeIndice: true };
   });
+}
+
+/** Lo que ocupa de un renglón, como mucho; la primera línea de un párrafo, con su sangría, puede quedar centrada. */
+const ANCHO_DE_TITULO = 0.75;
+const ES_UN_NOMBRE = /^\p{Lu}(?=.*\p{L}{4}.* ).*[^.,:;\d]$/u;
+const CENTRO =
+  /(?<!\p{L})(?:universi\p{L}+|facul\p{L}+|escol\p{L}*|escuela|institut\p{L}*|col[eé]gi\p{L}*|departament\p{L}*|school|college)(?!\p{L})/iu;
+
+/**
+ * El título de un documento que los escribe todos en la letra de su texto: lo único que va centrado encima de su primer párrafo,
+ * sin contar el centro en el que se estudia.
+ */
+export function senalarTitulo(paginas: readonly (readonly LineaDePdf[])[]): readonly LineaDePdf[] {
+  const [portada = []] = paginas;
+  const [izquierda, derecha] = paginas
+    .flat()
+    .reduce(([desde, hasta], { x, fin }) => [Math.min(desde, x), Math.max(hasta, fin)], [Infinity, -Infinity]);
+  const vaCentrada = ({ x, fin, tam }: LineaDePdf) =>
+    Math.abs(x - izquierda - (derecha - fin)) < 2 * tam && fin - x < ANCHO_DE_TITULO * (derecha - izquierda);
+  const empieza = portada.findIndex((linea) => linea.texto.length > RENGLON_DE_TEXTO && !vaCentrada(linea));
+  // La página suelta de un libro empieza a media frase, debajo de su cabecera.
+  if (empieza === -1 || /^\p{Ll}/u.test(portada[empieza]!.texto)) return portada;
+  const [titulo, ...otras] = portada
+    .slice(0, empieza)
+    .filter((linea) => vaCentrada(linea) && !CENTRO.test(linea.texto));
+  const vaSolo = otras.length === 0 && portada.every((linea) => linea === titulo || linea.y !== titulo?.y);
+  const esSuyo = titulo?.celda === undefined && ES_UN_NOMBRE.test(titulo?.texto ?? "") && !PIE.test(titulo!.texto);
+  if (!vaSolo || !esSuyo) return portada;
+  return portada.map((linea) => (linea === titulo ? { ...linea, esTitulo: true } : linea));
 }

@@ -1,5 +1,6 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
+import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
 import { ES_UNA_FORMULA, hayHueco } from "./huecoEntreRenglones.ts";
 import { empiezaUnaSerie } from "./marcasDeLista.ts";
@@ -10,6 +11,12 @@ const NUMERADO = /^(?:\d+\.)*\d+\.?\s+\p{Lu}\p{L}/u;
 
 /** «0.2.4 Ventajas de las bases de datos» llega al margen de su columna, y es un título. */
 const DE_APARTADO = /^(?:\d+\.)+\d+\.? /;
+
+/** «2.1.1 Los trayectos», debajo de «2.1 El ahorro». */
+const vaDentroDe = (linea: LineaDePdf, otra: LineaDePdf): boolean => {
+  const numero = DE_APARTADO.exec(linea.texto)?.[0].trim().replace(/\.?$/, ".");
+  return numero !== undefined && otra.texto.startsWith(numero) && DE_APARTADO.test(otra.texto);
+};
 
 /** El de «3.2 comparison», que es el nombre de una función, va en la letra de los demás títulos. */
 export const estaNumerado = ({ texto, piezas }: LineaDePdf): boolean =>
@@ -35,7 +42,7 @@ interface LetrasDePagina {
 
 /** El nivel del título que es una línea, por su tamaño o por ir en negrita y aparte; 0 si no lo es. */
 export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras: LetrasDePagina): number {
-  const { tamanos, hayMarcadores, interlinea, acabaAntes } = letras;
+  const { tamanos, hayMarcadores, interlinea, salto, acabaAntes } = letras;
   const { texto, tam } = conSuNumero(lineas[i]!);
   // Las comillas de adorno de una cita van en grande, y no son un título.
   if (!/[\p{L}\p{N}]/u.test(texto) || esLargo(lineas, i)) return 0;
@@ -44,18 +51,50 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   // Los números de los ejes de una gráfica tampoco; el de un capítulo lleva debajo su título.
   const llevaTitulo = /\p{L}{3}/u.test(lineas[i + 1]?.texto ?? "") && tamanos.has(lineas[i + 1]!.tam);
   if (/^[−–-]?[\d.,]+$/.test(texto) && !llevaTitulo) return 0;
+  if (lineas[i]!.esTitulo) return 1;
   const porSuTamano = i > 0 && ES_UNA_CUENTA.test(texto) ? 0 : tamanos.get(tam);
-  if (porSuTamano !== undefined || hayMarcadores) return porSuTamano ?? 0;
+  if (porSuTamano !== undefined) return porSuTamano;
+  if (encabezaElResumen(lineas, i)) {
+    const apartado = lineas.slice(i + 1).find((linea) => tamanos.has(linea.tam));
+    return apartado ? tamanos.get(apartado.tam)! : Math.min(3, Math.max(0, ...tamanos.values()) + 1);
+  }
+  if (hayMarcadores) return 0;
   const siguiente = lineas[i + 1];
   const vaAparte =
-    acabaAntes(i) || DE_APARTADO.test(texto) || (siguiente && hayHueco(lineas[i]!, siguiente, interlinea));
-  return vaAparte && esSubtitulo(lineas, i, letras) ? Math.min(3, Math.max(0, ...tamanos.values()) + 1) : 0;
+    acabaAntes(i) ||
+    DE_APARTADO.test(texto) ||
+    (siguiente && hayHueco(lineas[i]!, siguiente, interlinea)) ||
+    // El que llega al margen también deja debajo más que dos renglones seguidos.
+    (siguiente && salto > 0 && lineas[i]!.y - siguiente.y > 1.1 * salto);
+  const esUno = (vaAparte && esSubtitulo(lineas, i, letras)) || esSubtituloEnCursiva(lineas, i, interlinea);
+  return esUno ? Math.min(3, Math.max(0, ...tamanos.values()) + 1) : 0;
 }
 
 /** «A: CH4 + 2 O2 → CO2 + 2 H2O» lleva en negrita su letra, y no encabeza nada. */
 const ES_UNA_REACCION = / \+ .*[→⇌⇄]|[→⇌⇄].* \+ /;
 
 const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
+
+/** «3. Los plazos», entre dos párrafos y en cursiva, que es la letra del título más pequeño. */
+function esSubtituloEnCursiva(lineas: readonly LineaDePdf[], i: number, interlinea: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  const vaEnCursiva = ({ piezas = [] }: LineaDePdf) =>
+    piezas.length > 0 && piezas.every(({ cursiva, texto }) => cursiva || !/\p{L}/u.test(texto));
+  return (
+    NUMERADO.test(linea.texto) &&
+    /[^.,:;?]$/.test(linea.texto) &&
+    linea.celda === undefined &&
+    vaEnCursiva(linea) &&
+    siguiente !== undefined &&
+    siguiente.texto.length > RENGLON_DE_TEXTO &&
+    !vaEnCursiva(siguiente) &&
+    siguiente.y < linea.y &&
+    // Un «3.» suelto también puede ser el punto de una lista.
+    (DE_APARTADO.test(linea.texto) ||
+      (hayHueco(linea, siguiente, interlinea) &&
+        (!anterior || anterior.y < linea.y || hayHueco(anterior, linea, interlinea))))
+  );
+}
 
 /** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
 function esSubtitulo(
@@ -81,16 +120,34 @@ function esSubtitulo(
     SUBTITULO.test(linea.texto) &&
     !ES_UNA_REACCION.test(linea.texto) &&
     !esUnaFila &&
-    (!siguiente.enNegrita || vaOtroDentro()) &&
+    (!siguiente.enNegrita || vaOtroDentro() || vaDentroDe(linea, siguiente)) &&
     siguiente.y < linea.y - 0.5 * linea.tam &&
     (siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam || encabezaUnaTabla) &&
-    siguiente.tam <= linea.tam &&
+    siguiente.tam <= (DE_APARTADO.test(linea.texto) ? 1.1 : 1) * linea.tam &&
     siguiente.x > linea.x - 0.5 * linea.tam &&
     (esFormula || siguiente.x < linea.x + 4 * linea.tam) &&
     (!anterior ||
       anterior.y < linea.y ||
       hayHueco(anterior, linea, interlinea) ||
       (salto > 0 && anterior.y - linea.y > 1.15 * Math.max(salto, linea.y - siguiente.y)))
+  );
+}
+
+const RESUMEN = /^(?:resum(?:en|o|)|abstract|summary|résumé)$/i;
+
+/** LaTeX no lleva al índice el del resumen de un artículo, que va en negrita y en letra más pequeña que el texto. */
+function encabezaElResumen(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]];
+  return (
+    RESUMEN.test(linea.texto) &&
+    Boolean(linea.enNegrita) &&
+    linea.celda === undefined &&
+    !linea.alLado &&
+    siguiente !== undefined &&
+    !siguiente.alLado &&
+    siguiente.y < linea.y &&
+    siguiente.y > linea.y - 4 * linea.tam &&
+    siguiente.texto.length > RENGLON_DE_TEXTO
   );
 }
 

@@ -66,6 +66,8 @@ export interface LineaDePdf extends AlMargen {
   readonly enNegrita?: boolean;
   /** De la portada, y no es su título: quién lo hizo, dónde o cuándo. */
   readonly esFirma?: boolean;
+  /** El del documento, aunque vaya en la letra de su texto. */
+  readonly esTitulo?: boolean;
   /** La opción de un test que se distingue de las demás por su letra, su raya o su color. */
   readonly resaltada?: boolean;
   /** La celda de tabla en la que está, si el documento lo dice. */
@@ -105,6 +107,7 @@ export function lineasDePaginaPdf(
   rayas: readonly Raya[] = [],
   recortes: readonly Raya[] = [],
   esNegrita: (letra: string) => boolean = () => false,
+  esCursiva: (letra: string) => boolean = () => false,
 ): LineaDePdf[] {
   const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
   const piezas = trozos.flatMap(
@@ -124,6 +127,7 @@ export function lineasDePaginaPdf(
           tam,
           fija,
           negrita: esNegrita(fontName),
+          cursiva: esCursiva(fontName),
           celda,
           parrafo,
           cuerpo,
@@ -622,13 +626,35 @@ export const esLetraDeLista = (lineas: readonly LineaDePdf[], tam: number): bool
 /** El texto de un documento lleno de tablas en letra menor parece más grande que su cuerpo, pero acaba sus frases. */
 const DE_UN_PARRAFO = /^(?!\d).{40,}[\p{L})][.,;]$|^\p{Ll}{2}.* .*[.,;]$/u;
 
+/** Lo que un título es más grande que el texto; si va en negrita y suelto, basta con que lo sea por poco. */
+const DE_TITULO = 1.15;
+const DE_TITULO_EN_NEGRITA = 1.05;
+const NUMERO_DE_TITULO = /^(?:\d+\.)*\d+\.?$/;
+const TITULO_EN_NEGRITA = /^(?:(?:\d+\.)*\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;]$/u;
+
+/** Los tamaños algo mayores que el del texto en los que sólo hay títulos en negrita. */
+function tamanosEnNegrita(lineas: readonly LineaDePdf[], cuerpo: number): ReadonlySet<number> {
+  const [titulos, demas] = [new Map<number, number>(), new Set<number>()];
+  for (const [i, { tam, texto, enNegrita, celda, alLado }] of lineas.entries()) {
+    if (tam < DE_TITULO_EN_NEGRITA * cuerpo || tam >= DE_TITULO * cuerpo) continue;
+    const [anterior, siguiente] = [lineas[i - 1], lineas[i + 1]];
+    const esSuNumero = NUMERO_DE_TITULO.test(texto) && siguiente?.alLado && siguiente.tam === tam;
+    const vaSolo = (!alLado || NUMERO_DE_TITULO.test(anterior?.texto ?? "")) && !siguiente?.alLado;
+    const esTitulo = enNegrita && celda === undefined && (esSuNumero || (vaSolo && TITULO_EN_NEGRITA.test(texto)));
+    if (esTitulo) titulos.set(tam, (titulos.get(tam) ?? 0) + Number(!esSuNumero));
+    else demas.add(tam);
+  }
+  return new Set([...titulos].flatMap(([tam, cuantos]) => (cuantos > 1 && !demas.has(tam) ? [tam] : [])));
+}
+
 /** El nivel de título de cada tamaño de letra que destaca. Una letra grande en párrafos largos, o en los puntos de una lista, no es de título. */
 export function tamanosDeTitulo(lineas: readonly LineaDePdf[], cuerpo: number): Map<number, number> {
   const cuenta = new Map<number, { todas: number; largas: number; frases: number; letras: number }>();
+  const enNegrita = tamanosEnNegrita(lineas, cuerpo);
   let letras = 0;
   for (const { texto, tam } of cuerpo > 0 ? lineas : []) {
     letras += texto.length;
-    if (tam < 1.15 * cuerpo) continue;
+    if (tam < DE_TITULO * cuerpo && !enNegrita.has(tam)) continue;
     const deEste = cuenta.get(tam) ?? { todas: 0, largas: 0, frases: 0, letras: 0 };
     // Los números de las tablas y de los dibujos, que van en la letra del texto, no dicen si es de títulos.
     if (/\p{L}{3}/u.test(texto)) deEste.todas += 1;
