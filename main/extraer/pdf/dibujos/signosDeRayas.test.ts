@@ -129,6 +129,11 @@ test("la raya para escribir una palabra es un hueco de la frase, y la de una fó
   expect(leer([trozo("Hierve a", 50, 50), cuando], raya)).toBe("Hierve a ____en 1769.");
   expect(leer([trozo("luego x =", 50, 50), cuando], raya)).toBe("luego x = ____en 1769.");
   expect(leer([trozo("√", 50, 50), cuando], raya)).toBe("√en 1769.");
+  // En inglés, detrás de «I» y de «don’t».
+  for (const antes of ["1. I", "We don’t", "Today I"]) {
+    expect(leer([trozo(antes, 50, 50), trozo("the train", 180, 40)], raya)).toBe(`${antes} ____the train`);
+  }
+  expect(leer([trozo("I", 50, 50), trozo("3 A", 180, 40)], raya)).toBe("I3 A");
   // La de la pregunta de debajo no hace una caja.
   const deDebajo = { ...raya, abajo: 690, arriba: 690 };
   expect(leer([inventor, cuando], raya, deDebajo)).toBe("La inventó ____en 1769.");

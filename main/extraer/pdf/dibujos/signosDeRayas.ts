@@ -195,7 +195,10 @@ const HUECO_PARA_ESCRIBIR = { largo: 2, separa: 1.2, cuelga: 0.21 };
  * Una palabra, «hierve a», «1.», «[7]» o «x =». Detrás de otro signo o de una cifra, la raya es de una fórmula o de un gráfico;
  * y detrás de «Nombre:» no hace falta.
  */
-const ANTES_DE_UN_HUECO = /\p{L}[\p{L}´]*(?:\p{L}| [aeouy])[.,;)»”]*\s*$|^\d{1,2}[.)]\s*$|^\[\d+\]\s*$|=\s*$/u;
+const ANTES_DE_UN_HUECO = /\p{L}[\p{L}´’']*(?:\p{L}| [aeouyI])[.,;)»”]*\s*$|^\d{1,2}[.)]\s*$|^\[\d+\]\s*$|=\s*$/u;
+
+/** «1. I ____ (go) to school», en inglés; detrás no puede ir un número, como el de una intensidad. */
+const ANTES_DE_UN_VERBO = /(?:^|[.)] ?)I\s*$/;
 
 /** La de una caja lleva otra debajo, y sus lados; la de la pregunta siguiente, no. */
 function esDeCaja(raya: Raya, rayas: readonly Raya[]): boolean {
@@ -244,7 +247,9 @@ export function ponerHuecos<T extends Trozo>(
     if (!ultimo || delante.length + detras.length < enSuRenglon.length) continue;
     const [tam, acaba] = [ultimo.transform[3]!, ultimo.transform[4]! + ultimo.width];
     const vaDetras = Math.abs(x - hueco - acaba) < 0.3 * tam && x - acaba < separa * tam;
-    if (!vaDetras || !ANTES_DE_UN_HUECO.test(delante.map(({ str }) => str).join(""))) continue;
+    const escrito = delante.map(({ str }) => str).join("");
+    const pideUnVerbo = ANTES_DE_UN_VERBO.test(escrito) && /^\s*[\p{Ll}(]/u.test(detras[0]?.str ?? "");
+    if (!vaDetras || !(pideUnVerbo || ANTES_DE_UN_HUECO.test(escrito))) continue;
     if (esDeCaja(raya, rayas) || imagenes.some((imagen) => senala(raya, imagen))) continue;
     // Entre la raya y un punto no hay espacio; entre ella y una palabra, siempre.
     const width = /^[.,;:?!]/.test(detras[0]?.str ?? "") ? detras[0]!.transform[4]! - x : fin - x - 0.3 * tam;
