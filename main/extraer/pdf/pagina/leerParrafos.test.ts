@@ -280,13 +280,10 @@ test("en una página que sólo lleva un poema, cada verso va en su renglón", ()
     "y allá a su frente Estambul",
   ];
   const poema = (arriba: number) => versos.map((texto, i): Trozo => [texto, 50, arriba - 12 * i]);
-  expect(leer(...poema(96)).split("\n\n")).toEqual(versos);
+  const estrofa = versos.join("  \n");
+  expect(leer(...poema(96))).toBe(estrofa);
   const titulo = "Otra vez lo mismo";
-  expect(leer(...poema(250), [titulo, 50, 120, 14], ...poema(96)).split("\n\n")).toEqual([
-    ...versos,
-    titulo,
-    ...versos,
-  ]);
+  expect(leer(...poema(250), [titulo, 50, 120, 14], ...poema(96)).split("\n\n")).toEqual([estrofa, titulo, estrofa]);
   const conHueco = versos.map((texto, i): Trozo => [texto, 50, 120 - 12 * i - (i < 4 ? 0 : 12)]);
   expect(leer(...conHueco)).toBe([versos.slice(0, 4), versos.slice(4)].map((uno) => uno.join("  \n")).join("\n\n"));
   // Los de un párrafo se cortan donde no cabe otra palabra.
@@ -323,6 +320,26 @@ test("un poema que se comenta guarda sus versos, aunque pocos acaben en una coma
   ]);
   const leido = leer(...versos.map((texto, i): Trozo => [texto, 50, 60 - 12 * i]), ...comentario);
   expect(leido.split("\n\n")[0]).toBe(versos.join("  \n"));
+});
+
+test("un poema en dos columnas guarda sus versos, aunque midan casi lo mismo, y la estrofa que pasa de una a otra", () => {
+  const versos = [
+    "Con diez cañones por banda,",
+    "viento en popa, a toda vela,",
+    "no corta el mar, sino vuela,",
+    "un velero bergantín;",
+    "bajel pirata que llaman",
+    "por su bravura, el Temido,",
+    "en todo mar conocido",
+    "del uno al otro confín.",
+    "La luna en el mar riela,",
+    "en la lona gime el viento,",
+    "y brillan, al movimiento,",
+    "olas de plata y azul.",
+  ];
+  const enColumnas = versos.map((texto, i): Trozo => [texto, i < 6 ? 50 : 300, 100 - 12 * (i % 6)]);
+  const pregunta = "¿Cuántas sílabas tiene cada uno de los versos de este poema de dos columnas?";
+  expect(leer(...enColumnas, [pregunta, 50, 0])).toBe(`${versos.join("  \n")}\n\n${pregunta}`);
 });
 
 test("las estrofas que llevan mucha sangría son del mismo poema que las demás", () => {

@@ -49,7 +49,11 @@ export function paginaPdfAMarkdown(
     Math.min(margenDerecho(paraElMargen, linea), loQueDejan(todas, linea, lineas[i + 1]), linea.borde ?? Infinity),
   );
   const versos = buscarVersos(lineas);
-  const estrofas = buscarEstrofas(lineas);
+  const sitios = new Map(lineas.map((linea, i) => [linea, i]));
+  const estrofas = buscarEstrofas(lineas, (linea) => {
+    const i = sitios.get(linea)!;
+    return hayPuntoYAparte(lineas, i, margenes[i]!);
+  });
   const acabaAntes = (i: number) => i < 0 || versos.has(lineas[i]!) || hayPuntoYAparte(lineas, i, margenes[i]!);
   // Los renglones de un programa en letra grande, a lo alto de una página, van todos en la misma.
   const [primera, segunda] = lineas;

@@ -1,4 +1,4 @@
-import { sonEstrofas, VERSOS } from "../../estrofas.ts";
+import { PAUSA, sonEstrofas, VERSOS } from "../../estrofas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, anchoDeLaPrimera, PUNTOS } from "../renglones/saltos.ts";
 
@@ -7,6 +7,10 @@ const PARTE_DE_UN_POEMA = 0.7;
 /** Los que se cortan antes de llegar, y los que siguen la frase del de encima. */
 const PARTE_CORTADA = 0.25;
 const PARTE_MUY_CORTADA = 0.4;
+const PAUSAS_SI_SE_CORTAN = 0.3;
+const PARTE_LEJOS_DEL_MARGEN = 0.75;
+/** En un párrafo, casi ningún renglón acaba en una pausa. */
+const PARTE_CON_PAUSA = 0.7;
 const PARTE_SEGUIDA = 0.4;
 const LARGO_DE_VERSO = 52;
 const HUECO_ENTRE_ESTROFAS = 1.3;
@@ -27,8 +31,14 @@ export function buscarVersos(lineas: readonly LineaDePdf[]): ReadonlySet<LineaDe
   return new Set(versos.length >= PARTE_DE_UN_POEMA * lineas.length ? versos : []);
 }
 
-/** Los que empiezan una estrofa, detrás de un hueco, y los que van debajo en la misma. */
-export function buscarEstrofas(lineas: readonly LineaDePdf[]): ReadonlyMap<LineaDePdf, "empieza" | "baja"> {
+/**
+ * Los que empiezan una estrofa, detrás de un hueco, y los que van debajo en la misma. Los de un metro corto miden todos casi lo mismo,
+ * pero no llegan al margen de la página o acaban en una pausa.
+ */
+export function buscarEstrofas(
+  lineas: readonly LineaDePdf[],
+  acabaAntes: (linea: LineaDePdf) => boolean,
+): ReadonlyMap<LineaDePdf, "empieza" | "baja"> {
   const sitios = new Map<LineaDePdf, "empieza" | "baja">();
   for (const versos of renglonesSeguidos(lineas, SANGRIA_DE_ESTROFA)) {
     const saltos = versos.slice(1).map(({ y }, i) => versos[i]!.y - y);
@@ -41,9 +51,18 @@ export function buscarEstrofas(lineas: readonly LineaDePdf[]): ReadonlyMap<Linea
     const acaban = new Set(estrofas.map((estrofa) => estrofa.at(-1)));
     const cortados = buscarCortados(versos).filter((verso) => !acaban.has(verso));
     const textos = estrofas.map((estrofa) => estrofa.map(({ texto }) => texto));
-    const cortanFrases = cortados.length >= PARTE_MUY_CORTADA * versos.length && vanEnMinuscula(versos);
-    if (cortados.length < PARTE_CORTADA * versos.length || !sonEstrofas(textos, cortanFrases)) continue;
+    const seguidos = versos.filter((verso) => !acaban.has(verso));
+    const estanLejos = seguidos.filter(acabaAntes).length >= PARTE_LEJOS_DEL_MARGEN * seguidos.length;
+    const respiran = versos.filter(({ texto }) => PAUSA.test(texto)).length >= PARTE_CON_PAUSA * versos.length;
+    const seSabe = respiran || (estanLejos && vanEnMinuscula(versos));
+    const muyCortados = cortados.length >= PARTE_MUY_CORTADA * versos.length && vanEnMinuscula(versos);
+    if (!seSabe && cortados.length < PARTE_CORTADA * versos.length) continue;
+    if (!sonEstrofas(textos, seSabe ? 0 : muyCortados ? PAUSAS_SI_SE_CORTAN : undefined)) continue;
     const primeros = new Set(estrofas.map(([primero]) => primero));
+    // La estrofa que no cabe en su columna sigue en la otra.
+    const deAntes = lineas[lineas.indexOf(versos[0]!) - 1];
+    const sigue = deAntes && sitios.has(deAntes) && deAntes.y < versos[0]!.y && !acabaLaFrase(deAntes);
+    if (sigue) primeros.delete(versos[0]);
     for (const verso of versos) sitios.set(verso, primeros.has(verso) ? "empieza" : "baja");
   }
   return sitios;
