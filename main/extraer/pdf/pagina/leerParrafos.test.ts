@@ -210,6 +210,8 @@ test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () =
   const leidos = (lineas: ReturnType<typeof situar>) => quitarNumerosDeRenglon(lineas).map(({ texto }) => texto);
   expect(leidos(conNumeros(["5", 30, 72, 7], ["10", 27, 12, 7]))).toEqual(renglones);
   expect(leidos(conNumeros(["5", 30, 84, 7]))).toContain("5");
+  // Los de LaTeX son diminutos, y pueden ir a la derecha de un texto pegado a lo que tiene encima.
+  expect([7, 5].map((tam) => leidos(conNumeros(["5", 400, 60, tam])).includes("5"))).toEqual([true, false]);
   // El texto puede ir pegado a lo que tiene encima, y los números, en su misma letra.
   const [cinco, diez]: Trozo[] = [
     ["5", 30, 84],

@@ -43,6 +43,9 @@ function separarNumero(linea: LineaDePdf): { readonly numero?: LineaDePdf; reado
   };
 }
 
+/** La de los números de LaTeX es mucho menor que la del texto. */
+const DIMINUTA = 0.6;
+
 /** En un texto de diez renglones sólo van el 5 y el 10: el 5 está al lado del quinto, en letra menor. */
 function cuentaDesdeElPrimero(numeros: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {
   const cinco = numeros.find((linea) => linea.texto === "5");
@@ -50,9 +53,8 @@ function cuentaDesdeElPrimero(numeros: readonly LineaDePdf[], texto: readonly Li
   if (quinto < 4 || numeros.some((linea) => !/^(?:5|10)$/.test(linea.texto))) return false;
   const salto = texto[quinto - 1]!.y - texto[quinto]!.y;
   const vanSeguidos = (i: number) => Math.abs(texto[i - 1]!.y - texto[i]!.y - salto) < 0.1 * salto;
-  return (
-    [quinto - 2, quinto - 1].every(vanSeguidos) && vanSeguidos(quinto - 3) && !(quinto > 4 && vanSeguidos(quinto - 4))
-  );
+  const empiezaAhi = quinto === 4 || !vanSeguidos(quinto - 4) || cinco!.tam < DIMINUTA * texto[quinto]!.tam;
+  return [quinto - 3, quinto - 2, quinto - 1].every(vanSeguidos) && empiezaAhi;
 }
 
 /** Si sólo van el 5 y el 10, entre uno y otro hay justo los que dicen. */
