@@ -644,6 +644,13 @@ test("cada definición que empieza por su nombre en negrita va aparte, aunque la
     ["Golpe de Estado.", 75, 12],
   ];
   expect(leer(...fechas)).toBe("1921 Desastre de Annual.\n\n1923 Golpe de Estado.");
+  const latin: Trozo[] = [
+    ["flumen, -inis", 50, 24, 10, "negrita"],
+    [": río", 115, 24],
+    ["sudes, -is", 50, 12, 10, "negrita"],
+    [": estaca", 100, 12],
+  ];
+  expect(leer(...latin)).toBe("flumen, -inis: río\n\nsudes, -is: estaca");
   // En unas diapositivas, cada término acaba donde empieza lo que lo explica.
   const fases: Trozo[] = [
     ["Profase Se condensan los cromosomas.", 55, 36],

@@ -232,9 +232,13 @@ function vaEntreTerminos(lineas: readonly LineaDePdf[], i: number): boolean {
   return bajan && [antes, termino].every(esTermino) && coinciden(antes, termino) && coinciden(linea, explicacion);
 }
 
-/** «Discreto:», o «chn:», en negrita, es el siguiente de una lista de definiciones, o de lo que recibe una función. */
-const empiezaPorSuNombre = ({ texto, piezas }: LineaDePdf): boolean =>
-  Boolean(piezas?.[0]?.negrita) && /^(?:\p{Lu}[^:.]{2,40}|[a-z]\w{0,20}):(?: |$)/u.test(texto);
+/** «Discreto:», o «chn:», en negrita, es el siguiente de una lista de definiciones, o de lo que recibe una función; y «rosa, -ae:». */
+function empiezaPorSuNombre({ texto, piezas: [nombre, otra] = [] }: LineaDePdf): boolean {
+  if (!nombre?.negrita) return false;
+  const letras = nombre.texto.trim().replace(/:$/, "").length;
+  const esTodoElNombre = !otra?.negrita && texto.indexOf(":") === letras && /^\p{L}[^.]{1,40}$/u.test(nombre.texto);
+  return esTodoElNombre || /^(?:\p{Lu}[^:.]{2,40}|[a-z]\w{0,20}):(?: |$)/u.test(texto);
+}
 
 /** «1921 Desastre de Annual», con su término en negrita, o alineados por el final, que es donde empieza lo que los explica. */
 function sonDefiniciones(lineas: readonly LineaDePdf[], i: number): boolean {
