@@ -344,6 +344,15 @@ test("un poema en dos columnas guarda sus versos, aunque midan casi lo mismo, y 
   expect(leer(...enColumnas, [pregunta, 50, 0])).toBe(`${versos.join("  \n")}\n\n${pregunta}`);
 });
 
+test("lo que hay que rellenar en una ficha no sigue en la frase que lo pide", () => {
+  const pide = "Escribe el nombre de cada parte de la planta y di para qué sirve.";
+  const partes = ["Raíz: ....", "Tallo: ...."];
+  expect(leer(...[pide, ...partes].map((texto, i): Trozo => [texto, 50, 36 - 12 * i])).split("\n\n")).toEqual([
+    pide,
+    ...partes,
+  ]);
+});
+
 test("las estrofas que llevan mucha sangría son del mismo poema que las demás", () => {
   const estrofas = [
     [

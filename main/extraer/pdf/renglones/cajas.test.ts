@@ -143,6 +143,20 @@ test("la frase de una tarjeta estrecha no se corta porque el texto de la página
   expect(leer([tarjeta], ...pagina).replace("\u00ad", "")).toBe([texto, titulo, suyas.join(" ")].join("\n\n"));
 });
 
+test("en una tarjeta ancha, cada nombre de una lista va en su renglón", () => {
+  const nombres = [
+    "Autores",
+    "Federico García Lorca",
+    "Rafael Alberti",
+    "Luis Cernuda",
+    "Concha Méndez",
+    "Jorge Guillén",
+  ];
+  const trozos = nombres.map((texto, i): Trozo => [texto, 50, 650 - 12 * i, 10, i === 0 ? "negrita" : ""]);
+  const leida = leer([{ x: 40, fin: 250, abajo: 580, arriba: 665 }], ...trozos);
+  expect(leida.split("\n\n").slice(1)).toEqual(nombres.slice(1));
+});
+
 test("el título que se pinta encima de su recuadro cuando ya está hecho va delante de lo que lleva", () => {
   const ordenar = (cajas: readonly Raya[], ...trozos: readonly (readonly [string, number, number, "inclinado"?])[]) =>
     subirTitulosDeCaja(

@@ -160,10 +160,18 @@ const sinSuPunto = (linea: LineaDePdf): LineaDePdf => {
 /** Lo que mide al menos el renglón de una frase que no cabe en él, en letras. */
 const LARGO_DE_FRASE = 20;
 
+/** La parte de una tarjeta que ocupa el más largo de unos nombres. */
+const LEJOS_DEL_BORDE = 0.7;
+
 /** El texto de una tarjeta deja a los dos lados el mismo margen: la frase que llega hasta él sigue debajo. */
 function conSuBorde(lineas: readonly LineaDePdf[], { x, fin }: Raya): readonly LineaDePdf[] {
   const margen = Math.min(...lineas.map((linea) => linea.x)) - x;
   const borde = Math.max(fin - margen, ...lineas.map((linea) => linea.fin));
+  // Si ninguno se acerca a él, es una lista de nombres.
+  const sonNombres =
+    lineas.length > 2 &&
+    lineas.every((linea) => linea.fin - x < LEJOS_DEL_BORDE * (borde - x) && /^\p{Lu}/u.test(linea.texto));
+  if (sonNombres) return lineas.map((linea) => ({ ...linea, esDeIndice: true }));
   return lineas.map((linea, i) => {
     const siguiente = lineas[i + 1];
     const sigue =

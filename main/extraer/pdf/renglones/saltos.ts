@@ -30,7 +30,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (acabaLaFrase(linea) && (empiezaOtraNota(lineas, i + 1) || acabaUnaObra(lineas, i))) return true;
   if (empiezaOtraOpcion(lineas, linea, siguiente) || nombraUnaOpcion(linea, siguiente)) return true;
   const dejaUnHueco = [POR_RELLENAR, CON_CASILLAS].some((una) => una.test(linea.texto));
-  if (dejaUnHueco && /^\p{Lu}/u.test(siguiente.texto)) return true;
+  const pideOtroDato = acabaLaFrase(linea) && POR_RELLENAR.test(siguiente.texto);
+  if ((dejaUnHueco || pideOtroDato) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre) || sonDefiniciones(lineas, i)) return true;
   if (/[;}]$/.test(linea.texto) && DECLARA.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(({ texto }) => COMENTARIO.test(texto))) return true;
@@ -384,7 +385,7 @@ function acabaUnPie(lineas: readonly LineaDePdf[], i: number): boolean {
 }
 
 /** «Fecha: ………» */
-const POR_RELLENAR = /: ?(?:…{3,}|\.{6,}|_{3,})$/;
+const POR_RELLENAR = /: ?(?:…{3,}|\.{4,}|_{3,})$/;
 /** «El hielo flota en el agua. ☐ V ☐ F» */
 const CON_CASILLAS = /[☐☒][^☐☒]*[☐☒] ?[^\s☐☒]+$/;
 
