@@ -9,6 +9,7 @@ const PARTE_CORTADA = 0.25;
 const PARTE_MUY_CORTADA = 0.4;
 const PAUSAS_SI_SE_CORTAN = 0.3;
 const PARTE_LEJOS_DEL_MARGEN = 0.75;
+const PARTE_DE_PALABRAS = 0.7;
 /** En un párrafo, casi ningún renglón acaba en una pausa. */
 const PARTE_CON_PAUSA = 0.7;
 const PARTE_SEGUIDA = 0.4;
@@ -17,8 +18,11 @@ const HUECO_ENTRE_ESTROFAS = 1.3;
 /** En letras. Una estrofa entera puede tener más que un verso. */
 const SANGRIA_DE_VERSO = 3;
 const SANGRIA_DE_ESTROFA = 5;
-/** El punto de una lista, un apartado o una frase en chino. */
-const NO_ES_UN_VERSO = new RegExp(String.raw`^(?:${PUNTOS}|[–-] |\(?[\p{L}\d]{1,3}[.)] |(?!.*\p{Ll}{2}))`, "u");
+/** El punto de una lista, un apartado, una cita o una frase en chino. */
+const NO_ES_UN_VERSO = new RegExp(
+  String.raw`^(?:${PUNTOS}|[–-] |\(?[\p{L}\d]{1,3}[.)] |\[[\p{L}\d]{1,8}\] |(?!.*\p{Ll}{2}))`,
+  "u",
+);
 
 /**
  * En una página que no lleva más que poemas, nada enseña el margen. Sus versos se conocen porque en muchos habría cabido la
@@ -54,7 +58,7 @@ export function buscarEstrofas(
     const seguidos = versos.filter((verso) => !acaban.has(verso));
     const estanLejos = seguidos.filter(acabaAntes).length >= PARTE_LEJOS_DEL_MARGEN * seguidos.length;
     const respiran = versos.filter(({ texto }) => PAUSA.test(texto)).length >= PARTE_CON_PAUSA * versos.length;
-    const seSabe = respiran || (estanLejos && vanEnMinuscula(versos));
+    const seSabe = (respiran || (estanLejos && vanEnMinuscula(versos))) && sonDePalabras(versos);
     const muyCortados = cortados.length >= PARTE_MUY_CORTADA * versos.length && vanEnMinuscula(versos);
     if (!seSabe && cortados.length < PARTE_CORTADA * versos.length) continue;
     if (!sonEstrofas(textos, seSabe ? 0 : muyCortados ? PAUSAS_SI_SE_CORTAN : undefined)) continue;
@@ -107,6 +111,13 @@ function buscarCortados(versos: readonly LineaDePdf[]): readonly LineaDePdf[] {
     return siguiente && ancho - anchoDe(verso) > anchoDeLaPrimera(siguiente) + 0.8 * verso.tam;
   });
 }
+
+const DE_PALABRAS = /^(?!.*(?:[=/]|\w_\w)).*\p{Ll}{2}\S* .*\p{Ll}{2}/u;
+
+/** Ni unas cuentas ni unas direcciones; y una palabra sólo se parte en un párrafo. */
+const sonDePalabras = (versos: readonly LineaDePdf[]): boolean =>
+  versos.filter(({ texto }) => DE_PALABRAS.test(texto)).length >= PARTE_DE_PALABRAS * versos.length &&
+  !versos.some(({ texto }) => /\p{L}-$/u.test(texto));
 
 const vanEnMinuscula = (versos: readonly LineaDePdf[]): boolean =>
   versos.slice(1).filter(({ texto }) => /^\p{Ll}/u.test(texto)).length >= PARTE_SEGUIDA * versos.length;
