@@ -210,6 +210,16 @@ test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () =
   const leidos = (lineas: ReturnType<typeof situar>) => quitarNumerosDeRenglon(lineas).map(({ texto }) => texto);
   expect(leidos(conNumeros(["5", 30, 72, 7], ["10", 27, 12, 7]))).toEqual(renglones);
   expect(leidos(conNumeros(["5", 30, 84, 7]))).toContain("5");
+  // En dos columnas, el 5 de la primera queda entre las dos.
+  const versos = Array.from({ length: 16 }, (_, i): Trozo => [
+    "y responde el ruiseñor",
+    i < 8 ? 50 : 250,
+    200 - 12 * (i % 8),
+  ]);
+  const alLado = (numero: number, x: number): Trozo => [`${numero}`, x, versos[numero - 1]![2], 8];
+  const pregunta: Trozo = ["¿Qué hace el ruiseñor en los versos 6 y 14?", 50, 60];
+  const poema = situar([...versos, alLado(5, 230), alLado(10, 430), alLado(15, 430), pregunta]);
+  expect(leidos(poema).filter((texto) => /^\d/.test(texto))).toEqual([]);
   // Los de LaTeX son diminutos, y pueden ir a la derecha de un texto pegado a lo que tiene encima.
   expect([7, 5].map((tam) => leidos(conNumeros(["5", 400, 60, tam])).includes("5"))).toEqual([true, false]);
   // El texto puede ir pegado a lo que tiene encima, y los números, en su misma letra.

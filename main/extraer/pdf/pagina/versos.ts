@@ -65,7 +65,7 @@ export function buscarEstrofas(
     const primeros = new Set(estrofas.map(([primero]) => primero));
     // La estrofa que no cabe en su columna sigue en la otra.
     const deAntes = lineas[lineas.indexOf(versos[0]!) - 1];
-    const sigue = deAntes && sitios.has(deAntes) && deAntes.y < versos[0]!.y && !acabaLaFrase(deAntes);
+    const sigue = deAntes && sitios.has(deAntes) && deAntes.y < versos[0]!.y && !/[.?!][»”"'’)]*$/.test(deAntes.texto);
     if (sigue) primeros.delete(versos[0]);
     for (const verso of versos) sitios.set(verso, primeros.has(verso) ? "empieza" : "baja");
   }

@@ -24,8 +24,19 @@ export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly 
     cuentanRenglones(unos, texto),
   );
   if (!alMargen) return lineas;
-  const sobran = new Set(alMargen);
+  const sobran = new Set([...alMargen, ...losDeOtraColumna(numeros, alMargen)]);
   return partidas.flatMap(({ numero, resto }, i) => (numero && sobran.has(numero) ? (resto ?? []) : lineas[i]!));
+}
+
+/** En un poema en dos columnas, el 5 de la primera va entre las dos. */
+function losDeOtraColumna(numeros: readonly LineaDePdf[], alMargen: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const cuentas = alMargen.map(({ texto }) => Number(texto));
+  const primera = Math.min(...cuentas);
+  if (cuentas.length < 2 || !cuentas.every((cuenta) => cuenta % 5 === 0)) return [];
+  const deAntes = numeros.filter(
+    ({ texto, tam, fin }) => Number(texto) < primera && tam === alMargen[0]!.tam && fin < alMargen[0]!.x,
+  );
+  return deAntes.length === primera / 5 - 1 && deAntes.every(({ texto }) => Number(texto) % 5 === 0) ? deAntes : [];
 }
 
 /** El de un renglón corto, como el de un título, puede haberse pegado a él. */
