@@ -366,6 +366,23 @@ test("un poema en dos columnas guarda sus versos, aunque midan casi lo mismo, y 
   expect(leer(...enColumnas, [pregunta, 50, 0])).toBe(`${versos.join("  \n")}\n\n${pregunta}`);
 });
 
+test("una fecha o un punto que se quedan en «de» siguen en el renglón de debajo, por estrecha que sea su columna", () => {
+  const ancho = "Este párrafo es el que enseña hasta dónde llega el papel de la página.";
+  const fechas: Trozo[] = [
+    ["Noviembre de", 60, 60],
+    ["1936", 100, 48],
+    ["• Empresas de menos de", 50, 24],
+    ["10 trabajadores", 62, 12],
+    ["Opción a", 50, -12],
+    ["Opción b", 50, -24],
+  ];
+  expect(
+    leer([ancho, 50, 100], ...fechas)
+      .split("\n\n")
+      .slice(1),
+  ).toEqual(["Noviembre de 1936", "- Empresas de menos de 10 trabajadores", "Opción a", "Opción b"]);
+});
+
 test("lo que hay que rellenar en una ficha no sigue en la frase que lo pide", () => {
   const pide = "Escribe el nombre de cada parte de la planta y di para qué sirve.";
   const partes = ["Raíz: ....", "Tallo: ...."];

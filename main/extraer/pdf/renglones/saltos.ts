@@ -20,8 +20,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   // «Use the» y, más adentro, «make install»: es un ejemplo.
   const entraUnaOrden = siguiente.paso !== null && siguiente.x > linea.x + linea.tam;
   const estaCortada =
-    /.{2}\p{L}{2}-$/u.test(linea.texto) || (FALTA_ALGO.test(linea.texto) && !linea.paso && !entraUnaOrden);
-  if (estaCortada && /^\p{Ll}{2}/u.test(siguiente.texto)) return false;
+    /.{2}\p{L}{2}[–-]$/u.test(linea.texto) || (FALTA_ALGO.test(linea.texto) && !linea.paso && !entraUnaOrden);
+  if (estaCortada && (/^\p{Ll}{2}/u.test(siguiente.texto) || llevaDebajoLoQueFalta(linea, siguiente))) return false;
   if (LLEVA_NUMERO.test(linea.texto) && /^\d/.test(siguiente.texto)) return false;
   if (estaSinAcabar(linea, siguiente)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
@@ -92,6 +92,20 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     vaEntreCortados(lineas, i, margen)
   );
 }
+
+/** «Noviembre de» y, justo debajo, «1936», por estrecha que sea su columna; detrás de «Opción a» puede ir la «b». */
+const llevaDebajoLoQueFalta = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
+  FALTA_ALGO.test(linea.texto) &&
+  !/ \p{L}$/u.test(linea.texto) &&
+  /^[\p{Lu}\d]/u.test(siguiente.texto) &&
+  siguiente.paso === null &&
+  linea.tam === siguiente.tam &&
+  Boolean(linea.enNegrita) === Boolean(siguiente.enNegrita) &&
+  linea.y > siguiente.y &&
+  linea.y - siguiente.y < 1.6 * linea.tam &&
+  (Math.abs(linea.x - siguiente.x) < 1 ||
+    Math.abs(linea.fin - siguiente.fin) < 1 ||
+    (PUNTO.test(linea.texto) && siguiente.x > linea.x && siguiente.x < linea.x + 3 * linea.tam));
 
 /**
  * En un texto sin justificar, no se sabe al milímetro si la palabra siguiente cabía, y dos renglones de prosa sin su punto se
