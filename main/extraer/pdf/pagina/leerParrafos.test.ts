@@ -350,7 +350,7 @@ test("un poema en dos columnas guarda sus versos, aunque midan casi lo mismo, y 
     "olas de plata y azul.",
   ];
   const enColumnas = versos.map((texto, i): Trozo => [texto, i < 6 ? 50 : 300, 100 - 12 * (i % 6)]);
-  // Unas direcciones o los libros de una bibliografía también acaban pronto, y no lo son.
+  // Unas direcciones, unas opciones o los libros de una bibliografía también acaban pronto, y no lo son.
   const libros = [
     "[5] Pla. Un li-",
     "bro. Taurus, 2001.",
@@ -359,9 +359,21 @@ test("un poema en dos columnas guarda sus versos, aunque midan casi lo mismo, y 
     "[7] Gil. El de",
     "siempre.",
   ];
-  for (const renglones of [libros, versos.slice(0, 6).map((_, i) => `www.ine.es/datos/tabla${i},`)]) {
+  const direcciones = versos.slice(0, 6).map((_, i) => `www.ine.es/datos/tabla${i},`);
+  const opciones = versos.slice(0, 6).map((_, i) => `${"abcdef"[i]}rbol: dibuja un árbol.`);
+  for (const renglones of [libros, direcciones, opciones]) {
     expect(leer(...renglones.map((texto, i): Trozo => [texto, 50, 100 - 12 * i]))).not.toContain("  \n");
   }
+  // Ni una lista en la que lo que explica cada nombre va más adentro.
+  const nombres = [
+    "El nombre",
+    "el de quien lo usa,",
+    "La clave",
+    "la que se pide,",
+    "El puerto",
+    "por donde se entra.",
+  ];
+  expect(leer(...nombres.map((texto, i): Trozo => [texto, 50 + 20 * (i % 2), 100 - 12 * i]))).not.toContain("  \n");
   const pregunta = "¿Cuántas sílabas tiene cada uno de los versos de este poema de dos columnas?";
   expect(leer(...enColumnas, [pregunta, 50, 0])).toBe(`${versos.join("  \n")}\n\n${pregunta}`);
 });

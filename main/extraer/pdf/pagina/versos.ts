@@ -8,6 +8,7 @@ const PARTE_DE_UN_POEMA = 0.7;
 const PARTE_CORTADA = 0.25;
 const PARTE_MUY_CORTADA = 0.4;
 const PAUSAS_SI_SE_CORTAN = 0.3;
+const PAUSAS_SI_ESTAN_LEJOS = 0.2;
 const PARTE_LEJOS_DEL_MARGEN = 0.75;
 const PARTE_DE_PALABRAS = 0.7;
 /** En un párrafo, casi ningún renglón acaba en una pausa. */
@@ -20,7 +21,7 @@ const SANGRIA_DE_VERSO = 3;
 const SANGRIA_DE_ESTROFA = 5;
 /** El punto de una lista, un apartado, una cita o una frase en chino. */
 const NO_ES_UN_VERSO = new RegExp(
-  String.raw`^(?:${PUNTOS}|[–-] |\(?[\p{L}\d]{1,3}[.)] |\[[\p{L}\d]{1,8}\] |(?!.*\p{Ll}{2}))`,
+  String.raw`^(?:${PUNTOS}|[—–-] |\(?[\p{L}\d]{1,3}[.)] |\[[\p{L}\d]{1,8}\] |(?!.*\p{Ll}{2}))`,
   "u",
 );
 
@@ -55,18 +56,17 @@ export function buscarEstrofas(
     const acaban = new Set(estrofas.map((estrofa) => estrofa.at(-1)));
     const cortados = buscarCortados(versos).filter((verso) => !acaban.has(verso));
     const textos = estrofas.map((estrofa) => estrofa.map(({ texto }) => texto));
-    const seguidos = versos.filter((verso) => !acaban.has(verso));
-    const estanLejos = seguidos.filter(acabaAntes).length >= PARTE_LEJOS_DEL_MARGEN * seguidos.length;
-    const respiran = versos.filter(({ texto }) => PAUSA.test(texto)).length >= PARTE_CON_PAUSA * versos.length;
-    const seSabe = (respiran || (estanLejos && vanEnMinuscula(versos))) && sonDePalabras(versos);
-    const muyCortados = cortados.length >= PARTE_MUY_CORTADA * versos.length && vanEnMinuscula(versos);
-    if (!seSabe && cortados.length < PARTE_CORTADA * versos.length) continue;
-    if (!sonEstrofas(textos, seSabe ? 0 : muyCortados ? PAUSAS_SI_SE_CORTAN : undefined)) continue;
+    const deAntes = lineas[lineas.indexOf(versos[0]!) - 1];
+    const vieneDeOtraColumna =
+      deAntes !== undefined && deAntes.y < versos[0]!.y && deAntes.texto.length < LARGO_DE_VERSO;
+    const pausas = sonDeUnPoema(versos, vieneDeOtraColumna)
+      ? pausasQueBastan(versos, cortados, acaban, acabaAntes)
+      : undefined;
+    if (pausas === undefined && cortados.length < PARTE_CORTADA * versos.length) continue;
+    if (!sonEstrofas(textos, pausas)) continue;
     const primeros = new Set(estrofas.map(([primero]) => primero));
     // La estrofa que no cabe en su columna sigue en la otra.
-    const deAntes = lineas[lineas.indexOf(versos[0]!) - 1];
-    const sigue = deAntes && sitios.has(deAntes) && deAntes.y < versos[0]!.y && !/[.?!][»”"'’)]*$/.test(deAntes.texto);
-    if (sigue) primeros.delete(versos[0]);
+    if (vieneDeOtraColumna && sitios.has(deAntes) && !/[.?!][»”"'’)]*$/.test(deAntes.texto)) primeros.delete(versos[0]);
     for (const verso of versos) sitios.set(verso, primeros.has(verso) ? "empieza" : "baja");
   }
   return sitios;
@@ -112,12 +112,43 @@ function buscarCortados(versos: readonly LineaDePdf[]): readonly LineaDePdf[] {
   });
 }
 
-const DE_PALABRAS = /^(?!.*(?:[=/]|\w_\w)).*\p{Ll}{2}\S* .*\p{Ll}{2}/u;
+/** Los versos que han de acabar en una pausa, si se ve que se cortan a propósito. */
+function pausasQueBastan(
+  versos: readonly LineaDePdf[],
+  cortados: readonly LineaDePdf[],
+  acaban: ReadonlySet<LineaDePdf | undefined>,
+  acabaAntes: (linea: LineaDePdf) => boolean,
+): number | undefined {
+  const seguidos = versos.filter((verso) => !acaban.has(verso));
+  const estanLejos = () => seguidos.filter(acabaAntes).length >= PARTE_LEJOS_DEL_MARGEN * seguidos.length;
+  if (versos.filter(({ texto }) => PAUSA.test(texto)).length >= PARTE_CON_PAUSA * versos.length) return 0;
+  if (!vanEnMinuscula(versos)) return undefined;
+  if (estanLejos()) return PAUSAS_SI_ESTAN_LEJOS;
+  return cortados.length >= PARTE_MUY_CORTADA * versos.length ? PAUSAS_SI_SE_CORTAN : undefined;
+}
 
-/** Ni unas cuentas ni unas direcciones; y una palabra sólo se parte en un párrafo. */
-const sonDePalabras = (versos: readonly LineaDePdf[]): boolean =>
-  versos.filter(({ texto }) => DE_PALABRAS.test(texto)).length >= PARTE_DE_PALABRAS * versos.length &&
-  !versos.some(({ texto }) => /\p{L}-$/u.test(texto));
+/** Ni cuentas, ni órdenes, ni las entradas de un índice. */
+const DE_PALABRAS = /^(?!.*(?:[=/*{}<>()]|[a-z\d]_[a-z\d]|\p{Ll}\p{Lu}|\d$)).*\p{Ll}{2}\S* .*\p{Ll}{2}/u;
+
+/**
+ * Una lista de definiciones tiene dos márgenes, y en la de unas opciones va una minúscula detrás de cada punto; y sólo en un párrafo se
+ * parte una palabra, o se empieza a media frase.
+ */
+function sonDeUnPoema(versos: readonly LineaDePdf[], siguen: boolean): boolean {
+  const casiTodos = (cuales: readonly unknown[]) => cuales.length >= PARTE_DE_PALABRAS * versos.length;
+  const [suMargen = []] = [...Map.groupBy(versos, ({ x }) => Math.round(x)).values()].toSorted(
+    (una, otra) => otra.length - una.length,
+  );
+  const sueltos = versos.filter(({ texto }, i) => /[.?!]$/.test(texto) && /^\p{Ll}/u.test(versos[i + 1]?.texto ?? ""));
+  return (
+    (siguen || !/^\p{Ll}/u.test(versos[0]!.texto)) &&
+    casiTodos(versos.filter(({ texto }) => DE_PALABRAS.test(texto))) &&
+    casiTodos(suMargen) &&
+    !casiTodos(versos.filter(({ texto }) => texto.endsWith(";"))) &&
+    sueltos.length < 0.1 * versos.length &&
+    !versos.some(({ texto }) => /\p{L}-$/u.test(texto))
+  );
+}
 
 const vanEnMinuscula = (versos: readonly LineaDePdf[]): boolean =>
   versos.slice(1).filter(({ texto }) => /^\p{Ll}/u.test(texto)).length >= PARTE_SEGUIDA * versos.length;

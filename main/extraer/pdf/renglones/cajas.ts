@@ -179,7 +179,7 @@ function conSuBorde(lineas: readonly LineaDePdf[], { x, fin }: Raya): readonly L
       linea.paso === null &&
       linea.texto.length > LARGO_DE_FRASE &&
       /^\p{Ll}{2}/u.test(siguiente.texto) &&
-      /[\p{L},;:]$/u.test(linea.texto);
+      /[\p{L},:]$/u.test(linea.texto);
     return sigue ? { ...linea, borde } : linea;
   });
 }

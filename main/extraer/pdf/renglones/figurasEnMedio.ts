@@ -64,11 +64,9 @@ function sigueMasArriba(antes: string, lineas: readonly LineaDePdf[]): boolean {
 
 /** Dónde acaba lo que va con un párrafo: «… se define así:» lleva detrás su fórmula, y ésta, lo que falta de la frase. */
 function finDeLoSuyo(bloques: readonly string[], parrafo: number): number {
-  const sigue = (antes: string, bloque: string) =>
-    !esFigura(bloque) && !esNota(bloque) && (antes.endsWith(":") || /^\p{Ll}{2}/u.test(bloque));
-  let fin = parrafo + 1;
-  while (fin < bloques.length && sigue(bloques[fin - 1]!, bloques[fin]!)) fin += 1;
-  return fin;
+  const formula = bloques[parrafo + 1] ?? "";
+  if (!bloques[parrafo]!.endsWith(":") || !/ [=<>≤≥≈] /.test(formula) || esFigura(formula)) return parrafo + 1;
+  return parrafo + (/^\p{Ll}{2}/u.test(bloques[parrafo + 2] ?? "") ? 3 : 2);
 }
 
 /** Los párrafos de una página, con cada figura detrás del que partía en dos. */
