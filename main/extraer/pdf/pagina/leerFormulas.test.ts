@@ -752,6 +752,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["FABIA\u0301N ÁLVAREZ", ["FABI", 50, 0], ["´", 71, 2.4], ["AN", 70, 0], ["´", 86, 2.4], ["ALVAREZ", 84.5, 0]],
     ["GUÍA DE CLASE", ["GU", 50, 0], ["´", 60, 2.7], ["IA DE CLASE", 61, 0]],
     ["de X és mesurable", ["de X", 50, 0], ["´", 73.5, 0], ["es mesurable", 73.5, 0]],
+    ["que D é o diâmetro", ["que D", 50, 0], ["´", 78.5, 0], ["e o diâmetro", 78.5, 0]],
     ["Zdeněk Petrášek", ["Zdenˇ", 50, 0], ["ek Petr´", 71, 0], ["aˇ", 107, 0], ["sek", 113, 0]],
     ["∃^nc xA", ["∃", 50, 0], ["nc", 55, 4, 7], ["xA", 62, 0]],
     ["F⃗_b = I", ["F⃗", 50, 0], ["b", 58, -2, 7], ["= I", 64, 0]],

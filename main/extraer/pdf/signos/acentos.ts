@@ -59,8 +59,9 @@ const HUECO_DE_TILDE =
 const HUECO_EN_MINUSCULA =
   /(?<=[bcfghjkmpqtvwx]|(?<![\p{L}\p{M}])[B-DF-HJ-NP-TV-Zdlnrsz]) (?=[´¨] ?[aeou])|(?<=\p{Ll}) (?=˜ ?n|´ ?on(?:es)?\b)/gu;
 
-/** El de delante de una tilde que va en otro trozo: «M ´onica». En minúscula, en catalán es el de dos palabras: «molt ´util»; y siempre, en «X ´es mesurable». */
-const HUECO_TRAS_INICIAL = /(?<=(?<![\p{L}\p{M}])[B-DF-HJ-NP-TV-XZ]) (?=[´¨][aeou])(?!´es(?!\p{L}))/u;
+/** El de delante de una tilde que va en otro trozo: «M ´onica». En minúscula, en catalán es el de dos palabras: «molt ´util»; y siempre, en «X ´es mesurable» y «D ´e o diâmetro». */
+const HUECO_TRAS_INICIAL =
+  /(?<=(?<![\p{L}\p{M}])[B-DF-HJ-NP-TV-XZ]) (?=[´¨][aeou])(?!´e(?:s(?!\p{L})| (?:os?|uma?) ))/u;
 
 /** Si el último signo está dibujado encima de lo que sigue es su tilde, aunque el documento lo escriba como «~». */
 export function ponerTilde(texto: string, letras: string, seMontan: boolean, enCodigo = false): string | null {
