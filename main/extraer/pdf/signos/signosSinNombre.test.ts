@@ -134,6 +134,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "x", 0.5], ["tex", "7", 0], ["tex", "→", 1], ["texto", "6", 0.5])).toBe("x↦6");
   expect(leer(["texto", "f", 0.5], ["tex", "7", 0], ["tex", "−→", 1.6])).toBe("f↦");
   expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
+  expect(leer(["dibujos", "Ｋ", 0.8])).toBe("★");
+  expect(leer(["texto", "Solver", 3], ["casillas", "\u0097", 0.7])).toBe("Solver™");
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8], ["dibujos", "â", 0.8])).toBe("✓3✘➢");
   expect(leer(["katex", "^", 0.5], ["vectores", "→", 0.5], ["katex", "→", 1])).toBe("ˆ\u20d7→");
   expect(leer(["altos", "\ue152", 0.4], ["altos", "\ue151\ue150", 0.8], ["altos", "⎷", 1])).toBe("︸︷︷√");
@@ -191,4 +193,18 @@ test("un artículo de Elsevier dice «=» con otro signo, y lo que no se sabe se
   expect(formula).toBe("η=5\ufffd");
   expect(leer(["elsevier", "þ", 0.8], ["texto", "10", 1], ["elsevier", "\u0002", 0.8, 6])).toBe("+10−");
   expect(leer(["texto", "añade ¼ de taza", 8])).toBe("añade ¼ de taza");
+});
+
+test("un signo menos apartado de la frase que lo sigue es el guion de una lista, y el de una resta no", () => {
+  const conHueco = (hueco: number, texto: string) =>
+    leer(["texto", "−", 0.7], ["texto", " ", hueco], ["texto", texto, 5]);
+  expect(conHueco(0.5, "Retain count")).toBe("– Retain count");
+  expect(conHueco(0.5, "In FY 2011")).toBe("– In FY 2011");
+  expect(conHueco(0.5, "45 minutes to 4 hours")).toBe("– 45 minutes to 4 hours");
+  expect(conHueco(4, "Coste fijo")).toBe("− Coste fijo");
+  expect(conHueco(0.2, "log de la suma")).toBe("− log de la suma");
+  expect(conHueco(0.5, "k · (x + 1)")).toBe("− k · (x + 1)");
+  expect(leer(["texto", "x", 0.5], ["texto", "−", 0.7], ["texto", " ", 0.5], ["texto", "Coste fijo", 5])).toBe(
+    "x− Coste fijo",
+  );
 });

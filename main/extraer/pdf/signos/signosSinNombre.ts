@@ -128,7 +128,7 @@ const DE_QUIMICA: Tabla = {
 };
 
 /** Los dibujos de Adobe, que van casi todos en el orden de Unicode: «3» es «✓», y «8», «✘». */
-const DE_DIBUJOS: Tabla = {
+const DIBUJOS: Tabla = {
   ...Object.fromEntries(
     Array.from({ length: 0x5e }, (_, i) => [String.fromCharCode(0x21 + i), String.fromCharCode(0x2701 + i)]),
   ),
@@ -143,6 +143,13 @@ const DE_DIBUJOS: Tabla = {
   u: "◆",
   ...tablaDe(0xd5, "→↔↕➘➙➚➛➜➝➞➟➠➡➢➣➤➥➦➧➨➩➪➫➬➭➮➯"),
   ...tablaDe(0xf1, "➱➲➳➴➵➶➷➸➹➺➻➼➽➾"),
+};
+/** Quien los numera según salen en la fuente los da por letras japonesas: «Ｋ» es «★», que está en el sitio de la «H». */
+const DE_DIBUJOS: Tabla = {
+  ...Object.fromEntries(
+    Object.entries(DIBUJOS).map(([letra, dibujo]) => [String.fromCharCode(0xff00 + letra.charCodeAt(0) - 29), dibujo]),
+  ),
+  ...DIBUJOS,
 };
 
 /** Las del alfabeto fonético. */
@@ -165,6 +172,10 @@ const DE_WINGDINGS: Tabla = Object.fromEntries(
   Array.from("lnoquv¨§Øàûüýþ", (letra, i) => [letra, "●■□□◆❖□▪➢→✗✓☒☑"[i]!]),
 );
 const ES_DE_WINGDINGS = /(?:^|\+)Wingdings(?:-Regular)?$/;
+
+/** Los que LaTeX saca de la fuente de signos sueltos, que puede ir dibujada y sin nombre. Ahí no hay ninguna otra letra. */
+const SUELTOS_DE_LATEX: Tabla = tablaDe(0x80, "˘ˇ˝˵†‡‖‰•℃$¢ƒ₡₩₦₲₱₤℞‽⸘₫™‱¶฿№※℮◦℠");
+const ES_SUELTO = /^[\u0080-\u009f]$/;
 
 /** Las flechas de las tablas de variaciones francesas. */
 const DE_VARIACIONES: Tabla = { 1: "→", ...tablaDe(0x25, "↗↘"), 5: "↗", 6: "↘", "?": "↗", "@": "↘", J: "↗", K: "↘" };
@@ -360,6 +371,26 @@ function porSuSimbolo(str: string, nombre: string): string {
 const empiezaRenglon = (trozos: readonly TrozoConLetra[], i: number): boolean =>
   trozos.findLast(({ str }, j) => j < i && str.trim() !== "")?.transform[5] !== trozos[i]!.transform[5];
 
+/** Lo que hay detrás del que empieza un punto, y no una fórmula: «− Retain count», «− what it does», «− PNG (default)». */
+const EMPIEZA_UNA_FRASE =
+  /^(?:\p{Lu}\p{Ll}{2}|\p{Lu}{2,}(?:[ ,:]|$)|[\p{L}-]{2,} \p{L}{2,}[ ,]|\d+ \p{L}{4,} |[\p{L}-]+(?: [\p{L}-]+){2})/u;
+/** En letras; más allá hay otra celda. */
+const [HUECO_DE_PUNTO, HUECO_DE_CELDA] = [0.35, 2.5];
+const MUCHOS_TROZOS = 6;
+
+/** El signo menos con el que LaTeX empieza los puntos de una lista dentro de otra, más lejos que el de una resta. */
+function esGuionDeLista(trozos: readonly TrozoConLetra[], i: number): boolean {
+  const [{ str, width, transform }, vecinos] = [trozos[i]!, trozos.slice(i + 1, i + MUCHOS_TROZOS)];
+  if (str.trim() !== "−") return false;
+  const [tam, x, y] = transform.slice(3) as [number, number, number];
+  const texto = vecinos.filter((otro) => otro.str.trim() && otro.transform[5] === y);
+  const anterior = trozos.findLast((otro, j) => j < i && otro.str.trim() !== "");
+  const vaDebajo = !anterior || Math.abs(anterior.transform[5]! - y) > 0.9 * tam || anterior.transform[4]! > x;
+  const hueco = ((texto[0]?.transform[4] ?? 0) - x - (width ?? 0)) / tam;
+  const esSuyo = hueco > HUECO_DE_PUNTO && hueco < HUECO_DE_CELDA;
+  return vaDebajo && esSuyo && EMPIEZA_UNA_FRASE.test(texto.map((otro) => otro.str).join(" "));
+}
+
 /** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
 export function nombrarSignos<T extends TrozoConLetra>(
   trozos: readonly T[],
@@ -381,6 +412,10 @@ export function nombrarSignos<T extends TrozoConLetra>(
     if (PUNTO_POR_OTRO.test(trozo.str) && empiezaRenglon(trozos, i)) {
       return { ...trozo, str: trozo.str.replace(/\S/, "•") };
     }
+    if (ES_SUELTO.test(trozo.str) && Number.isNaN(letras[trozo.fontName]!.ascent)) {
+      return { ...trozo, str: SUELTOS_DE_LATEX[trozo.str]! };
+    }
+    if (esGuionDeLista(trozos, i)) return { ...trozo, str: trozo.str.replace("−", "–") };
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX. «nf» es «\\{».
     const sonSignos = ES_DE_SIGNOS_DE_TEX.test(nombre) && /^[b-kn\s]{2,4}$/.test(trozo.str);
     const losDice = tabla && !DE_TEXTO.has(tabla) && /[A-Za-z]{2}/.test(trozo.str) && !sonSignos;
