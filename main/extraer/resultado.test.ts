@@ -15,7 +15,10 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
     ["🞎 Sí 🗹 No 🡪 sigue", "□ Sí ☑ No → sigue"],
     ["\uf0e1 presión, \uf0e2 volumen", "↑ presión, ↓ volumen"],
     ["\uf0e1x\uf0f1", "⟨x⟩"],
-    ["la orden ” \u0300 ls -l \u0300 ” y el signo \u0300, è", "la orden ” `ls -l` ” y el signo `, è"],
+    [
+      "el signo \u0300, è; las secciones \\` main’ y ` non-free’, y el ` de d’Arc",
+      "el signo `, è; las secciones ‘main’ y ‘non-free’, y el ` de d’Arc",
+    ],
     ["c○ 2020: \u20dd Sí ○ No, el 1\u20dd", "© 2020: ○ Sí ○ No, el 1\u20dd"],
     ["R○ y c○; a○ b○ c○ d○ | Q○ | R○", "® y ©; a○ b○ c○ d○ | Q○ | R○"],
     ["MatLab r○, c\u20dd 1995; p○ q○ r○, Mujer○", "MatLab®, © 1995; p○ q○ r○, Mujer○"],

@@ -70,8 +70,8 @@ export const pulirTexto = (texto: string): string =>
     .replace(/£(?=\p{Lu} ?\p{Ll})/gu, "¿") // son vecinas en las fuentes de LaTeX; una libra lleva detrás su cifra
     .replace(/(?<=\p{L})[ƟƩƫ]|Ɵ(?=\p{Ll})|(?<=\p{Ll})Ō(?=\p{Ll}|\b)/gu, (unidas) => DE_CALIBRI[unidas]!)
     .replace(/(?<=c)¸/gi, "\u0327") // «comenc¸a»: la de una «ç» también puede llegar detrás
-    .replace(/(?<![^\s"“”'‘’:(-])\u0300 (\S[^\u0300\n]*?) \u0300/g, "`$1`") // las comillas del código, que llegan como la tilde de otra letra
-    .replace(/(?<![^\s"“”'‘’:(-])\u0300/g, "`")
+    .replace(/(?<![^\s"“”'‘’:(-])\u0300/g, "`") // la comilla del código, que puede llegar como la tilde de «è»
+    .replace(/(?<![^\s"“”(])\\?` (?=[\p{L}-][^`’\n]{0,40}’(?!\p{L}))/gu, "‘") // «` main’» se cierra como cualquier otra
     .normalize("NFC")
     .replace(/\n[ \t]+(?=\n)/g, "\n")
     .replace(/\n{3,}/g, "\n\n")

@@ -312,6 +312,16 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
   expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("a 1 y 3");
 });
 
+test("una comilla que se llama como la tilde de «è» sólo es tilde detrás de una letra", () => {
+  const pluma = plumaDe(new Map([["charis", { name: "LLXGNW+CharisSIL", composite: true }]]));
+  pluma.seguir(OPS.setFont, ["charis", 10], [1, 0, 0, 1, 0, 0]);
+  const letras = Array.from("de \u0300main, e\u0300", (unicode) => ({ unicode, originalCharCode: 0, width: 500 }));
+  pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
+  const trozo = { str: "de \u0300main, e\u0300", fontName: "charis", width: 60, transform: [10, 0, 0, 10, 50, 700] };
+  expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("de `main, e\u0300");
+  expect(pluma.tildes).toHaveLength(1);
+});
+
 test("el «−1» de «10⁻¹» que ya nace pequeño está en alto, y el de «10−1», en su renglón", () => {
   const voladasDe = (abajo: number) => {
     const trazado = (desde: number) => ({ path: [0, 0, desde, 1, 0.3, desde + 0.4] });

@@ -357,7 +357,7 @@ export class Pluma {
     if (str === "–" && transform[0] > ESTIRADO * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
     if (str === "−" && transform[0] > ESTIRADO * transform[3]) this.#alargarFlecha(transform);
     const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.ajustes.letra, letra, deWriter);
-    const cifra = cifraPorSuNombre(fuente, originalCharCode);
+    const cifra = cifraPorSuNombre(fuente, originalCharCode) ?? comillaPorTilde(fuente, this.escrito);
     if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
     this.#verBarrada(str, transform, fuente);
     const esParte = suya.tienePartes && this.#seguirSigno(letra, str, transform, width);
@@ -367,7 +367,7 @@ export class Pluma {
     if (ocupa && !esParte) this.altos.push(situar(pintada.str, transform, width, ocupa));
     if (str.trim()) this.#verAltura(pintada, estaDibujada(fuente));
     // La flecha de «AB» se hace de muchas partes antes de llegar a sus letras.
-    this.#verTildes(esParte ? "" : pintada.str, transform, width);
+    this.#verTildes(esParte ? "" : cifra === "`" ? cifra : pintada.str, transform, width);
     this.#verAcentos(str, transform, width);
     const noLlega =
       (estaDibujada(fuente) && seUne(this.#escrita, str)) ||
@@ -582,6 +582,12 @@ export class Pluma {
 
 /** Lo que se aparta como mucho de una raya lo que cubre, en letras: más allá es de otro renglón. */
 const LEJOS_DE_SU_RAYA = 5;
+
+/** La comilla que abre «`main’», que en muchas fuentes es la tilde de «è», sin ninguna letra delante que la lleve. */
+const comillaPorTilde = (fuente: Fuente | null, escrito: string): string | undefined =>
+  fuente?.composite && /(?<![\p{L}\p{M}])\u0300$/u.test(escrito.slice(-2)) && !/math/i.test(fuente.name ?? "")
+    ? "`"
+    : undefined;
 
 /** El lector hace una sola de una letra y la tilde que se pinta detrás, aunque sea la de la siguiente: «sea Â» le llega «seâ A». */
 const seUne = (letra: string, tilde: string): boolean =>
