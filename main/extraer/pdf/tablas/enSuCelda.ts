@@ -90,7 +90,8 @@ function partirEn<T extends TrozoDeCelda>(trozo: T, raya: number): readonly [T, 
   const [a = 0, b = 0, c = 0, tam = 0, x = 0, y = 0] = transform;
   if (x + width < raya + tam / 4) return [trozo];
   const seguidas = situarEnSuTrozo({ texto: str, x, fin: x + width });
-  const pegada = seguidas.findIndex((palabra) => palabra.x < raya && palabra.fin > raya + tam / 4);
+  // «kill(2)», que no cabe en una columna estrecha, sólo asoma de ella.
+  const pegada = seguidas.findIndex((palabra) => palabra.x < raya && palabra.fin > raya + tam);
   const palabras = seguidas.flatMap((palabra, i) => (i === pegada ? despegar(palabra, raya, tam) : [palabra]));
   if (!palabras[1]) return [trozo];
   const lejos = palabras.slice(1).map((palabra, i) => Math.abs((palabras[i]!.fin + palabra.x) / 2 - raya));
