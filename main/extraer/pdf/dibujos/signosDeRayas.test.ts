@@ -20,6 +20,13 @@ test("los guiones bajos que empiezan un renglón van delante de su nombre, y los
   expect(ponerGuionesBajos([init!], [raya(46.3)])[0]!.str).toBe("_init"); // como los de Texinfo
 });
 
+test("en una tabla apretada, la raya de una raíz no es el guion bajo del denominador de encima", () => {
+  const dos = { str: "2", width: 4.2, transform: [8, 0, 0, 8, 48.8, 706.2] };
+  const deTimes: Raya = { x: 53.2, fin: 57.4, abajo: 705.4, arriba: 705.4, hueco: 0 };
+  expect(ponerGuionesBajos([dos], [deTimes])[0]!.str).toBe("2_");
+  expect(ponerGuionesBajos([dos], [{ ...deTimes, sigue: [53.2, 698.6] }])[0]!.str).toBe("2");
+});
+
 test("el guion bajo de Courier, más largo y más bajo, va entre sus dos palabras, y el lado de una caja no lo es", () => {
   const [ngx, snprintf] = [50, 76.2].map((x, i) => ({
     str: ["ngx", "snprintf"][i]!,

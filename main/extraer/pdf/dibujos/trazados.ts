@@ -166,7 +166,9 @@ const DE_COURIER = { largo: 0.63, baja: 0.22, seAparta: 0.2 };
  * la subraya.
  */
 export function esGuionImitado(raya: Raya, tam: number, pie: number, letras: readonly Trozo[]): boolean {
-  const { x, fin, abajo, arriba, hueco = -1 } = raya;
+  const { x, fin, abajo, arriba, hueco = -1, sigue } = raya;
+  // Lo que se pinta justo debajo de ella es lo que lleva una raíz, que en una tabla apretada puede tocar la fila de encima.
+  if (sigue && Math.abs(sigue[0] - x) < 0.1 * tam && abajo > sigue[1] && abajo - sigue[1] < tam) return false;
   const [largo, baja] = [(fin - x) / tam, (pie - (abajo + arriba) / 2) / tam];
   const mideComo = (guion: typeof DE_TIMES) =>
     Math.abs(largo - guion.largo) <= 0.05 && Math.abs(baja - guion.baja) <= 0.02;
