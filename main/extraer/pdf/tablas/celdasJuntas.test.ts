@@ -91,3 +91,29 @@ test("lo que nombra varias columnas, encima de sus nombres y con su raya, no se 
   ];
   expect(pintar(filas, 2)[0]).toBe("T 3. Pilas");
 });
+
+test("«Grupo A», encima de unos nombres, no se parte para que «A» vaya con la «Nota» de al lado", () => {
+  const escribir = (str: string, x: number, i: number) => ({
+    str,
+    width: 5 * str.length,
+    fontName: "f",
+    transform: [10, 0, 0, 10, x, 100 - 12 * i],
+  });
+  const filas = [
+    ["Grupo A", "Nota"],
+    ["Marta", "8"],
+    ["Luis", "6"],
+    ["Sara", "9"],
+  ] as const;
+  const trozos = filas.flatMap(([nombre, nota], i) => [
+    escribir(nombre, 0, i),
+    escribir(nota, 70 - 5 * nota.length, i),
+  ]);
+  const letras = trozos.flatMap(({ str, transform }) =>
+    Array.from(str).flatMap((letra, j) =>
+      letra === " " ? [] : [escribir(letra, transform[4]! + 5 * j, (100 - transform[5]!) / 12)],
+    ),
+  );
+  const rayas = [110, 98, 60].map((y) => ({ x: -5, fin: 75, abajo: y, arriba: y }));
+  expect(separarCeldasJuntas(trozos, { letras, rayas }).map(({ str }) => str)).toEqual(filas.flat());
+});

@@ -272,7 +272,10 @@ function repartirNombres<T extends Trozo>(
         .flatMap((antes, desde) => {
           if (!antes) return [];
           const suyas = nombres.slice(desde, hasta);
-          return [{ coste: antes.coste + costeDe(suyas), partes: [...antes.partes, suyas] }];
+          // «Grupo A | Nota»: si «A» puede ir con las dos, se queda con lo que se escribió con ella.
+          const loParte = suyas[0] && suyas[0].deQuien === nombres[desde - 1]?.deQuien;
+          const coste = antes.coste + costeDe(suyas) + (loParte ? 0.01 * tam : 0);
+          return [{ coste, partes: [...antes.partes, suyas] }];
         })
         .filter(({ coste }) => coste < Infinity)
         .toSorted((a, b) => a.coste - b.coste)
