@@ -58,7 +58,10 @@ function dondeAcaba(renglones: readonly (readonly Trozo[])[], i: number, [izquie
   const paso = yDe(renglones[i]![0]!) - yDe(renglones[i + 1]![0]!);
   const hasta = renglones.findIndex((suyos, j) => {
     if (j <= i) return false;
-    return yDe(renglones[j - 1]![0]!) - yDe(suyos[0]!) > 1.5 * paso || xDe(suyos[0]!) < izquierda!;
+    const salto = yDe(renglones[j - 1]![0]!) - yDe(suyos[0]!);
+    // El total puede ir detrás de una fila en blanco.
+    const esElTotal = Math.abs(salto - 2 * paso) < 0.1 * paso && suyos.length > 1 && suyos.slice(1).every(esCifra);
+    return (salto > 1.5 * paso && !esElTotal) || xDe(suyos[0]!) < izquierda!;
   });
   return hasta === -1 ? renglones.length : hasta;
 }

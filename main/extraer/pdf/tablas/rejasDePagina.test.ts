@@ -526,6 +526,8 @@ test("en una hoja de cálculo sin rayas, cada nota es de la columna que acaba en
     }),
   );
   expect(leerPagina(trozos, [])).toEqual([filas]);
+  const total = [escribir("Total", 0, 35), escribir("21", 150, 35)];
+  expect(leerPagina([...trozos, ...total], [])[0]?.at(-1), "tras una en blanco").toEqual(["Total", "21", "", "", ""]);
   const conRayas = [
     ...filas.concat([[]]).map((_, i) => ({ x: -2, fin: 360, abajo: 110 - 13 * i, arriba: 110 - 13 * i })),
     ...[...lados, 362].map((x) => ({ x: x - 1, fin: x - 1, abajo: 58, arriba: 110 })),
