@@ -692,3 +692,17 @@ test("unos puntos que llevan a dos cifras o más son de una tabla; a una sola, d
   expect(leido).toBe("| Ventas | 1.200 | 1.500 |\n| --- | --- | --- |\n| Compras | 800 | 750 |");
   expect(leer(...fila("La célula", 100, "12"), ...fila("Los tejidos", 88, "15"))).not.toContain("|");
 });
+
+test("«Plural», en medio de dos columnas, es de las dos aunque quepa en una", () => {
+  const fila = (y: number, ...celdas: readonly string[]): readonly Trozo[] =>
+    celdas.map((texto, i) => [texto, [0, 50, 200, 260][i]!, y]);
+  const leido = leer(
+    ["Singular", 50, 100],
+    ["Plural", 237.5, 100],
+    ...fila(88, "Caso", "1.ª", "1.ª", "2.ª"),
+    ...fila(76, "Nom.", "rosa", "rosae", "domini"),
+    ...fila(64, "Gen.", "rosae", "rosarumqu", "dominorum"),
+    ...fila(52, "Dat.", "rosae", "rosis", "dominis"),
+  );
+  expect(leido.split("\n")[0]).toBe("|  | Singular | Plural | Plural |");
+});

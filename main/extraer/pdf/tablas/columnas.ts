@@ -25,8 +25,20 @@ export function buscarColumnas(filas: readonly Fila[]): Columna[] {
   // «Descripción», en medio de dos columnas, pisa las dos: hay filas que no caben en una.
   const faltan = filas.filter(({ celdas }) => celdas.length > todas.length).length > 1;
   const seReparte = () => separarPegadas(filas, sinCabecera)[0]!.celdas.length === sinCabecera.length;
-  return sinCabecera.length > todas.length && (faltan || seReparte()) ? sinCabecera : todas;
+  const mandanLasDemas =
+    sinCabecera.length > todas.length
+      ? faltan || seReparte()
+      : sinCabecera.length === todas.length && agrupa(filas[0]!, sinCabecera);
+  return mandanLasDemas ? sinCabecera : todas;
 }
+
+/** «Plural», justo en medio de dos columnas, puede caber en una de ellas. */
+const agrupa = ({ celdas }: Fila, columnas: readonly Columna[]): boolean =>
+  celdas.some((celda) => {
+    const suyas = columnas.filter((columna) => sePisan(columna, celda));
+    const deTodas = { x: suyas[0]?.x ?? 0, fin: suyas.at(-1)?.fin ?? 0 };
+    return suyas.length > 1 && Math.abs(centroDe(deTodas) - centroDe(celda)) < 0.1 * celda.lineas[0]!.tam;
+  });
 
 /** Si casi siempre las ocupa la misma celda, dos columnas son una: lo que las separa es el hueco de una fórmula. */
 export function unirColumnas(columnas: readonly Columna[], filas: readonly Fila[]): readonly Columna[] {
