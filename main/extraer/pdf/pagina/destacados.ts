@@ -130,9 +130,9 @@ function partirPorSuTermino({ piezas = [] }: LineaDePdf) {
       .join(" ")
       .trim();
   const hasta = otra === -1 ? piezas.length : otra;
-  // «**Cómo usar** N() **y** M()» es un título con el nombre de dos funciones.
-  const sigueEnNegrita = piezas.slice(hasta).some(({ negrita }) => negrita);
-  const enNegrita = piezas[desde]?.negrita && !sigueEnNegrita ? piezas.slice(desde, hasta) : [];
+  // «**Cómo usar** N() **en un programa**» es un título con el nombre de una función.
+  const acabaEnNegrita = otra !== -1 && piezas.at(-1)!.negrita;
+  const enNegrita = piezas[desde]?.negrita && !acabaEnNegrita ? piezas.slice(desde, hasta) : [];
   return {
     marca: juntar(piezas.slice(0, Math.max(0, desde))),
     termino: juntar(enNegrita),

@@ -825,6 +825,8 @@ test("son títulos el del resumen, los numerados en cursiva y los que van uno de
       ["3. Los plazos", 80, 660, 10, "cursiva"],
       ["4. Los pagos", 80, 630, 10, "cursiva"],
     ],
+    ["# Presupuesto", ["Presupuesto", 59, 660, 10, "negrita"], [SU_TEXTO, 50, 635]],
+    ["Fecha", ["Fecha", 50, 660, 10, "negrita"], ["07/21/2016", 50, 635]],
     ["# 2.1 El ahorro", ["2.1 El ahorro", 50, 660, 10, "negrita"], ["2.1.1 El viaje", 50, 640, 10, "negrita"]],
   ];
   for (const [escrito, ...trozos] of casos) expect(leer(encima, ...trozos).split("\n\n")[1]).toBe(escrito);

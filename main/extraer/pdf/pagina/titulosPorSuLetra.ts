@@ -27,6 +27,9 @@ const ES_UNA_CUENTA = /^(?!.*\p{L}{3}).* = /u;
 
 const PIE_DE_FIGURA = /^fig(?:ur[ea])?\.? ?\d/i;
 
+/** «Anexo 5   Página 8 de 11» es la cabecera de una página suelta. */
+const CUENTA_PAGINAS = /(?<!\p{L})(?:page|p[áà]g(?:ina)?\.?) \d+ (?:of|de) \d+$/iu;
+
 interface LetrasDePagina {
   /** El nivel de los títulos de cada tamaño. */
   readonly tamanos: ReadonlyMap<number, number>;
@@ -50,7 +53,7 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   if (PIE_DE_FIGURA.test(texto)) return 0;
   // Los números de los ejes de una gráfica tampoco; el de un capítulo lleva debajo su título.
   const llevaTitulo = /\p{L}{3}/u.test(lineas[i + 1]?.texto ?? "") && tamanos.has(lineas[i + 1]!.tam);
-  if (/^[−–-]?[\d.,]+$/.test(texto) && !llevaTitulo) return 0;
+  if ((/^[−–-]?[\d.,]+$/.test(texto) && !llevaTitulo) || CUENTA_PAGINAS.test(texto)) return 0;
   if (lineas[i]!.esTitulo) return 1;
   const porSuTamano = i > 0 && ES_UNA_CUENTA.test(texto) ? 0 : tamanos.get(tam);
   if (porSuTamano !== undefined) return porSuTamano;
@@ -124,7 +127,9 @@ function esSubtitulo(
     siguiente.y < linea.y - 0.5 * linea.tam &&
     (siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam || encabezaUnaTabla) &&
     siguiente.tam <= (DE_APARTADO.test(linea.texto) ? 1.1 : 1) * linea.tam &&
-    siguiente.x > linea.x - 0.5 * linea.tam &&
+    siguiente.x > linea.x - linea.tam &&
+    // «Fecha» y, debajo, «07/21/2016» son un dato.
+    !/^\d[\d/.-]*$/.test(siguiente.texto) &&
     (esFormula || siguiente.x < linea.x + 4 * linea.tam) &&
     (!anterior ||
       anterior.y < linea.y ||
