@@ -12,6 +12,7 @@ const leer = (escritos: Readonly<Record<string, string>>) => {
     word: "AAAAAC+Calibri",
     otra: "AAAAAD+PTSans-Bold",
     unidas: "AAAAAE+Georgia",
+    movida: "AAAAAF+Aller",
   };
   const commonObjs = new Map(Object.entries(fuentes).map(([letra, name]) => [letra, { name, type: "CIDFontType2" }]));
   const pintadas = new Map(Object.entries(escritos).map(([letra, texto]) => [letra, letras(texto)]));
@@ -30,5 +31,9 @@ test("un PDF que no dice sus letras se lee por el número de su dibujo, también
 test("una letra unida que va mucho más allá que las demás no deja sin leer las de su fuente", () => {
   const texto = "/D\u0003QRWD\u0003GH\u0003ODV\u0003GRV\u0003HV\u0003\u001a\u000f\u0018";
   const unidas = "HO\u0003D\u0306FKH\u0003VH\u0003YH\u0003GHVGH\u0003DOOL";
-  expect(leer({ texto, unidas, otra: "&DI«" })).toMatchObject({ unidas: "el affche se ve desde alli", otra: "Café" });
+  expect(leer({ texto, unidas, otra: "&DI«", movida: '"@E¤' })).toMatchObject({
+    unidas: "el affche se ve desde alli",
+    otra: "Café",
+    movida: "Café",
+  });
 });

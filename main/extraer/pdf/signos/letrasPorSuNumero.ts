@@ -15,20 +15,28 @@ const DIBUJOS = Array.from(
     "ÂÊÁËÈÍÎÏÌÓÔ",
 );
 
-/** Las que van mucho más allá. */
-const DE_GEORGIA: Readonly<Record<number, string>> = { 774: "ff", 775: "ffi" };
-const DE_PT_SANS: Readonly<Record<number, string>> = { 541: "–", 542: "—", 543: "‘", 544: "’", 713: "fi" };
+/** Otras los llevan en el orden de Unicode: lo que va de cada número a su letra, en las que se teclean en inglés y en las demás. */
+const EN_SU_ORDEN = [
+  [/PTSans/, 29, 62],
+  [/Aller$/, 33, 69],
+] as const;
+const PRIMERA_CON_TILDE = 0xc0;
 
-/** PT Sans lleva las que no se teclean en inglés en el orden de Unicode, con la «é» donde otras tienen los puntos suspensivos. */
-const ULTIMA_TECLADA = 0x61;
-const HASTA_LATIN_1 = 0x3e;
+/** Las que van mucho más allá. */
+const LEJANAS: readonly (readonly [RegExp, Readonly<Record<number, string>>])[] = [
+  [/Georgia/, { 774: "ff", 775: "ffi" }],
+  [/PTSans/, { 541: "–", 542: "—", 543: "‘", 544: "’", 713: "fi" }],
+  [/Aller-Italic/, { 434: "fi", 435: "fl", 436: "ffi" }],
+  [/Aller$/, { 342: "‘", 343: "’", 345: "“", 346: "”", 421: "fi", 422: "fl" }],
+];
 
 function signoDe({ originalCharCode: numero }: Letra, fuente = ""): string {
-  const esPtSans = /PTSans/.test(fuente);
-  const esDeLatin1 = esPtSans && numero > ULTIMA_TECLADA && numero + HASTA_LATIN_1 <= 0xff;
-  if (esDeLatin1) return String.fromCharCode(numero + HASTA_LATIN_1);
-  const lejana = esPtSans ? DE_PT_SANS[numero] : /Georgia/.test(fuente) ? DE_GEORGIA[numero] : undefined;
-  return lejana ?? (esPtSans && numero > ULTIMA_TECLADA ? undefined : DIBUJOS[numero - PRIMERO]) ?? SIN_SABER;
+  const lejana = LEJANAS.find(([nombre]) => nombre.test(fuente))?.[1][numero];
+  const suOrden = EN_SU_ORDEN.find(([nombre]) => nombre.test(fuente));
+  if (lejana || !suOrden || numero === PRIMERO) return lejana ?? DIBUJOS[numero - PRIMERO] ?? SIN_SABER;
+  const [, teclada, otra] = suOrden;
+  if (numero + teclada < 0x7f) return String.fromCharCode(numero + teclada);
+  return numero + otra >= PRIMERA_CON_TILDE && numero + otra <= 0xff ? String.fromCharCode(numero + otra) : SIN_SABER;
 }
 
 /**
@@ -60,12 +68,12 @@ export function letrasPorSuNumero<L extends Letra>(
 ): ReadonlyMap<string, readonly (readonly [L, string])[]> {
   const suyas = [...pintadas].filter(([nombre, letras]) => {
     const { type, name = "" } = fuenteDe(pagina, nombre) ?? {};
-    const deLasCorrientes = letras.filter(({ originalCharCode }) => originalCharCode < PRIMERO + DIBUJOS.length);
+    const seSaben = letras.filter((letra) => signoDe(letra, name) !== SIN_SABER);
     return (
       type === "CIDFontType2" &&
       !TIENE_OTRO.test(name) &&
       letras.every(llegaSuNumero) &&
-      deLasCorrientes.length >= CASI_TODAS * letras.length
+      seSaben.length >= CASI_TODAS * letras.length
     );
   });
   if (suyas.some(([, letras]) => loPrueba(letras))) conocidos.add(pagina.commonObjs);
