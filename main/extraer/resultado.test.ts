@@ -19,6 +19,7 @@ test("las letras que un documento llama por otras se leen como se ven", () => {
       "el signo \u0300, è; las secciones \\` main’ y ` non-free’, y el ` de d’Arc",
       "el signo `, è; las secciones ‘main’ y ‘non-free’, y el ` de d’Arc",
     ],
+    ["Vídeos\n\n\ue112\n\nUna fuga en México \ue112\n\n\ue113 uno", "Vídeos\n\nUna fuga en México\n\n\ue113 uno"],
     ["c○ 2020: \u20dd Sí ○ No, el 1\u20dd", "© 2020: ○ Sí ○ No, el 1\u20dd"],
     ["R○ y c○; a○ b○ c○ d○ | Q○ | R○", "® y ©; a○ b○ c○ d○ | Q○ | R○"],
     ["MatLab r○, c\u20dd 1995; p○ q○ r○, Mujer○", "MatLab®, © 1995; p○ q○ r○, Mujer○"],
