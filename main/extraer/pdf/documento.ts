@@ -20,7 +20,7 @@ import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { quitarHuecos } from "./signos/letrasDeCalibri.ts";
 import { quitarEstrechos } from "./signos/espaciosEstrechos.ts";
 import { LetrasDeAsia } from "./signos/letrasDeAsia.ts";
-import { contarSinLetra, esDeDibujos, letrasMudas } from "./signos/letrasMudas.ts";
+import { contarSinLetra, esDeDibujos, letrasMudas, ponerPuntosMudos } from "./signos/letrasMudas.ts";
 import { juntarLetras } from "./signos/letrasSeparadas.ts";
 import { asentarPalabras, ensancharPalabras, ponerSusEspacios } from "./signos/palabrasEscaneadas.ts";
 import { adelantarLosQueAbren, encogerEstirados, separarAltos } from "./signos/signosAltos.ts";
@@ -417,7 +417,7 @@ async function conSusSignos(
     rayas,
     imagenes,
   );
-  const todos = quitarNotas(completos, rayas);
+  const todos = ponerPuntosMudos(quitarNotas(completos, rayas));
   const mudas = letrasMudas(todos, conNombre);
   const [escritos, mudos] = [
     ponerHuecosDelante(

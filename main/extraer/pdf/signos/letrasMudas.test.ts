@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { letrasMudas } from "./letrasMudas.ts";
+import { letrasMudas, ponerPuntosMudos } from "./letrasMudas.ts";
 
 const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
@@ -34,4 +34,19 @@ test("las notas de una partitura no son letras, y los exponentes de una fórmula
 test("la «B» invisible que Acrobat deja a cada lado de un subíndice no se lee", () => {
   const trozos = [trozo("texto", "donde x", 700, 10), trozo("invisible", "B", 698, 1), trozo("texto", "0", 698, 7)];
   expect([...letrasMudas(trozos, LETRAS)]).toEqual(["invisible"]);
+});
+
+test("un signo sin letra que sólo va al empezar los renglones es el punto de una lista, y no una fórmula que falta", () => {
+  const renglon = (y: number, ...textos: readonly string[]) =>
+    textos.map((str, i) => ({ ...trozo("texto", str, y, 10), width: 5, transform: [10, 0, 0, 10, 50 + 12 * i, y] }));
+  const leer = (...renglones: ReturnType<typeof renglon>[]) => ponerPuntosMudos(renglones.flat()).map(({ str }) => str);
+  const [uno, otro] = [renglon(700, "\u0017", "Primer punto"), renglon(680, "\u0017", "“", "El segundo”")];
+  expect(leer(uno, otro)).toEqual(["•", "Primer punto", "•", "“", "El segundo”"]);
+  // El de un título es un icono, y también los de un teléfono y un correo.
+  expect(leer(uno)).toEqual(["", "Primer punto"]);
+  expect(leer(renglon(700, "Ana", "\u0002", "(+34) 600 000 000"))).toEqual(["Ana", "", "(+34) 600 000 000"]);
+  // La letra de una fórmula también está en otros sitios, o empieza una frase.
+  for (const formula of [renglon(660, "A = ", "\u0017", "t"), renglon(660, "\u0017", "es el ángulo")]) {
+    expect(leer(uno, otro, formula)).toContain("\u0017");
+  }
 });

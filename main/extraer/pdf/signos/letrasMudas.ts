@@ -104,6 +104,50 @@ export function letrasMudas(trozos: readonly Trozo[], letras: Readonly<Record<st
 // oxlint-disable-next-line no-control-regex
 const ICONO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]+\s+(?=\p{Lu}\p{L}{2})/u;
 
+// oxlint-disable-next-line no-control-regex
+const MUDO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]\s*$/;
+/** Lo que un punto se aparta de lo que marca, en letras. */
+const HUECO_DE_PUNTO = 4;
+const HAY_PALABRAS = /\p{L}{3}/u;
+/** Una letra griega que se ha perdido también puede ir delante de una frase, pero ésta sigue en minúscula: «α es el ángulo». */
+const EMPIEZA_UNA_FRASE = /^\s*["“«(<≥≤]?\s?(?:\p{Lu}|\d)/u;
+/** Si pasa muchas veces, no lo es. */
+const MUCHOS_PUNTOS = 4;
+/** «\u{1f4de} (+34) 600…», «\u{1f4e7} ana@…» */
+const DE_CONTACTO = /^\s*(?:\(?\+\d|[\w.-]+@\w|www\.|https?:)/;
+
+/**
+ * Los puntos de una lista, en una fuente que no dice cuáles son: están solos al empezar varios renglones, y en ningún otro
+ * sitio. Si hay uno nada más, o va delante de un teléfono, es un icono.
+ */
+export function ponerPuntosMudos<T extends Trozo & { readonly width: number }>(trozos: readonly T[]): readonly T[] {
+  if (!trozos.some(({ str }) => MUDO.test(str))) return trozos;
+  const escritos = trozos.filter(({ str }) => str.trim() !== "");
+  const vanSeguidos = (uno: T | undefined, otro: T | undefined): boolean => {
+    if (!uno || !otro) return false;
+    const [tam, hueco] = [otro.transform[3]!, otro.transform[4]! - uno.transform[4]! - uno.width];
+    return Math.abs(uno.transform[5]! - otro.transform[5]!) < 0.3 * tam && hueco > -tam && hueco < HUECO_DE_PUNTO * tam;
+  };
+  const puestos = new Map<T, string>();
+  const mudos = escritos.flatMap((trozo, i) => {
+    if (!MUDO.test(trozo.str)) return [];
+    const detras = vanSeguidos(trozo, escritos[i + 1]) ? escritos.slice(i + 1, i + 4) : [];
+    const empieza = !vanSeguidos(escritos[i - 1], trozo);
+    return [{ trozo, empieza, detras: detras.map(({ str }) => str).join("") }];
+  });
+  for (const suyos of Map.groupBy(mudos, ({ trozo }) => trozo.fontName + trozo.str.trim()).values()) {
+    const sonPuntos = suyos.every(
+      ({ empieza, detras }) =>
+        empieza && HAY_PALABRAS.test(detras) && (suyos.length >= MUCHOS_PUNTOS || EMPIEZA_UNA_FRASE.test(detras)),
+    );
+    for (const { trozo, detras } of suyos) {
+      if (sonPuntos) puestos.set(trozo, suyos.length > 1 ? "•" : "");
+      else if (DE_CONTACTO.test(detras)) puestos.set(trozo, "");
+    }
+  }
+  return trozos.map((trozo) => (puestos.has(trozo) ? { ...trozo, str: puestos.get(trozo)! } : trozo));
+}
+
 /** Un signo de la zona privada en medio de una palabra es una letra que no se sabe cuál es; suelto, es de una fuente de símbolos. */
 export const contarSinLetra = (trozos: readonly { readonly str: string }[]): number =>
   trozos.filter(({ str }) =>
