@@ -35,6 +35,7 @@ import {
   tituloDelDocumento,
   titulosDeDiapositiva,
 } from "./pagina/marcadores.ts";
+import { indiceDePaginas } from "./pagina/indiceDePaginas.ts";
 import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
 import { quitarEsquemas } from "./pagina/esquemas.ts";
 import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
@@ -162,7 +163,11 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   );
   const conProgramas = juntarProgramas(lineasDe, teclearOrdenes(destacados));
   const loQueSepara = (i: number) => (conProgramas.siguen.has(i) ? "\n" : siguen.has(i) ? " " : "\n\n");
-  return { textos: conProgramas.textos, cuenta, loQueSepara };
+  const movidas = new Set(
+    [...lineasDe.keys()].filter((i) => lineasDe[i]![0]?.texto !== conTablas[i]!.lineas[0]?.texto),
+  );
+  const indice = (texto: string, empiezan: readonly number[]) => indiceDePaginas(texto, empiezan, lineasDe, movidas);
+  return { textos: conProgramas.textos, cuenta, loQueSepara, indice };
 }
 
 /**
@@ -194,12 +199,12 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const enSuPagina = indiceSuyo && conLosDeDentro(conHermanosIguales(conSuPagina(indiceSuyo, lineas), lineas), lineas);
   const sonDiapositivas = titulosDeDiapositiva(lineas, cuerpo, 0).size > 0;
   const marcadores = enSuPagina && !sonDiapositivas ? conLosSinNumero(enSuPagina, lineas, cuerpo) : enSuPagina;
-  const { textos, cuenta, loQueSepara } = escribirPaginas({ ...leido, marcadores });
+  const { textos, cuenta, loQueSepara, indice } = escribirPaginas({ ...leido, marcadores });
   let junto = "";
-  const indice = textos.map((escrito, i) => {
-    const entrada = { pagina: i + 1, desde: junto.length };
+  const empiezan = textos.map((escrito, i) => {
+    const desde = junto.length;
     if (escrito) junto += escrito + loQueSepara(i);
-    return entrada;
+    return desde;
   });
   const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";
   const texto = junto.trimEnd();
@@ -237,7 +242,7 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
       ...(malReconocidas.length > 0 && { paginas_mal_reconocidas: malReconocidas }),
       ...(dudosas.length > 0 && { paginas_dudosas: dudosas }),
       ...(desordenadas.length > 0 && { paginas_desordenadas: desordenadas }),
-      indice_paginas: indice,
+      indice_paginas: indice(texto, empiezan),
       estructura: { formato: "markdown", ...cuenta, titulos_de },
       ...(titulos_de === "ninguno" &&
         paginas.length > 0 && {
