@@ -1108,6 +1108,17 @@ test("un PDF de páginas escaneadas lo dice", async () => {
   expect(metadatos.nota_de_lectura).toContain("de sus 3 páginas leídas han salido 7 caracteres en total.");
 });
 
+test("de un libro escaneado con su texto debajo se avisa de que lo reconoció una máquina", async () => {
+  const escaneada = {
+    texto: `) Tj ET q 700 0 0 900 0 0 cm BI /W 2 /H 1 /CS /G /BPC 8 ID xx EI Q BT /F 10 Tf 3 Tr 1 0 0 1 50 760 Tm (${CUERPO}`,
+  };
+  const entero = await leer("libro-escaneado.pdf", hacerPdf([[escaneada]]));
+  expect(entero.texto).toBe(CUERPO);
+  expect(entero.metadatos.nota_de_lectura).toMatch(/^Este PDF está escaneado, .* puede haber letras cambiadas\./);
+  const aMedias = await leer("a-medias.pdf", hacerPdf([[linea(CUERPO)], [escaneada]]));
+  expect(aMedias.metadatos.nota_de_lectura).toMatch(/^Este PDF lleva páginas escaneadas/);
+});
+
 /** Cambia en el índice del ZIP lo que dicen medir todas sus partes. */
 function mentir(zip: Buffer, tamano: number): Buffer {
   for (let i = zip.indexOf("PK\x01\x02"); i !== -1; i = zip.indexOf("PK\x01\x02", i + 1)) {

@@ -221,6 +221,8 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const malReconocidas = paginas.flatMap((pagina, i) =>
     pagina.dibujado.escaneada && estaMalReconocida(pagina.lineas) ? [i + 1] : [],
   );
+  const conTexto = paginas.filter(({ plano }) => plano.length >= SIN_TEXTO);
+  const reconocidas = conTexto.filter(({ dibujado }) => dibujado.escaneada).length;
   const dudosas = paginas.flatMap(({ lineas, dibujado }, i) =>
     !ilegibles.has(i + 1) &&
     !malReconocidas.includes(i + 1) &&
@@ -239,7 +241,9 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
       ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
       ...perdidas,
       ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
-      ...(malReconocidas.length > 0 && { paginas_mal_reconocidas: malReconocidas }),
+      ...(malReconocidas.length > 0
+        ? { paginas_mal_reconocidas: malReconocidas }
+        : reconocidas > 0 && { nota_de_lectura: notaDeReconocido(reconocidas === conTexto.length) }),
       ...(dudosas.length > 0 && { paginas_dudosas: dudosas }),
       ...(desordenadas.length > 0 && { paginas_desordenadas: desordenadas }),
       indice_paginas: indice(texto, empiezan),
@@ -253,6 +257,11 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
     },
   };
 }
+
+/** Lo que otro programa leyó en la imagen de sus páginas y dejó debajo. */
+const notaDeReconocido = (todas: boolean): string =>
+  `${todas ? "Este PDF está escaneado" : "Este PDF lleva páginas escaneadas"}, y su texto lo reconoció una máquina: ` +
+  "puede haber letras cambiadas. Si algo no cuadra, míralo en «Abrir el original».";
 
 /** En una página de fórmulas no llegan a tanto. */
 const MUCHAS_MUDAS = 0.3;
