@@ -23,6 +23,9 @@ export function bajarFlotantes(lineas: readonly LineaDePdf[]): readonly LineaDeP
   const flotan = lineas.slice(desde + 1, Math.max(hasta, 0));
   if (flotan.length < 2) return lineas;
   const suyos = Map.groupBy(flotan, suyaDe);
+  // Lo que queda a la altura de un párrafo es un recuadro que tiene a su lado.
+  const sigue = (i: number) => /[\p{L},]$/u.test(texto[i]!.texto) && /^\p{Ll}/u.test(texto[i + 1]?.texto ?? "");
+  if ([...suyos.keys()].some(sigue)) return lineas;
   const conLosSuyos = texto.map((linea, i) => {
     const entera = (suyos.get(i) ?? []).reduce(seguidas, linea);
     return entera === linea ? linea : { ...entera, fin: linea.fin, esDeIndice: true };

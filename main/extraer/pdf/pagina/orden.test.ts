@@ -619,6 +619,15 @@ test("la fecha que una página web lleva flotando a la derecha de cada título, 
     ["que sigue debajo.", 50, 488],
   ];
   expect(leer(...columna)).toBe("Un recuadro que\nva aparte\nEl texto de la página\nque sigue debajo.");
+  // Y la lista que lleva un párrafo a su lado, también si va más suelta que él.
+  const material: Linea[] = [
+    ["• aceite", 400, 500],
+    ["• sosa", 400, 476],
+    ["Se echa la sosa sobre el aceite colado,", 50, 500],
+    ["y se remueve.", 50, 488],
+    ["Tarda un mes.", 50, 476],
+  ];
+  expect(leer(...material)).toBe(material.map(([texto]) => texto).join("\n"));
 });
 
 test("en una chuleta, el rótulo de unas órdenes que se pinta detrás de ellas no parece de las siguientes", () => {
