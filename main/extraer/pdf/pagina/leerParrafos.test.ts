@@ -395,6 +395,23 @@ test("una fecha o un punto que se quedan en «de» siguen en el renglón de deba
   ).toEqual(["Noviembre de 1936", "- Empresas de menos de 10 trabajadores", "Opción a", "Opción b"]);
 });
 
+test("en el diálogo de una obra, cada personaje empieza su renglón, aunque el de antes llene el suyo", () => {
+  const dialogo = [
+    "Abuela: ¿Qué traes?",
+    "Nuria: Nada.",
+    "Abuela: Las cajas que no llevan nada no maúllan.",
+    "Nuria (Dejándola en el suelo): Estaba en la puerta.",
+  ];
+  const leido = (...renglones: readonly string[]) =>
+    leer(...renglones.map((texto, i): Trozo => [texto, 50, 60 - 12 * i])).split("\n\n");
+  expect(leido(...dialogo)).toEqual(dialogo);
+  const frase = [
+    "Todo lo que había en la caja se quedó dentro de ella.",
+    "Nuria: así se llama la que la trajo ayer a la casa.",
+  ];
+  expect(leido(...frase)).toEqual([frase.join(" ")]);
+});
+
 test("lo que hay que rellenar en una ficha no sigue en la frase que lo pide", () => {
   const pide = "Escribe el nombre de cada parte de la planta y di para qué sirve.";
   const partes = ["Raíz: ....", "Tallo: ...."];

@@ -37,6 +37,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if ([linea, siguiente].every(({ texto }) => COMENTARIO.test(texto))) return true;
   const entra = siguiente.x > linea.x + linea.tam || DE_MAXIMA.test(linea.texto);
   if (entra && DE_MAXIMA.test(siguiente.texto)) return true;
+  if (acabaLaFrase(linea) && hablaUnPersonaje(lineas, siguiente)) return true;
   // A muchos párrafos les falta el punto.
   const sonDeParrafos =
     [linea, siguiente].every(({ texto }) => texto.length > RENGLON_DE_TEXTO) &&
@@ -189,6 +190,24 @@ function vaEntreCortados(lineas: readonly LineaDePdf[], i: number, margen: numbe
     seCorto(i + 1) &&
     (seCorto(i - 1) || seCorto(i + 2))
   );
+}
+
+/** «MARTA.— Sal de ahí.», «Luis (En voz baja): Ha hablado.» */
+const PERSONAJE = /^(\p{Lu}\p{L}+(?: \p{L}+){0,2}) ?(?:\([^)]*\))?(?::|\. ?[—–-])(?= ?\S)/u;
+const VECES_QUE_HABLA = 2;
+const PERSONAJES = new WeakMap<readonly LineaDePdf[], ReadonlySet<string>>();
+
+/** En el diálogo de una obra o de una entrevista, cada uno empieza su renglón, por mucho que llene el suyo el de antes. */
+function hablaUnPersonaje(lineas: readonly LineaDePdf[], { texto, paso }: LineaDePdf): boolean {
+  const quien = paso === null && PERSONAJE.exec(texto)?.[1];
+  if (!quien) return false;
+  if (!PERSONAJES.has(lineas)) {
+    const hablan = lineas.flatMap((una) => PERSONAJE.exec(una.texto)?.[1] ?? []);
+    const veces = Map.groupBy(hablan, (nombre) => nombre);
+    const suyos = [...veces].flatMap(([nombre, suyas]) => (suyas.length >= VECES_QUE_HABLA ? [nombre] : []));
+    PERSONAJES.set(lineas, new Set(suyos.length > 1 ? suyos : []));
+  }
+  return PERSONAJES.get(lineas)!.has(quien);
 }
 
 /** El de un programa, en la letra del texto. */
