@@ -37,6 +37,7 @@ test("en dos columnas, un cuadro de texto se lee en la suya, y lo que va debajo 
   expect(leer(columnas, linea("¿Sabías que hay veinte mil?", 10, 220))).toEqual([0, 1, 2, -1, 3, 4]);
   expect(leer(columnas, linea("Recuerda lo que copia.", 300, 220))).toEqual([0, 1, 2, 3, -1, 4]);
   expect(leer(columnas, linea("Genes de cada célula", 10, 220))).toEqual([0, 1, 2, 3, 4, -1]);
+  expect(leer(columnas, linea("«Si fallas diez, tira once»", 10, 220))).toEqual([0, 1, 2, -1, 3, 4]);
   const cuadros = [0, 200, 400].map((x) => linea("Un reino de los que hay.", x, 250));
   expect(leer([linea("Los reinos", 0, 300), linea("Cópialos.", 0, 150)], ...cuadros)).toEqual([0, -1, -1, -1, 1]);
 });
