@@ -5,7 +5,10 @@ import { estaEn } from "../formulas/recortadas.ts";
 import { medioDeLetra } from "../trozo.ts";
 import { acabaElParrafo } from "./figuras.ts";
 
-const FRASE = /(?:\p{Ll}+,? ){2}.*\p{Ll}{2}[.:?!]|(?:(?<!\p{L})\p{Ll}+,? ){3}/u;
+const FRASE = /(?:\p{Ll}+,? ){2}.*\p{Ll}{2}[.:?!]/u;
+const CITA = /(?:(?<!\p{L})\p{Ll}+,? ){3}/u;
+/** Más son los de un esquema. */
+const CITAS_DE_UNA_HOJA = 2;
 const SOLO_CIFRAS = /^[\d.,%\s]+$/;
 
 /** Más son los de un esquema, que tiene su propio orden. */
@@ -24,10 +27,11 @@ export function subirCuadros(lineas: readonly LineaDePdf[], cajas: readonly Raya
   const cuadros = losDelFinal(lineas, deMenorAMayor(cajas));
   const texto = lineas.slice(0, lineas.length - cuadros.flatMap(({ suyas }) => suyas).length);
   // Las celdas de una tabla y los rótulos de una gráfica no llevan frases.
-  const llevanFrases = cuadros.every(
-    ({ suyas }) =>
-      FRASE.test(suyas.map(({ texto }) => texto).join(" ")) && !suyas.some(({ texto }) => SOLO_CIFRAS.test(texto)),
-  );
+  const llevanFrases = cuadros.every(({ suyas }) => {
+    const escrito = suyas.map(({ texto }) => texto).join(" ");
+    const esCita = cuadros.length <= CITAS_DE_UNA_HOJA && CITA.test(escrito);
+    return (FRASE.test(escrito) || esCita) && !suyas.some(({ texto }) => SOLO_CIFRAS.test(texto));
+  });
   // Un esquema es casi todo de cuadros, pero lo que va debajo de todos ellos se lee después.
   const techo = Math.max(...cuadros.map(({ caja }) => caja.arriba));
   const suelo = Math.min(...cuadros.map(({ caja }) => caja.abajo));
