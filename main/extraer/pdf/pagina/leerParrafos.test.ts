@@ -410,6 +410,14 @@ test("en el diálogo de una obra, cada personaje empieza su renglón, aunque el 
     "Nuria: así se llama la que la trajo ayer a la casa.",
   ];
   expect(leido(...frase)).toEqual([frase.join(" ")]);
+  const opciones = [
+    "Esconde el menú de la ventana mientras se lee todo.",
+    "Valor inicial: no se esconde, y se ve entero aquí.",
+    "Guarda la página que se lee en otro sitio del disco.",
+    "Otros valores: ninguno de los que se han dicho ya.",
+  ];
+  const seguidas = [...opciones, ...opciones];
+  expect(leido(...seguidas)).toEqual([seguidas.join(" ")]);
 });
 
 test("lo que hay que rellenar en una ficha no sigue en la frase que lo pide", () => {

@@ -193,7 +193,7 @@ function vaEntreCortados(lineas: readonly LineaDePdf[], i: number, margen: numbe
 }
 
 /** «MARTA.— Sal de ahí.», «Luis (En voz baja): Ha hablado.» */
-const PERSONAJE = /^(\p{Lu}\p{L}+(?: \p{L}+){0,2}) ?(?:\([^)]*\))?(?::|\. ?[—–-])(?= ?\S)/u;
+const PERSONAJE = /^(\p{Lu}\p{L}+(?: (?:de |la |el )?\p{Lu}\p{L}+){0,2}) ?(?:\([^)]*\))?(?:: |\. ?[—–-] ?)(?=\S)/u;
 const VECES_QUE_HABLA = 2;
 const PERSONAJES = new WeakMap<readonly LineaDePdf[], ReadonlySet<string>>();
 
