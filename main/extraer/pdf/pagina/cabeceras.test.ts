@@ -639,8 +639,9 @@ test("el título que abre su página no sobra porque también esté en el índic
 });
 
 test("el pie de unas diapositivas que ya dice su portada no se lee, aunque sus trozos vayan pegados; lo que no está en ella, sí", () => {
-  const leer = (pie: string) => {
+  const leer = (pie: string, deTexto = 0) => {
     const portada = [
+      ...Array.from({ length: deTexto }, (_, i) => linea("Cada partido gobernaba a su vez.", 900 - 12 * i)),
       { ...linea("La crisis de la Restauración", 200), tam: 14 },
       linea("Eva Soto Gil", 150),
       linea("Universidad Nacional de Educación a Distancia", 130),
@@ -652,4 +653,6 @@ test("el pie de unas diapositivas que ya dice su portada no se lee, aunque sus t
   };
   expect(leer("E. Soto (UNED)La crisis de la Restauración3 de mayo de 2024")).toBe("3 de mayo de 2024");
   expect(leer("Eva Soto, Historia de España")).toBe("Eva Soto, Historia de España");
+  // En una página de texto puede estar cualquier palabra.
+  expect(leer("Eva Soto, Restauración", 20)).toBe("Eva Soto, Restauración");
 });

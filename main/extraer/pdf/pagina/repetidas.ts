@@ -108,15 +108,20 @@ const sitioSinNumero = (linea: LineaDePdf): string =>
 /** Las que dicen algo: ni «de» ni la inicial de un nombre. */
 const PALABRAS_DE_PIE = /(?<![\p{L}\d])[\p{L}\d]{3,}/gu;
 
+/** Los que lleva una portada; una página con más es de texto, y en ella puede estar cualquier palabra. */
+const RENGLONES_DE_PORTADA = 15;
+
 /** Lo que va en letra muy pequeña y ya dice en grande la portada, aunque allí no vaya seguido o sin siglas. */
 function enLaPortada(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): (linea: LineaDePdf) => boolean {
   const portada = paginas[0]?.filter(({ tam }) => tam > DE_MENU * cuerpo) ?? [];
-  const palabras = new Set(portada.flatMap(({ texto }) => claveDeTitulo(texto).split(" ")));
+  const enGrande = ` ${claveDeTitulo(portada.map(({ texto }) => texto).join(" "))} `;
   const iniciales = portada.map(({ texto }) => (texto.match(/(?<!\p{L})\p{Lu}/gu) ?? []).join(""));
-  const loDice = (palabra: string) =>
-    palabras.has(claveDeTitulo(palabra)) || iniciales.some((unas) => unas.includes(palabra));
-  return ({ texto, tam }) => {
+  const estaSeguido = (texto: string) => enGrande.includes(` ${claveDeTitulo(texto)} `);
+  const loDice = (palabra: string) => estaSeguido(palabra) || iniciales.some((unas) => unas.includes(palabra));
+  return ({ texto, tam, celda }) => {
     if (tam > DE_MENU * cuerpo || !/\p{L}{3}/u.test(texto)) return false;
+    if (estaSeguido(texto)) return true;
+    if (portada.length > RENGLONES_DE_PORTADA || celda !== undefined) return false;
     // Si el título es largo, LaTeX no deja hueco entre él y lo que lleva al lado.
     const suyas = texto.replace(/(?<=\p{Ll})(?=\p{Lu}|\d)/gu, " ").match(PALABRAS_DE_PIE) ?? [];
     return suyas.every(loDice);

@@ -52,6 +52,9 @@ export function entreRenglonesDeAlLado(lineas: readonly LineaDePdf[], laDeAlLado
   return lineas.some((linea, i) => vanJuntos(linea, lineas[i + 1])) ? salto : 0;
 }
 
+/** Casi ninguna diapositiva llega a tantos; un manual también puede empezar cada página por un título. */
+const RENGLONES_DE_DIAPOSITIVA = 20;
+
 /**
  * Lo que enseña hasta dónde llega el texto de una página que lleva poco: la de al lado. Una diapositiva puede ir entre otras tan
  * breves como ella, y entonces lo enseña la primera con frases largas.
@@ -60,7 +63,9 @@ export function paginasDeAlLado(
   paginas: readonly (readonly LineaDePdf[])[],
   sonDiapositivas: boolean,
 ): (i: number) => readonly LineaDePdf[] {
-  const conFrases = (sonDiapositivas && paginas.find((lineas) => entreRenglones(lineas) > 0)) || [];
+  const breves = paginas.filter(({ length }) => length < RENGLONES_DE_DIAPOSITIVA).length;
+  const conFrases =
+    (sonDiapositivas && breves > 0.8 * paginas.length && paginas.find((lineas) => entreRenglones(lineas) > 0)) || [];
   return (i) => {
     const vecina = paginas[i - 1] ?? paginas[i + 1] ?? [];
     return vecina === conFrases ? vecina : [...vecina, ...conFrases];
