@@ -32,6 +32,16 @@ test("lo que un elemento lleva justo encima o justo debajo es suyo, y no un expo
     ],
     // La flecha de una página web puede llevar lo suyo muy arriba.
     ["A ⇌^(H^+) B", ["A", 50, 0], ["⇌", 62, 0], ["H", 61, 10.5, 7], ["+", 64.5, 13.5, 5], ["B", 76, 0]],
+    // Los puntos llevan cuántas veces, más arriba que un exponente o a su altura.
+    [
+      "La potencia a · a (· · ·)⏞^n a",
+      ["La potencia", 0, 0],
+      ["a · a", 60, 0],
+      ["n", 97.75, 6.4, 7],
+      ["· · ·", 87, 0],
+      ["a", 114, 0],
+    ],
+    ["a (. . .)⏞^n a", ["a", 60, 0], ["n", 75, 3.9, 7], [")", 78.5, 3.9, 7], [". . .", 67, 0], ["a", 94, 0]],
     // El exponente del renglón de debajo cuelga de su letra, y el subtítulo no es de lo que tiene encima.
     ["a + b\n\nx^2 = c", ["a + b", 50, 12], ["x", 58, 0], ["2", 63, 4, 7], ["= c", 72, 0]],
     ["Tema\n\n(II)", ["Tema", 50, 0, 14], ["(II)", 57, -14, 7]],

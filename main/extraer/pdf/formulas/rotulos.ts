@@ -9,16 +9,21 @@ const CERCA_EN_LA_WEB = 60;
 /** Lo que el rótulo se aparta de su renglón, en letras: un exponente y un subíndice se quedan más cerca. */
 const DEBAJO = [-1.15, -0.55] as const;
 const ENCIMA = [0.62, 1.2] as const;
+/** Unos puntos no tienen exponente, y lo suyo puede estar tan bajo como uno. */
+const SOBRE_PUNTOS = [0.3, 1.2] as const;
 const EN_SU_RENGLON = [-0.45, 0.6] as const;
 /** Lo que puede no estar justo en medio de lo suyo, y lo que separa dos de sus palabras. */
 const DESCENTRADO = 0.06;
-const HUECO_DE_PALABRA = 0.35;
+const HUECO_DE_PALABRA = 0.4;
 /** Y lo menos que mide su letra, de la de lo suyo, y lo más largo que es: debajo de un título grande va lo que dice. */
 const LETRA = 0.6;
 const LARGO = 25;
 
 /** Un elemento, una fórmula química o una letra: nunca una cuenta ni una frase. */
 const SE_ROTULA = /^(?:\p{L}\p{M}?|[\d()[\]])+$|^[⇌→⟶⟷](?:[_^]|$)/u;
+
+/** Los de «a · a · · · a», que llevan encima cuántas veces. */
+const PUNTOS = /^(?:(?:[·⋅.] ?){3}|[⋯…])$/;
 
 /** Lo que algo lleva justo en medio, encima o debajo, en pequeño y sin ninguna llave: «(HA)_ácido + B_base», «Cu^(+2)». */
 export const ponerRotulos = (piezas: readonly Pieza[]): readonly Pieza[] =>
@@ -69,17 +74,25 @@ function rotular(piezas: readonly Pieza[], rotulo: readonly Pieza[]): readonly P
   const cerca = primera.cuerpo === undefined ? CERCA : CERCA_EN_LA_WEB;
   const vecinas = piezas.slice(Math.max(0, i - cerca), i + rotulo.length + cerca);
   const grandes = vecinas.filter(({ tam }) => primera.tam < PEQUENA * tam);
-  // Una palabra en letra menor en medio de un texto no es de lo que tiene encima.
-  if (grandes.some((letra) => estaEntre(subidaDe(primera, letra), EN_SU_RENGLON))) return null;
   const escrito = rotulo.map(({ texto }) => texto).join("");
   const medio = (primera.x + rotulo.at(-1)!.fin) / 2;
+  const cubre = ({ x, fin }: Pieza) => x < medio && fin > medio;
+  const puntos = grandes.find(
+    (letra) => PUNTOS.test(letra.texto.trim()) && cubre(letra) && estaEntre(subidaDe(primera, letra), SOBRE_PUNTOS),
+  );
+  if (puntos && escrito.length < LARGO) {
+    // Hay quien escribe «n)».
+    const veces = escribirPiezas(enFila(rotulo)).replace(/^([^()]+)\)$/, "$1");
+    return sustituir(piezas, puntos, rotulo, ` (${puntos.texto.trim()})${escribirRotulo(veces)} `);
+  }
+  // Una palabra en letra menor en medio de un texto no es de lo que tiene encima.
+  if (grandes.some((letra) => estaEntre(subidaDe(primera, letra), EN_SU_RENGLON))) return null;
   // En una página web, lo que una frase o el nombre de una columna tienen encima de una fórmula no es de ella.
   const esDeFormula = ({ cuerpo }: Pieza) => cuerpo !== undefined;
   const suya = grandes.find(
     (letra) =>
       esDeFormula(letra) === esDeFormula(primera) &&
-      letra.x < medio &&
-      letra.fin > medio &&
+      cubre(letra) &&
       [DEBAJO, ENCIMA].some((sitio) => estaEntre(subidaDe(primera, letra), sitio)),
   );
   if (!suya) return null;
