@@ -88,6 +88,7 @@ test("las letras de un subíndice llevan su signo, y los números van pegados do
     ["", "2", "2"],
   ] as const;
   for (const [base, suyo, leido] of casos) expect(base + escribirSubindice(base, suyo)).toBe(leido);
+  expect([escribirSubindice("V", "40", "^2"), escribirSubindice("SO", "4", "^(2−)")]).toEqual(["_40", "4"]);
 });
 
 test("lo que va más arriba o más abajo en un texto no se pega a lo que lo sigue si sería otra cosa", () => {

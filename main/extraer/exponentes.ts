@@ -125,16 +125,20 @@ const FUNCION =
   /(?<!\p{L})(?:(?:arc|ar)?(?:sen|sin|cos|tan|tg|cot|cotg|sec|csc)h?|ln|log|l´?[iíı]m(?:sup|inf)?|exp|dim|ker|Im|rang?o?|mcd|mcm|sup|inf|máx|mín|max|min|det|arg ?m[aá]x|arg ?m[ií]n)$/u;
 export const acabaEnFuncion = (texto: string): boolean => FUNCION.test(texto.trim());
 
+/** «V_40^2»: pegado a su letra, «V40^2» sería el cuadrado de 40. La carga de un ion, «SO4^(2−)», no se confunde. */
+export const separarDeSuPotencia = (subindice: string, elevado: string): string =>
+  /^\d+$/.test(subindice) && /^\^(?!\(?[\d ]*[+−–-]+\)?$)/.test(elevado) ? `_${subindice}` : subindice;
+
 /**
  * «g_d», «v_max» y «μ_(t+1)»: con sus letras pegadas, un subíndice sería un producto u otra palabra. Los números sí se pegan a su
  * letra, «H2O» y «(OH)2», menos en «log_2», «(1011)_2» y «[x^2]_0^1».
  */
-export function escribirSubindice(base: string, suyo: string): string {
+export function escribirSubindice(base: string, suyo: string, elevado = ""): string {
   if (!suyo) return "";
   // Hay letras que las separan: «σ_(x y)» es «σ_xy», «r_(ev)», «r_ev», y «c_(H 2O)», «c_(H2O)».
   const escrito = /^(?:\p{L} ?|\p{Lu} ?\p{N} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
   const sePega = /^[\p{N}′∞]*$/u.test(escrito) && /(?:^|[\p{L}\p{M}′]|\p{L}[^()]*\))$/u.test(base);
-  if (sePega && !acabaEnFuncion(base)) return escrito;
+  if (sePega && !acabaEnFuncion(base)) return separarDeSuPotencia(escrito, elevado);
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_${agrupar(escrito)}`;
 }
 

@@ -122,7 +122,7 @@ function escribir(formula: Nodo, delante = ""): string {
       // Sin nada de lo que colgar son los números de un núcleo: «^14_7 N».
       if (!base.replace(/[\s\u200b]/g, "") && elevado) return `${elevado}${extremo("m:sub")} `;
       const debajo = sinHuecos(escribirDebajo(nodo("m:sub")));
-      return base + escribirSubindice(base && delante + base, debajo) + elevado;
+      return base + escribirSubindice(base && delante + base, debajo, elevado) + elevado;
     }
     case "m:sPre":
       return `${parte("m:sup")}${extremo("m:sub")} ${parte("m:e")}`;

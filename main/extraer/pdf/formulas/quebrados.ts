@@ -110,9 +110,9 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     !suyas.some(({ texto }) => DE_CUENTA.test(texto));
   if (!raya.esDeFormula && !vecina && (esDeLetra || sonFilasConNombre(encima, debajo, piezas))) return null;
   const loDeArriba = (premisas.length > 0 ? premisas : [encima])
-    .map((premisa) => escribirPiezas(enFila(premisa)))
+    .map((premisa) => escribirPiezas(acercarIndices(enFila(premisa))))
     .join("; ");
-  const loDeAbajo = escribirPiezas(enFila(debajo));
+  const loDeAbajo = escribirPiezas(acercarIndices(enFila(debajo)));
   // La raya que hay entre dos ecuaciones o dos reacciones es la de su suma.
   if (premisas.length === 0 && esIgualdad(loDeArriba) && esIgualdad(loDeAbajo)) return null;
   const [arriba, abajo] = [loDeArriba, loDeAbajo].map(agruparEnQuebrado) as [string, string];
@@ -137,6 +137,30 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const vaSuelto = FUNCION.test(anterior?.texto ?? "") || (!texto.endsWith(")") && loMultiplica(siguiente, raya));
   const escrito = vaSuelto ? `(${texto})` : (esMixto ? " " : "") + texto;
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
+}
+
+/** Lo que el subíndice y el exponente de una letra pueden apartarse de ella, en letras. */
+const LEJOS_DE_SU_LETRA = 0.8;
+
+/** «V_2^2», con los dos algo apartados de la «V»: si se dividieran, tendrían su raya, como la del quebrado en el que están. */
+function acercarIndices(parte: readonly Pieza[]): readonly Pieza[] {
+  const acercadas = [...parte];
+  for (const [i, letra] of parte.entries()) {
+    const [una, otra] = parte.slice(i + 1, i + 3);
+    if (!una || !otra || !/^\p{L}$/u.test(letra.texto)) continue;
+    const hueco = una.x - letra.fin;
+    const sonSuyos =
+      [una, otra].every(({ tam, esQuebrado }) => tam < PEQUENA * letra.tam && !esQuebrado) &&
+      Math.abs(una.x - otra.x) < 0.1 * letra.tam &&
+      una.y > letra.y !== otra.y > letra.y &&
+      hueco > 0 &&
+      hueco < LEJOS_DE_SU_LETRA * letra.tam;
+    if (!sonSuyos) continue;
+    for (const [j, indice] of [una, otra].entries()) {
+      acercadas[i + 1 + j] = { ...indice, x: indice.x - hueco, fin: indice.fin - hueco };
+    }
+  }
+  return acercadas;
 }
 
 /** El de «(U/L) 100», que sin paréntesis parecería dividir. */

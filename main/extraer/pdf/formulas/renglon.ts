@@ -7,6 +7,7 @@ import {
   escribirSubindice,
   seJuntaAlExponente,
   seJuntaAlSubindice,
+  separarDeSuPotencia,
   tildeDe,
 } from "../../exponentes.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
@@ -65,7 +66,7 @@ export function escribirRenglon(pintadas: readonly Pieza[], y: number, tam: numb
   const piezas = subirLoDeArriba(pintadas);
   const grupos = agruparPorAltura(piezas, y, tam);
   if (grupos.length === 1) return pulirRenglon(juntarPiezas(piezas, tam));
-  let texto = "";
+  let [texto, anterior] = ["", ""];
   let fin = Infinity;
   for (let i = 0; i < grupos.length;) {
     const varios =
@@ -78,6 +79,10 @@ export function escribirRenglon(pintadas: readonly Pieza[], y: number, tam: numb
     const hueco = esExponente ? HUECO_DE_EXPONENTE : trasElla;
     if (primera.x - fin > hueco * tam && /\S$/.test(texto)) texto += " ";
     const escrito = varios?.escrito ?? escribirUno(grupos, i, tam, texto, esEntero);
+    if (grupos[i - 1]?.altura === -1 && texto.endsWith(anterior)) {
+      texto = texto.slice(0, texto.length - anterior.length) + separarDeSuPotencia(anterior, escrito);
+    }
+    anterior = escrito;
     // «c1 1^n» es «c1» por «1^n», y no «c11^n».
     const seJuntan = grupos[i - 1]?.altura === -1 && seJuntaAlSubindice(texto, escrito);
     texto += (seJuntan || seJuntaAlExponente(texto, escrito) ? " " : "") + escrito;
@@ -198,10 +203,10 @@ function escribirVarios(grupos: readonly Grupo[], i: number, tam: number): Escri
   }
   // «v₀²» llega con su exponente delante.
   if (siguiente.altura === -1 && i > 0 && sePisan(grupo, siguiente, 0)) {
-    const subindice = escribirSubindice(escribirPiezas(grupos[i - 1]!.piezas), escribirDebajo(siguiente.piezas));
     const exponente = escribirPiezas(grupo.piezas);
     const suyo = /^[◦∘°†*′]+$/.test(exponente) ? exponente.replace(/[◦∘]/, "°") : `^${arriba}`;
-    return { escrito: subindice + suyo, cuantos: 2 };
+    const base = escribirPiezas(grupos[i - 1]!.piezas);
+    return { escrito: escribirSubindice(base, escribirDebajo(siguiente.piezas), suyo) + suyo, cuantos: 2 };
   }
   if (!OPERADOR.test(siguiente.piezas[0]!.texto) || !sePisan(siguiente, grupo, 0)) return null;
   const suma = juntarPiezas(siguiente.piezas, tam);
