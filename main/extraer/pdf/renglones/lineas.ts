@@ -3,7 +3,6 @@ import { juntarRecortadas } from "../formulas/recortadas.ts";
 import {
   altoDe,
   enFila,
-  escribirRenglon,
   FRASE,
   IMPORTE,
   mandaSobre,
@@ -11,6 +10,7 @@ import {
   type Pieza,
   tienePuntosDeGuia,
 } from "../formulas/renglon.ts";
+import { escribirFormulas } from "../formulas/formulasSeguidas.ts";
 import { SIGUE_PEGADO } from "../formulas/juntarPiezas.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { enderezarLetras } from "../../resultado.ts";
@@ -432,7 +432,7 @@ class Renglon {
     const estaEnSuRenglon = esTexto && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
     const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
     return {
-      texto: paso ? escribirCodigo(piezas, paso) : escribirRenglon(piezas, y, tam),
+      texto: paso ? escribirCodigo(piezas, paso) : escribirFormulas(piezas, y, tam),
       tam: masFrecuente(tamanos),
       x: primera.x,
       fin: ultima.fin,

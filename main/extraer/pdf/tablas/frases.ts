@@ -1,4 +1,5 @@
 import { type CeldaDePdf, ES_CASILLA, ES_CIFRA, type Fila, HUECO_DE_FRASE, MARCA, sePisan } from "./filas.ts";
+import { sonFormulasSeguidas } from "../formulas/formulasSeguidas.ts";
 import { IMPORTE } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
@@ -110,37 +111,8 @@ const bajanSusHuecos = (fila: Fila, vecina: Fila): boolean => {
   );
 };
 
-const IGUAL = "[=≈≃≅]+";
-const DESIGUAL = "[<>≤≥⩽⩾≠∈]";
-const VA_A = "[→⟶⊥∥]";
-const ACABA_UNA_FORMULA = new RegExp(
-  String.raw`^(?![∀∃][^=]*$)(?=.* (?:${IGUAL}|${DESIGUAL}|${VA_A}) ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|al|de|el|en|es|la|lo|no|se|un|\p{Ll}{3,})|\{[^}]*\|)`,
-  "u",
-);
-/** «x», «f(a, b)» o «a + b». */
-const MIEMBRO = String.raw`(?:\S+|\p{L}\S*\([^()=]+\))(?: [∪∩×⋅\\+−·] \S+)*`;
-/** «x = 1», «cos a = 1», «f(a, b) = 1», «a + b = 1»; «Proy_A B = 1»; y «∫ x dx = 1». */
-const EMPIEZA_OTRA = new RegExp(
-  String.raw`^(?!\d(?!\p{Ll} )|[∀∃])(?:(?:cos|sen|sin|tan|tg|ln|log) )?${MIEMBRO}(?:(?<=_\S+) \S{1,3})? ${IGUAL} \S|^(?:[∫∬∭∮∑∏]|l[íi]m_).* ${IGUAL} \S`,
-  "u",
-);
-/** «y > 0» y «0 ≤ y»; pero «(x > 0)» dice cuándo vale la de antes, y «Archivo > Nuevo» es lo que se elige en un menú. */
-const EMPIEZA_UNA_DESIGUALDAD = new RegExp(
-  String.raw`^(?![\d∀∃]|\p{L}{3}|\((?:[^()]|\([^()]*\))*${DESIGUAL})${MIEMBRO} ${DESIGUAL} \S|^\d[\d.,]* [<≤⩽] \S`,
-  "u",
-);
-
-/** «s : x + y = 1», «g : B → C» y «H1 : μ > 5», pero no «m : masa»; y «q → r» y «c ∥ d». */
-const EMPIEZA_CON_SU_NOMBRE = new RegExp(
-  String.raw`^(?!\p{L}{3})\p{L}\S{0,5} ?[:∶] .*(?:${IGUAL}|${DESIGUAL}|${VA_A}) \S|^(?:∴ )?(?!\p{L}{3})\p{L}\S* ${VA_A} \S`,
-  "u",
-);
-
-/** «s = ∑ y» y, en otro renglón o tras un hueco ancho, «z = 1»: con un espacio parecerían multiplicarse «y» y «z». */
 const sonDosFormulas = (linea: LineaDePdf, otra: LineaDePdf): boolean =>
-  !linea.paso &&
-  ACABA_UNA_FORMULA.test(linea.texto) &&
-  [EMPIEZA_OTRA, EMPIEZA_UNA_DESIGUALDAD, EMPIEZA_CON_SU_NOMBRE].some((empieza) => empieza.test(otra.texto));
+  !linea.paso && sonFormulasSeguidas(linea.texto, otra.texto);
 
 function separador(linea: LineaDePdf, otra: LineaDePdf): string {
   if (sonDosFormulas(linea, otra)) return "; ";
