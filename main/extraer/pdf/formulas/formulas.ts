@@ -198,9 +198,20 @@ function soltarRelacion(pieza: Pieza, i: number, piezas: readonly Pieza[]): read
   ];
 }
 
-/** Entre dos números combinatorios seguidos, el paréntesis que cierra uno y el que abre el otro llegan juntos. */
-const soltarParentesis = (pieza: Pieza): readonly Pieza[] =>
-  pieza.texto.trim() === ")(" ? partir(pieza, (pieza.x + pieza.fin) / 2, 1) : [pieza];
+/** Lo que ocupa un paréntesis, en letras. */
+const ANCHO_DE_PARENTESIS = 0.38;
+
+/**
+ * El paréntesis que cierra un número combinatorio llega en el mismo trozo que lo que lo sigue si va en su letra: el que abre otro,
+ * «)(», o un signo, «) =».
+ */
+function soltarParentesis(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
+  const { texto, x, fin, y, tam } = pieza;
+  if (texto.trim() === ")(") return partir(pieza, (x + fin) / 2, 1);
+  const [arriba, abajo] = piezas.slice(Math.max(0, i - 2), i);
+  const cierra = abajo && arriba!.y > y && abajo.y < y && Math.max(arriba!.tam, abajo.tam) < PEQUENA * tam;
+  return cierra && /^\) ?[=+−<>≤≥·]/.test(texto) ? partir(pieza, x + ANCHO_DE_PARENTESIS * tam, 1) : [pieza];
+}
 
 /** Dos piezas dibujadas una encima de otra que son una sola. */
 function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Pieza) => string | null): readonly Pieza[] {
