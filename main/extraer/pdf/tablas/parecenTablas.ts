@@ -16,6 +16,7 @@ export function sonOtraCosa(filas: readonly Fila[], encima: LineaDePdf | undefin
     sonRenglones(filas, encima) ||
     sonPuntos(conVarias) ||
     sonPaginas(conVarias) ||
+    sonFormulasCentradas(conVarias) ||
     estanNumeradas(conVarias)
   );
 }
@@ -49,6 +50,26 @@ const estanNumeradas = (filas: readonly Fila[]): boolean =>
 /** «| | vid pat = exp»: los casos de una función o de una gramática, cada uno detrás de su barra. */
 const sonAlternativas = (filas: readonly Fila[]): boolean =>
   filas.every(({ celdas }) => celdas.length === 2 && /^[|∣]$/.test(textoDe(celdas[0]!)));
+
+/**
+ * «v = at   x = vt» y, debajo, «F = ma   p = mv»: cada renglón está en medio de la página, y sus fórmulas no hacen columnas. Las de
+ * una tabla empiezan, acaban o tienen su centro donde las de encima.
+ */
+function sonFormulasCentradas(filas: readonly Fila[]): boolean {
+  const { tam } = filas[0]!.celdas[0]!.lineas[0]!;
+  const seApartan = (medidas: readonly number[]) => Math.max(...medidas) - Math.min(...medidas) > 0.3 * tam;
+  const primeras = filas.map(({ celdas }) => celdas[0]!);
+  const centros = filas.map(({ celdas }) => (celdas[0]!.x + celdas.at(-1)!.fin) / 2);
+  return (
+    filas.every(({ celdas }) =>
+      celdas.every((celda) => /\S ?= ?\S/.test(textoDe(celda)) && !FRASE.test(textoDe(celda))),
+    ) &&
+    !seApartan(centros) &&
+    [({ x }: CeldaDePdf) => x, ({ fin }: CeldaDePdf) => fin, ({ x, fin }: CeldaDePdf) => (x + fin) / 2].every((lado) =>
+      seApartan(primeras.map(lado)),
+    )
+  );
+}
 
 const APARTADO = /^(?:•|\(?(?:\p{Ll}|[ivx]{1,4}|\d{1,2})[.)](?: |$))/u;
 
@@ -165,10 +186,15 @@ export function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
   ).length;
   return (
     pasos > 1 ||
+    filas.some((fila) => fila.some((_, i) => sigueALaIgualdad(fila, i))) ||
     filas.some(([primera]) => SUJETO_A.test(primera!.texto)) ||
     deCuenta.length > Math.max(1, filas.length / 4)
   );
 }
+
+/** «r = x | + y»: lo que sigue a una igualdad no es otra celda. */
+const sigueALaIgualdad = (fila: readonly Celda[], i: number): boolean =>
+  i > 0 && /^[+·×] ?[\p{L}\d(]/u.test(fila[i]!.texto) && /\S ?= ?\S/.test(fila[i - 1]!.texto);
 
 /** «Arteria | sube | =» y, debajo, «Vena | = | baja»: el signo es lo que dice esa celda, y donde está uno las otras filas dicen otra cosa. */
 function comparan([cabecera, ...filas]: readonly (readonly Celda[])[]): boolean {

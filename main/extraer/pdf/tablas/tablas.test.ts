@@ -888,6 +888,26 @@ test("dos renglones estirados con sus igualdades son una frase, y no una tabla",
   expect(leer(frase)).toEqual(["es la hélice x = cos(2z),", "y = sen(2z), con z = [0, 2]."]);
 });
 
+test("dos renglones de fórmulas centrados, o una igualdad que sigue en la columna de al lado, no son una tabla", () => {
+  const centradas = [
+    ...renglon(100, ["v = at", 100], ["x = vt + at^2", 160]),
+    ...renglon(85, ["F = ma", 120], ["p = mv", 175]),
+  ];
+  expect(leer(centradas)).toEqual(["v = at; x = vt + at^2", "F = ma; p = mv"]);
+  const enColumnas = [
+    ...renglon(100, ["v = at", 100], ["x = vt + at^2", 160]),
+    ...renglon(85, ["F = ma", 100], ["p = mv", 160]),
+  ];
+  expect(leer(enColumnas)).toEqual([
+    [
+      ["v = at", "x = vt + at^2"],
+      ["F = ma", "p = mv"],
+    ],
+  ]);
+  const alineada = [...renglon(100, ["r = ai", 100], ["+ bj", 190]), ...renglon(85, ["r = 2ti", 100], ["+ 3tj", 190])];
+  expect(leer(alineada)).toEqual(["r = ai + bj", "r = 2ti + 3tj"]);
+});
+
 test("los renglones justificados de un párrafo no son una tabla, aunque dos huecos caigan casi en el mismo sitio", () => {
   const parrafo = [
     ...renglon(100, ["Para que vaya más deprisa, prueba la opción -S", 50], ["si los datos", 295]),
