@@ -170,11 +170,19 @@ const sonPartidas = (filas: readonly Fila[]): boolean =>
     return /\p{L}{3}/u.test(textoDe(nombre!)) && demas.every((celda) => IMPORTE.test(textoDe(celda)));
   });
 
+/** «a) 9 | b) 3 | c) 0»: lo que tienen encima es el final de su pregunta. */
+const sonRespuestas = ({ celdas }: Fila): boolean =>
+  celdas.length > 2 && celdas.every((celda, i) => /^\(?([a-h])\s?[.)]/i.exec(textoDe(celda))?.[1] === "abcdefgh"[i]);
+
 /** En un test, las respuestas de una pregunta y la pregunta siguiente no son la misma tabla. */
 export function cambiaDePregunta(deAntes: readonly Fila[], fila: Fila): boolean {
   if (sonPartidas(deAntes)) return false;
   const empieza = ({ celdas }: Fila, como: RegExp) => como.test(textoDe(celdas[0]!));
-  if (empieza(fila, DE_OPCION)) return empieza(deAntes[0]!, DE_PREGUNTA);
+  if (empieza(fila, DE_OPCION)) {
+    return (
+      empieza(deAntes[0]!, DE_PREGUNTA) || (sonRespuestas(fila) && !deAntes.some((una) => empieza(una, DE_OPCION)))
+    );
+  }
   if (!empieza(fila, DE_PREGUNTA)) return false;
   const esLaPrimera = fila.celdas.length === 1 && !deAntes.some((una) => empieza(una, DE_PREGUNTA));
   return esLaPrimera || deAntes.some((una) => empieza(una, DE_OPCION));
