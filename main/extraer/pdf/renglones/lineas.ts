@@ -16,6 +16,7 @@ import { numerosDeIsotopo } from "../../isotopos.ts";
 import { enderezarLetras } from "../../resultado.ts";
 import { sinPalabrasClave } from "./palabrasClave.ts";
 import { filasDeCodigo } from "./filasDeCodigo.ts";
+import { juntarNumerales } from "./numeralesDePuntos.ts";
 import { numerosDeCodigo, separarNumero } from "./numerosDeCodigo.ts";
 import { conSuParrafo, sigueSuParrafo } from "./parrafos.ts";
 import { PUNTO_SUELTO, puntosDeCodigo } from "./puntosDeCodigo.ts";
@@ -139,7 +140,9 @@ export function lineasDePaginaPdf(
     },
   );
   const renglones: Renglon[] = [];
-  for (const pieza of ensancharMasas(alinearGrandes(juntarRecortadas(conSuParrafo(piezas), rayas, recortes)))) {
+  for (const pieza of ensancharMasas(
+    alinearGrandes(juntarRecortadas(conSuParrafo(juntarNumerales(piezas)), rayas, recortes)),
+  )) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && (penultimo?.esNumeradorDe(ultimo, pieza) || penultimo?.esMasaDe(ultimo, pieza))) {
       renglones.pop();
