@@ -77,9 +77,16 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   return sustituir(piezas, conSuAlto, suyas, texto, primera);
 }
 
-/** Una página web la pone a la altura de una mayúscula, aunque sea la de una «x», justo antes de pintarla y tan larga como ella. */
+/**
+ * Una página web la pone a la altura de una mayúscula, aunque sea la de una «x», justo antes de pintarla y tan larga como ella. En
+ * LaTeX, que también puede subirla, llega hasta donde se inclina la letra: «y».
+ */
 const vaJusta = ({ x, fin, cubre }: Raya, [letra, otra]: readonly Pieza[]): boolean =>
-  cubre === true && !otra && Math.abs(letra!.x - x) < 0.1 && Math.abs(letra!.fin - fin) < 0.1;
+  cubre === true &&
+  !otra &&
+  Math.abs(letra!.x - x) < 0.1 &&
+  fin > letra!.fin - 0.1 &&
+  fin - letra!.fin < Math.max(0.1, 0.05 * letra!.tam);
 
 /** En una columna apretada, la raya de un nombre subrayado llega al de debajo, pero casi toca el suyo. */
 const loSubraya = ({ arriba }: Raya, { y, tam }: Pieza): boolean => y > arriba && y - arriba < 0.2 * tam;

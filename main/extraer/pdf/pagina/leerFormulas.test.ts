@@ -1228,6 +1228,7 @@ test("la raya pintada de un quebrado o de una raíz dice qué es suyo, y la de u
     ["−8 z̄ = 1", [{ ...raya(50, 55, -6), cubre: true }], ["−", 50, 0], ["8", 55, 0], ["z", 50, -13], ["= 1", 58, -13]],
     // En una página web va a la altura de una mayúscula.
     ["x̄ = 5", [{ ...raya(50, 55, 9), cubre: true }], ["x", 50, 0], ["= 5", 58, 0]],
+    ["ȳ y", [{ ...raya(50, 55.4, 8), cubre: true }], ["y", 50, 0], ["y", 58, 0]],
     // En una tabla apretada, el numerador de una fila casi llega al renglón del denominador de la de encima.
     [
       "k/(s^2 + k^2)\n\ns/(s^2 + k^2)",
