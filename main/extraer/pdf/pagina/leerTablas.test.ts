@@ -706,3 +706,16 @@ test("«Plural», en medio de dos columnas, es de las dos aunque quepa en una", 
   );
   expect(leido.split("\n")[0]).toBe("|  | Singular | Plural | Plural |");
 });
+
+test("«Pasivo», en medio de sus cuentas y de sus importes, es de las dos columnas aunque sólo pise la primera", () => {
+  const fila = (y: number, ...celdas: readonly string[]): readonly Trozo[] =>
+    celdas.map((texto, i) => [texto, [0, 70, 130, 210][i]!, y]);
+  const leido = leer(
+    ["Activo", 32.5, 100],
+    ["Pasivo", 167.5, 100],
+    ...fila(88, "Caja", "1.200", "Proveedores", "3.400"),
+    ...fila(76, "Clientes", "5.600", "Préstamo", "8.000"),
+    ...fila(64, "Local", "9.000", "Capital", "4.400"),
+  );
+  expect(leido.split("\n")[0]).toBe("| Activo | Activo | Pasivo | Pasivo |");
+});

@@ -130,6 +130,13 @@ export function valeParaTodas(
   return columnas.length > 2 && !esDeLaSuya && lejosDe(deTodas, centroDe) < 0.1 * tam;
 }
 
+/** «Pasivo», justo en medio de «Capital» y de «33.400», es de las dos columnas aunque sólo pise la primera. */
+const cuantasAgrupa = (celda: CeldaDePdf, columnas: readonly Columna[]): number =>
+  columnas.findLastIndex(({ fin }, i) => {
+    const lejos = Math.abs(centroDe({ x: columnas[0]!.x, fin }) - centroDe(celda));
+    return i > 0 && lejos < 0.05 * celda.lineas[0]!.tam;
+  }) + 1;
+
 export function colocar({ celdas }: Fila, columnas: readonly Columna[], filas: readonly Fila[]): Colocada[] {
   const puestas: Colocada[] = [];
   let libre = 0;
@@ -151,7 +158,9 @@ export function colocar({ celdas }: Fila, columnas: readonly Columna[], filas: r
     // Una celda larga se mete en la columna de al lado, pero la ocupa la que hay en ella.
     const siguiente = columnas.findIndex((columna) => seguidas[i + 1] && sePisan(columna, seguidas[i + 1]!));
     const hasta = siguiente > primera ? siguiente : Infinity;
-    const ancho = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
+    const pisadas = columnas.filter((columna, j) => j >= primera && j < hasta && sePisan(columna, celda)).length || 1;
+    const ancho =
+      filas[0]?.celdas === celdas ? Math.max(pisadas, cuantasAgrupa(celda, columnas.slice(primera, hasta))) : pisadas;
     for (; libre < primera; libre++) puestas.push({ texto: "", ancho: 1, alto: 1 });
     const suyas = columnas.slice(primera, primera + ancho);
     const acabaConElla = (una: Columna) => Math.abs(celda.fin - una.fin) < 0.1 * celda.lineas[0]!.tam;
