@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { separarCeldas } from "./markdown.ts";
+import { separarCeldas, tablaMarkdown } from "./markdown.ts";
 
 test("una cifra de dos filas juntas no se cuenta dos veces si la columna tiene su suma; si no, vale para las dos", () => {
   const leer = (total: string) =>
@@ -27,4 +27,11 @@ test("el nombre de varias columnas se escribe sobre todas aunque vaya solo en la
   const nombres = ["Gas", "al aire", "al agua"].map((texto) => celda(texto));
   expect(separarCeldas([[celda(" "), celda("Umbral", 2)], nombres])[0]).toEqual([" ", "Umbral", "Umbral"]);
   expect(separarCeldas([[celda("Umbrales", 3)], nombres])[0]).toEqual(["Umbrales", "", ""]);
+});
+
+test("si la primera fila ya es la 58 de una cuenta, no hace de cabecera", () => {
+  const filas = [58, 59, 60].map((mes) => [`${mes}`, "300,00"]);
+  const escritas = filas.map((fila) => `| ${fila.join(" | ")} |`);
+  expect(tablaMarkdown(filas).split("\n")).toEqual(["|  |  |", "| --- | --- |", ...escritas]);
+  expect(tablaMarkdown([["Mes", "Cuota"], ...filas]).split("\n")[0]).toBe("| Mes | Cuota |");
 });

@@ -164,12 +164,19 @@ function escribirCelda(celda: string): string {
 /** Lo que no dice nada en una fila: una celda en blanco, o la raya que alguien ha hecho con guiones. */
 const SIN_NADA = /^(?:[-–—=]{5,})?$/;
 
+/** «58 | 300,00», «59 | 300,00», «60 | 300,00»: la primera es una fila más, y no los nombres de las columnas. */
+const numeraSusFilas = (filas: readonly (readonly string[])[]): boolean =>
+  filas.length > 2 &&
+  filas.every(([numero = "", ...datos], i) => {
+    return /^\d+$/.test(numero) && datos.length > 0 && Number(numero) === Number(filas[0]![0]) + i;
+  });
+
 /** La primera fila hace de cabecera; las filas sin nada escrito se quitan, menos si son las casillas de una sola columna. */
 export function tablaMarkdown(filas: readonly (readonly string[])[]): string {
   const limpias = filas
     .map((fila) => fila.map(escribirCelda))
     .filter((fila) => fila.length === 1 || fila.some((celda) => !SIN_NADA.test(celda)));
-  const [cabecera, ...resto] = limpias;
+  const [cabecera, ...resto] = numeraSusFilas(limpias) ? [[], ...limpias] : limpias;
   if (!cabecera) return "";
   const ancho = limpias.reduce((mayor, fila) => Math.max(mayor, fila.length), 0);
   const escribir = (fila: readonly string[]) =>
