@@ -91,7 +91,7 @@ function partirEn<T extends TrozoDeCelda>(trozo: T, raya: number): readonly [T, 
   if (x + width < raya + tam / 4) return [trozo];
   const seguidas = situarEnSuTrozo({ texto: str, x, fin: x + width });
   // «kill(2)», que no cabe en una columna estrecha, sólo asoma de ella.
-  const pegada = seguidas.findIndex((palabra) => palabra.x < raya && palabra.fin > raya + tam);
+  const pegada = seguidas.findIndex((palabra) => palabra.x < raya && palabra.fin > raya + 0.9 * tam);
   const palabras = seguidas.flatMap((palabra, i) => (i === pegada ? despegar(palabra, raya, tam) : [palabra]));
   if (!palabras[1]) return [trozo];
   const lejos = palabras.slice(1).map((palabra, i) => Math.abs((palabras[i]!.fin + palabra.x) / 2 - raya));
