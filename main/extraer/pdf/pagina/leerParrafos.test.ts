@@ -429,6 +429,28 @@ test("lo que hay que rellenar en una ficha no sigue en la frase que lo pide", ()
   ]);
 });
 
+test("la estrofa de una canción que va encima del rótulo del estribillo guarda sus versos", () => {
+  const estrofa = [
+    "Cada mañana cojo el tren,",
+    "te veo en la lluvia,",
+    "y todo lo que fuimos",
+    "te espera en el andén.",
+  ];
+  const estribillo = ["No te vayas,", "no me digas que no,", "que aún queda luz,", "que aún queda sol,"];
+  const final = ["y si preguntas dónde fui,", "te lo diré al volver."];
+  const versos = [...estrofa, "Estribillo", ...estribillo, ...final].map((texto, i): Trozo => [
+    texto,
+    50,
+    150 - 12 * i,
+    10,
+    texto === "Estribillo" ? "negrita" : "",
+  ]);
+  const [primera] = leer(["Escucha la canción y completa las palabras que faltan en cada verso.", 50, 190], ...versos)
+    .split("\n\n")
+    .slice(1);
+  expect(primera).toBe(estrofa.join("  \n"));
+});
+
 test("las estrofas que llevan mucha sangría son del mismo poema que las demás", () => {
   const estrofas = [
     [

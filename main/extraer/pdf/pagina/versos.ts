@@ -13,6 +13,7 @@ const PARTE_LEJOS_DEL_MARGEN = 0.75;
 const PARTE_DE_PALABRAS = 0.7;
 /** En un párrafo, casi ningún renglón acaba en una pausa. */
 const PARTE_CON_PAUSA = 0.7;
+const VERSOS_DE_UNA_ESTROFA = 4;
 const PARTE_SEGUIDA = 0.4;
 const LARGO_DE_VERSO = 52;
 const HUECO_ENTRE_ESTROFAS = 1.3;
@@ -69,19 +70,36 @@ export function buscarEstrofas(
     if (vieneDeOtraColumna && sitios.has(deAntes) && !/[.?!][»”"'’)]*$/.test(deAntes.texto)) primeros.delete(versos[0]);
     for (const verso of versos) sitios.set(verso, primeros.has(verso) ? "empieza" : "baja");
   }
-  return sitios;
+  return sitios.size === 0 ? sitios : new Map([...sitios, ...estrofasSueltas(lineas, sitios)]);
+}
+
+/** En una canción, el rótulo del estribillo parte el poema en estrofas que solas tienen muy pocos versos. */
+function estrofasSueltas(
+  lineas: readonly LineaDePdf[],
+  conocidos: ReadonlyMap<LineaDePdf, unknown>,
+): readonly (readonly [LineaDePdf, "empieza" | "baja"])[] {
+  const letras = new Set([...conocidos.keys()].map(({ tam }) => tam));
+  return renglonesSeguidos(lineas, SANGRIA_DE_VERSO, VERSOS_DE_UNA_ESTROFA).flatMap((versos) => {
+    const loSon =
+      versos.length < VERSOS &&
+      letras.has(versos[0]!.tam) &&
+      versos.filter(({ texto }) => PAUSA.test(texto)).length >= PARTE_CON_PAUSA * versos.length &&
+      sonDeUnPoema(versos, true);
+    return loSon ? versos.map((verso, i) => [verso, i === 0 ? "empieza" : "baja"] as const) : [];
+  });
 }
 
 function renglonesSeguidos(
   lineas: readonly LineaDePdf[],
   sangria = SANGRIA_DE_VERSO,
+  menos = VERSOS,
 ): readonly (readonly LineaDePdf[])[] {
   const seguidas: LineaDePdf[][] = [];
   for (const [i, linea] of lineas.entries()) {
     if (vanSeguidos(lineas[i - 1], linea, sangria)) seguidas.at(-1)!.push(linea);
     else seguidas.push([linea]);
   }
-  return seguidas.filter((versos) => versos.length >= VERSOS);
+  return seguidas.filter((versos) => versos.length >= menos);
 }
 
 function vanSeguidos(uno: LineaDePdf | undefined, otro: LineaDePdf | undefined, sangria: number): boolean {
