@@ -16,6 +16,28 @@ const esDudosa = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) => {
 };
 const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
 
+test("ni un total bajo su raya, ni «Nº», ni el nombre de una columna en dos renglones son fórmulas", () => {
+  const suma = [raya(48, 110, 6)];
+  const total = (encima: string, debajo: string): Trozo[] => [
+    [encima, 55, 10],
+    [debajo, 50, -4],
+  ];
+  expect(esDudosa(total("5.939,38", "13.550,61"), suma)).toBe(false);
+  expect(esDudosa(total("0,3939393", "0,6161616"), suma)).toBe(true);
+  const enDos = (uno: string, otro: string): Trozo[] => [
+    [uno, 50, 20],
+    [otro, 50, 8],
+  ];
+  expect(esDudosa(enDos("(in", "INR)"))).toBe(false);
+  expect(esDudosa(enDos("(ln", "abc)"))).toBe(true);
+  const volada = (letra: string, suya: string): Trozo[] => [
+    [suya, 55, 6, 5],
+    [letra, 50, 0],
+  ];
+  expect(esDudosa(volada("N", "o"))).toBe(false);
+  expect(esDudosa(volada("N", "k"))).toBe(true);
+});
+
 test("una página es dudosa si de una fórmula queda algo sin colocar", () => {
   expect(
     esDudosa([

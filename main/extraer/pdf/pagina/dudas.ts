@@ -82,11 +82,20 @@ function estaRota(linea: LineaDePdf, anterior: LineaDePdf | undefined, siguiente
       const seguidos = otra === anterior ? [otra, linea] : [linea, otra];
       return FRASE.test(otra?.texto ?? "") && sobranParentesis(seguidos.map((una) => una?.texto).join(" ")) === 0;
     });
-  if (esDeUnaFrase) return false;
+  const esDeUnNombre =
+    sobran &&
+    [`${anterior?.texto} ${texto}`, `${texto} ${siguiente?.texto}`].some(
+      (juntos) => SOLO_PALABRAS.test(juntos) && sobranParentesis(juntos) === 0,
+    );
+  if (esDeUnaFrase || esDeUnNombre) return false;
   if (CRECE.test(texto)) return /[∑∏∐⨁⨂⋀⋁∫∬∭∮()[\]]/.test(texto);
   if (sobran && /[=∑∏∫√]|^[([]|[([]$/.test(texto)) return true;
   return [anterior, siguiente].some((otra) => otra !== undefined && cuelgaDe(linea, otra));
 }
+
+/** El nombre de una columna, en dos renglones: «(in» e «INR)». Una función no lo es. */
+const SOLO_PALABRAS =
+  /^(?!.*(?<!\p{L})(?:ln|log|exp|sen|sin|cos|tan|tg)(?!\p{L}))[\p{L}\s().,/-]*\p{L}{3}[\p{L}\s().,/-]*$/u;
 
 /** Ni el de «a)» ni el de una cara, «:(», tienen pareja. */
 const sobranParentesis = (texto: string): number => {
@@ -119,10 +128,14 @@ const cuelgaDe = ({ texto, x, fin, y, tam }: LineaDePdf, otra: LineaDePdf): bool
   x < otra.fin + 0.5 * otra.tam &&
   fin > otra.x - 0.5 * otra.tam &&
   !FRASE.test(otra.texto) &&
+  !(/^[oaºª]$/.test(texto) && /^\p{Lu}$/u.test(otra.texto)) && // «Nº»
   !/\.{4}/.test(texto + otra.texto);
 
 /** Una frase, la conclusión de una demostración o la flecha de «x → 0». */
 const NO_ES_DE_UN_QUEBRADO = new RegExp(`${FRASE.source}|[⊢⊥→]`, "u");
+
+/** La raya de una suma va entre lo último que se suma y el total. */
+const TOTAL = /^\d{1,3}(?:[.,]\d{3})+(?:[.,]\d\d)?$/;
 
 /** Una raya corta con signos justo encima y justo debajo, que no ha acabado en un quebrado. */
 function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {
@@ -151,6 +164,7 @@ function sobraUnaRaya(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): bo
     if (encima.length === 0 || debajo.length === 0 || suyas.some(({ texto }) => NO_ES_DE_UN_QUEBRADO.test(texto))) {
       return false;
     }
+    if (suyas.length === 2 && /^[\d.,]+$/.test(encima[0]!.texto) && TOTAL.test(debajo[0]!.texto)) return false;
     // La que pasa por en medio de un quebrado es la suya.
     const esSuya = ({ esQuebrado, alto }: Pieza) =>
       esQuebrado && alto && alto.arriba > raya.arriba + 1 && alto.abajo < raya.abajo - 1;

@@ -6,5 +6,6 @@ const hay = (...codigos: readonly number[]) =>
 
 test("de unas letras que el documento da por espacios se avisa, y de los saltos que un programa deja escritos, no", () => {
   expect(hay(32, 32, 10, 160)).toBe(false);
+  expect(hay(3, 32, 2)).toBe(false);
   expect(hay(3041, 3038)).toBe(true);
 });

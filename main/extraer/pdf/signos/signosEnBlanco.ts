@@ -14,8 +14,11 @@ export const SIN_SABER = "\u0001";
 export const esElEspacio = ({ unicode, isSpace }: { readonly unicode: string; readonly isSpace?: boolean }): boolean =>
   isSpace ?? unicode === " ";
 
-/** El tabulador, los saltos de línea y el espacio que no se parte: hay programas que los dejan escritos, y no son letras. */
-const SALTOS = [9, 10, 13, 160];
+/**
+ * El tabulador, los saltos de línea y el espacio que no se parte: hay programas que los dejan escritos, y no son letras. Ni los
+ * tres primeros sitios de una fuente, que siempre están en blanco.
+ */
+const SALTOS = [1, 2, 3, 9, 10, 13, 160];
 
 /** Word dice a veces que las letras de sus fórmulas son espacios, y no hay forma de saber cuáles eran. */
 export const hayLetrasEnBlanco = (pintadas: ReadonlyMap<string, readonly Signo[]>): boolean =>
