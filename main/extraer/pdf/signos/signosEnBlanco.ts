@@ -20,11 +20,16 @@ export const esElEspacio = ({ unicode, isSpace }: { readonly unicode: string; re
  */
 const SALTOS = [1, 2, 3, 9, 10, 13, 160];
 
+/** En una letra de texto, los espacios de otro ancho son muy pocos. */
+const PARTE_EN_BLANCO = 0.1;
+
 /** Word dice a veces que las letras de sus fórmulas son espacios, y no hay forma de saber cuáles eran. */
 export const hayLetrasEnBlanco = (pintadas: ReadonlyMap<string, readonly Signo[]>): boolean =>
   [...pintadas.values()].some((letras) => {
     const espacios = letras.filter(
       ({ unicode, originalCharCode }) => unicode === " " && !SALTOS.includes(originalCharCode),
     );
-    return espacios.some(({ originalCharCode }) => originalCharCode !== espacios[0]!.originalCharCode);
+    const deCadaUno = [...Map.groupBy(espacios, ({ originalCharCode }) => originalCharCode).values()];
+    const elDeSiempre = Math.max(0, ...deCadaUno.map(({ length }) => length));
+    return espacios.length - elDeSiempre > PARTE_EN_BLANCO * letras.length;
   });
