@@ -14,7 +14,9 @@ export function destacarPintadas(filas: readonly Celda[][], enColor: ReadonlySet
   const vaEntera = (celdas: readonly Celda[]) => celdas.every((celda) => enColor.has(celda));
   // Su cabecera puede ir de otra manera.
   const cuerpo = filas.slice(filas.length > 2 ? 1 : 0);
-  const columnaEntera = (filas[0] ?? []).map((_, i) => vaEntera(cuerpo.flatMap((fila) => fila[i] ?? [])));
+  // La cabecera tiene menos celdas si «Octubre» vale para cuatro semanas.
+  const cuantas = Math.max(...filas.map(({ length }) => length));
+  const columnaEntera = Array.from({ length: cuantas }, (_, i) => vaEntera(cuerpo.flatMap((fila) => fila[i] ?? [])));
   return filas.map((fila) => {
     const [, ...datos] = fila;
     // Los nombres de las filas pueden ir en blanco; en un cronograma, los meses pintados no llevan nada escrito.
