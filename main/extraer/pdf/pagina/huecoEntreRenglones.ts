@@ -31,6 +31,13 @@ function losSeparaUnDibujo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
 /** Un quebrado, «a/b», o varias filas, «(1; 2)». */
 const VA_ALTO = /[\p{L}\d)]\/[(\p{L}\d]|[([{|][^.;]*; /u;
 
+/** Una llave con su rótulo, «(a · a)_n», sale de su renglón por arriba o por abajo. */
+const seSale = ({ piezas = [], y, tam }: LineaDePdf): boolean =>
+  piezas.some(
+    ({ texto, alto }) =>
+      alto && /\)(?:_|⏞?\^)/.test(texto) && (y - alto.abajo > 0.9 * tam || alto.arriba - y > 1.4 * tam),
+  );
+
 /** «molesA·(x)/(y) = molesB»: entre signo y signo no hay dos palabras, y nada la continúa. */
 const SOLO_FORMULA = /^[^ ]+(?: [=+−⋅·×] [^ ]*[\p{L}\d)])+$/u;
 
@@ -62,12 +69,12 @@ export function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): bo
   const entra = /^\S{1,5}\s/.test(anterior.texto) ? 3 : 0.15;
   return (
     [anterior, linea].some(
-      (una) => VA_ALTO.test(una.texto) || (anterior.y - linea.y < 2.2 * una.tam && llevaSubindice(una)),
+      (una) => VA_ALTO.test(una.texto) || seSale(una) || (anterior.y - linea.y < 2.2 * una.tam && llevaSubindice(una)),
     ) &&
     (aMedias || sigue || FALTA_ALGO.test(anterior.texto)) &&
     linea.x > anterior.x - sangria * linea.tam &&
     linea.x < anterior.x + entra * linea.tam &&
-    anterior.y - linea.y < 3 * linea.tam &&
+    anterior.y - linea.y < (seSale(anterior) && seSale(linea) ? 4.5 : 3) * linea.tam &&
     anterior.fin > linea.x + 20 * linea.tam
   );
 }

@@ -942,6 +942,15 @@ test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
   expect(leer([lata, 50, 700], ["A = r^2 + V/r y su radio.", 50, 676])).toBe(`${lata} A = r^2 + V/r y su radio.`);
   const sistema = "Prueba que la función f(n) = {n/2 si n es par; n si n es impar} es biyec-";
   expect(leer([sistema, 50, 700], ["tiva.", 50, 676])).toBe(`${sistema.slice(0, -1)}\u00adtiva.`);
+  // También el rótulo de una llave.
+  const llave = leer(
+    ["Una potencia es un producto de factores iguales, como", 50, 50],
+    ["a+a", 320, 50],
+    ["︸︷︷︸", 317.5, 46],
+    ["n", 325.75, 37, 7],
+    ["en los demás casos.", 50, 28],
+  );
+  expect(llave).toBe("Una potencia es un producto de factores iguales, como (a+a)_n\u00ad en los demás casos.");
   // Un dibujo, también, en un punto de una lista.
   const punto = ["• El sensor de movimiento activa la partición y", "la pantalla sirve para mover las piezas"] as const;
   expect(leer([punto[0], 50, 50], [punto[1], 60, 20])).toBe(`-${punto.join(" ").slice(1)}`);
