@@ -126,3 +126,13 @@ test("cada rótulo de un dibujo se lee entero y aparte de los demás, donde est�
     expect(leer([...rotulos, antes, despues], rayas)).toEqual([antes[0], ...leidos, despues[0]]);
   }
 });
+
+test("un adorno que cae encima del texto no se lleva ninguno de sus renglones", () => {
+  const textos: readonly Trozo[] = [
+    ["Cada uno elige, y lo que elige tiene sus con-", 110, 405],
+    ["secuencias.", 110, 393],
+  ];
+  const escritos = textos.map(([str, x, y]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] }));
+  const [deTexto, rotulos] = apartarRotulosDeDibujo(escritos, [{ sitio, rotulos: [] }], [], lineasDePaginaPdf);
+  expect([deTexto.length, rotulos.size]).toEqual([2, 0]);
+});

@@ -140,17 +140,34 @@ function juntarRotulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return juntas;
 }
 
+/** En un rótulo no se parte una palabra que sigue fuera de su dibujo: es un adorno que cae encima del texto. */
+function parteElTexto(dentro: readonly Puesto<TrozoDePdf>[], fuera: readonly Puesto<TrozoDePdf>[]): boolean {
+  const partidas = dentro.filter(({ trozo }) => /\p{L}{2}-$/u.test(trozo.str.trimEnd()));
+  return partidas.some(({ tam, x, abajo }) =>
+    fuera.some((otro) => {
+      const baja = (abajo - otro.abajo) / tam;
+      return otro.tam === tam && baja > 0.8 && baja < 1.6 && otro.x < x + tam && /^\p{Ll}{2}/u.test(otro.trozo.str);
+    }),
+  );
+}
+
 /** Lo escrito en los dibujos de una página, cada rótulo en su línea, y lo demás. */
 export function apartarRotulosDeDibujo<T extends TrozoDePdf>(
   trozos: readonly T[],
-  dibujos: readonly DibujoConRotulos[],
+  todos: readonly DibujoConRotulos[],
   rayas: readonly Raya[],
   leer: (trozos: readonly T[]) => readonly LineaDePdf[],
 ): readonly [readonly T[], ReadonlyMap<Sitio, readonly LineaDePdf[]>] {
-  if (dibujos.length === 0) return [trozos, new Map()];
-  const deCada = Map.groupBy(trozos.map(situar), (puesto) =>
-    dibujos.find(({ sitio, rotulos }) => [sitio, ...rotulos].some((uno) => estaEn(puesto, uno))),
-  );
+  if (todos.length === 0) return [trozos, new Map()];
+  const puestos = trozos.map(situar);
+  const repartir = (unos: readonly DibujoConRotulos[]) =>
+    Map.groupBy(puestos, (puesto) =>
+      unos.find(({ sitio, rotulos }) => [sitio, ...rotulos].some((uno) => estaEn(puesto, uno))),
+    );
+  const repartidos = repartir(todos);
+  const fuera = repartidos.get(undefined) ?? [];
+  const dibujos = todos.filter((dibujo) => !parteElTexto(repartidos.get(dibujo) ?? [], fuera));
+  const deCada = dibujos.length === todos.length ? repartidos : repartir(dibujos);
   const rotulos = dibujos.map((dibujo) => {
     const suyos = (deCada.get(dibujo) ?? []).filter(({ trozo }) => trozo.str.trim());
     const lineas = agrupar(suyos, rayas).map((grupo): LineaDePdf => {
