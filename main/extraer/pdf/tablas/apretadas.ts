@@ -1,5 +1,5 @@
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
-import type { Trozo } from "../trozo.ts";
+import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import { type Columna, sePisan } from "./filas.ts";
 
 const VECES_QUE_EMPIEZA = 3;
@@ -9,6 +9,7 @@ const PISADO = 0.3;
 
 /** Sin rayas, lo que tapa el final de otra cosa es de otra columna si empieza donde ella en las demás filas. */
 export function recortarLoPisado<T extends Trozo>(trozos: readonly T[]): readonly T[] {
+  if (trozos.length > TROZOS_DE_UNA_PAGINA) return trozos;
   const anchos = new Map<Trozo, number>();
   for (const { trozo, ancho, pisado } of recortar(trozos)) {
     if (pisado > PISADO * trozo.transform[3]!) anchos.set(trozo, ancho);
@@ -43,9 +44,15 @@ function recortar(trozos: readonly Trozo[]) {
     enSuRenglon.flatMap(({ otra, cabe }) => (cabe && otra < Infinity ? [otra] : [])),
     Math.round,
   );
+  // En una tabla larga, muchas celdas empiezan justo en el mismo sitio.
+  const vistas = new Map<number, boolean>();
   const empiezaUnaColumna = (x: number) => {
+    const vista = vistas.get(x);
+    if (vista !== undefined) return vista;
     const cercanos = [-1, 0, 1].flatMap((lejos) => principios.get(Math.round(x) + lejos) ?? []);
-    return cercanos.filter((otro) => Math.abs(otro - x) < 0.1).length >= VECES_QUE_EMPIEZA;
+    const empieza = cercanos.filter((otro) => Math.abs(otro - x) < 0.1).length >= VECES_QUE_EMPIEZA;
+    vistas.set(x, empieza);
+    return empieza;
   };
   return enSuRenglon.map(({ trozo, x, tam, otra, cabe, esElPrimero, vaApretado }) => {
     const ancho = otra - x - 1.01 * HUECO_DE_COLUMNA * tam;

@@ -1,4 +1,4 @@
-import type { Trozo } from "../trozo.ts";
+import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import { HOLGURA } from "./entreRayas.ts";
 import { ES_CIFRA } from "./filas.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
@@ -14,6 +14,7 @@ const IGUALES = 0.15;
  * una nota puede no ir debajo de su nombre, y sí al lado del siguiente. Cada columna acaba donde empieza el nombre de la otra.
  */
 export function hojasDeCalculo(trozos: readonly Trozo[]): readonly Reja[] {
+  if (trozos.length > TROZOS_DE_UNA_PAGINA) return [];
   const renglones = enRenglones(trozos);
   const hojas: Reja[] = [];
   for (let i = 0; i < renglones.length; i++) {
