@@ -34,6 +34,10 @@ const DE_UN_BOLETIN = [
   /^(?:cve: ?\S+|verificable en https?:\S+)$/i,
 ];
 
+/** Y lo que encabeza allí el programa, que no es ningún tema. */
+const CABECERA_DEL_ANEXO =
+  /^\s*anexo(?: (?:[IVX]+|\d+))?[.:]?(?:[^\S\n]*\n)+(?![^\S\n]*(?:anexo\b|\n))(?:[^\S\n]*(?:programas?|temario)[.:]?[^\S\n]*\n)?/i;
+
 const NUMERO_DE_PAGINA = /^(?:\d{1,3}|p[áa]g(?:ina|\.)?\s*\d{1,4}.*)$/i;
 
 /** El nombre del centro o del programa, que sale otra vez en cada página, pegado a su número. */
@@ -60,6 +64,7 @@ function limpiarLineas(texto: string): string[] {
     .replace(/[\uFB00-\uFB06]/g, (ligadura) => ligadura.normalize("NFKC"))
     .replace(/\u00AD(?:\r?\n)?/g, "")
     .replace(/^([ \t]*)#{1,6}[ \t]|\*\*/gm, "$1")
+    .replace(CABECERA_DEL_ANEXO, "")
     .split(/\r?\n/)
     .map(leerFilaDeTabla)
     .flatMap(separarTemasSeguidos);

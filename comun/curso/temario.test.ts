@@ -100,6 +100,8 @@ test("los niveles salen de cómo se cuenta cada cosa", () => {
       "Índice\n 1. Álgebra\n   1. Matrices\n 2. Cálculo",
       "[1] Álgebra/  [1] Matrices/[2] Cálculo",
     ],
+    "el anexo de un boletín": ["ANEXO II\n\nPrograma\n1. La Corona\n2. Las Cortes", "[1] La Corona/[2] Las Cortes"],
+    "anexos que son temas": ["Anexo I\n\nAnexo II", "Anexo I/Anexo II"],
     "sólo viñetas": ["• Célula\n  ◦ Membrana\n• Tejidos", "Célula/  Membrana/Tejidos"],
   } as const;
   for (const [caso, [texto, esperado]] of Object.entries(casos)) {
