@@ -37,7 +37,10 @@ export function LoQuePreparas() {
 export const OtrasFormasDeEmpezar = () => (
   <section aria-labelledby="otras-formas" className={estilos.otras}>
     <h3 id="otras-formas">¿Preparas una oposición, o el acceso a la universidad para mayores de 25?</h3>
-    <p>Para eso no te hace falta un curso. La prueba de acceso es la de Cataluña.</p>
+    <p>
+      Para el acceso de Cataluña, o si te han dado el fichero de tu oposición, no te hace falta un curso. Si sólo tienes
+      el programa de la oposición, da de alta un curso y pégalo en su temario.
+    </p>
     <div className="fila">
       <Boton onClick={aEstudio("ajuste-oposiciones")}>Añadir mi oposición</Boton>
       <Boton onClick={aEstudio("ajuste-prueba-de-acceso")}>Elegir mis materias del acceso</Boton>

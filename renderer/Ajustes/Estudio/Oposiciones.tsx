@@ -19,7 +19,7 @@ import { usarModulo } from "./usarModulo.ts";
 import { VerDetalles } from "./VerDetalles.tsx";
 
 const LO_QUE_HACE =
-  "Si preparas una oposición y te han dado su fichero, añádelo aquí una vez: tendrás su temario, sus tests y su glosario, y lo que falles irá a tu repaso.";
+  "Si preparas una oposición y te han dado su fichero, añádelo aquí una vez: tendrás su temario, sus tests y su glosario, y lo que falles irá a tu repaso. Si sólo tienes el programa, da de alta un curso en Estudios y pégalo en su temario.";
 
 async function quitarla(clave: string): Promise<void> {
   const quitada = await AlmacenDeOposiciones.getState().quitar(clave);
