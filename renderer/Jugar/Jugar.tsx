@@ -217,7 +217,7 @@ function Lista({ lengua, alCambiarDeLengua, alElegir, alMontarSimulacro }: Props
           />
         </EnSuTurno>
       )}
-      {seVen > grupos.length && nadaDelBanco && <SinConQueJugar />}
+      {seVen > grupos.length && nadaDelBanco && <SinConQueJugar hayOtros={grupos.length > 0} />}
       {seVen > grupos.length && !nadaDelBanco && partidas.length > 0 && <UltimasPartidas partidas={partidas} />}
     </div>
   );

@@ -30,11 +30,11 @@ export const JuegosDelBanco = ({ posibles, alElegir }: Props) =>
   });
 
 /** Con las preguntas de test que se hacen en Examinación se juega a tres: no se promete más. */
-export const SinConQueJugar = () => (
+export const SinConQueJugar = ({ hayOtros }: { readonly hayOtros: boolean }) => (
   <Vacio
     icono="dados"
-    titulo="Todavía no hay con qué jugar"
-    texto="Los juegos salen de tu banco de preguntas. Crea preguntas en Examinación a partir de tu material, y aquí podrás jugar a «Que te pregunten», «Duelo» y «Contrarreloj»."
+    titulo={hayOtros ? "De tu banco de preguntas todavía no sale ningún juego" : "Todavía no hay con qué jugar"}
+    texto={`${hayOtros ? "" : "Los juegos salen de tu banco de preguntas. "}Crea preguntas en Examinación a partir de tu material, y aquí podrás jugar a «Que te pregunten», «Duelo» y «Contrarreloj».`}
     accion={
       <Boton variante="primario" icono="examinacion" onClick={() => AlmacenDeNavegacion.getState().ir("examinacion")}>
         Ir a Examinación
