@@ -13,4 +13,6 @@ test("un programa en dos columnas se lee por la izquierda aunque se pintara ante
   expect(leer(encima, derecha, columna("a", 50, 700))).toBe("x0 x1 x2 a0 a1 a2 c0 c1 c2");
   expect(leer(derecha, columna("a", 50, 730))).toBe("c0 c1 c2 a0 a1 a2");
   expect(leer(derecha, columna("a", 50, 700, null))).toBe("c0 c1 c2 a0 a1 a2");
+  // Pegadas no son dos columnas.
+  expect(leer(columna("c", 60, 700), columna("a", 50, 700))).toBe("c0 c1 c2 a0 a1 a2");
 });

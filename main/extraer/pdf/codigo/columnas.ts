@@ -7,7 +7,7 @@ export function ordenarColumnasDeCodigo(lineas: readonly LineaDePdf[]): readonly
   let puestas = lineas;
   for (let i = RENGLONES; i < lineas.length; i++) {
     const [ultima, primera] = [puestas[i - 1]!, puestas[i]!];
-    if (!ultima.paso || !primera.paso || primera.y < ultima.y + ultima.tam || primera.fin > ultima.x) continue;
+    if (!ultima.paso || !primera.paso || primera.y < ultima.y + ultima.tam || primera.fin >= ultima.x) continue;
     const esDeLaDerecha = ({ paso, x, y }: LineaDePdf) =>
       paso && x > primera.fin && y < primera.y + primera.tam / 2 && y >= ultima.y;
     const desde = puestas.slice(0, i).findLastIndex((linea) => !esDeLaDerecha(linea)) + 1;
