@@ -196,6 +196,8 @@ test("un formulario con las respuestas lejos de sus preguntas está desordenado,
     { ...una, alLado: true },
   ]);
   expect(estaDesordenada(conNumeros), "aunque sus preguntas vayan numeradas").toBe(true);
+  const eje = [400, 430, 460, 490, 520, 550, 580].map((y) => [50, y] as const);
+  expect(estaDesordenada(lineas(eje)), "los nombres de un eje llegan de abajo arriba").toBe(false);
 });
 
 test("una tabla de letras en trazos tiene huecos, y una gráfica de puntos sobre su cuadrícula no", () => {

@@ -242,6 +242,13 @@ const anchoDe = (piezas: readonly Pieza[]): number =>
 
 const SALTOS = 4;
 
+/** Los nombres de un eje de una gráfica, que llegan de abajo arriba, cada uno a la misma distancia del otro. */
+function vaEnUnEje(renglones: readonly Pick<LineaDePdf, "x" | "fin" | "y">[], i: number): boolean {
+  const [primero, anterior, este] = [renglones[i - 2], renglones[i - 1], renglones[i]];
+  if (!primero || !anterior || !este || Math.abs(este.y - 2 * anterior.y + primero.y) > 1) return false;
+  return [este.x - anterior.x, este.fin - anterior.fin].some((corrido) => Math.abs(corrido) < 1);
+}
+
 /** Si lo que se lee vuelve varias veces atrás, como en un formulario: una respuesta puede quedar lejos de su pregunta. */
 export function estaDesordenada(lineas: readonly LineaDePdf[]): boolean {
   const renglones: Pick<LineaDePdf, "texto" | "x" | "fin" | "y" | "tam">[] = [];
@@ -254,7 +261,7 @@ export function estaDesordenada(lineas: readonly LineaDePdf[]): boolean {
     const anterior = renglones[i - 1];
     // Lo escrito de lado junto al eje de una gráfica ocupa muy poco.
     const esRenglon = fin - x > tam && /\p{L}{3}/u.test(texto);
-    return anterior && esRenglon && y > anterior.y + 2 * tam && x < anterior.fin;
+    return anterior && esRenglon && y > anterior.y + 2 * tam && x < anterior.fin && !vaEnUnEje(renglones, i);
   });
   return saltos.length >= SALTOS;
 }
