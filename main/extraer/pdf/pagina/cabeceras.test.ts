@@ -603,6 +603,25 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
   expect(sigueEnOtra([separadas, [linea("en torno a 22 GHz.", 700)]], [despues, "en torno a 22 GHz."], 0)).toBe(true);
 });
 
+test("en un texto justificado, el renglón lleno que no acaba su frase sigue en la otra página, aunque allí empiece por un nombre", () => {
+  const lleno = "En la ciudad se habían apostado tres jóvenes serbios, Gavrilo";
+  const otro = "Princip, Nedeljko Cabrinovic y Trifko Grabez, vestidos de aduaneros";
+  const renglon = (texto: string, y: number, x = 50, fin = 400) => ({ ...linea(texto, y, x), fin });
+  const sigue = (ultimo: LineaDePdf, siguientes: readonly LineaDePdf[]) =>
+    sigueEnOtra(
+      [[...[110, 98, 86, 74, 62].map((y) => renglon(lleno, y)), ultimo], siguientes],
+      [ultimo.texto, siguientes[0]!.texto],
+      0,
+    );
+  const debajo = renglon("que los esperaban.", 688, 50, 140);
+  expect(sigue(renglon(lleno, 50), [renglon(otro, 700), debajo])).toBe(true);
+  expect(sigue(renglon(lleno, 50), [renglon(`[${otro}]`, 700), debajo])).toBe(true);
+  // Otro párrafo, con su sangría; el último renglón del suyo, que no llega al margen; y el pie de una figura.
+  expect(sigue(renglon(lleno, 50), [renglon(otro, 700, 65), debajo])).toBe(false);
+  expect(sigue(renglon(lleno, 50, 50, 396), [renglon(otro, 700), debajo])).toBe(false);
+  expect(sigue(renglon(lleno, 50), [renglon(`Figura 2: ${otro}`, 700), debajo])).toBe(false);
+});
+
 test("las notas de una página no quedan en medio de la frase que sigue en la otra", () => {
   const frase = "La absorción crece con la frecuencia y tiene picos";
   const numeradas = ["[1] Sin contar la lluvia, que es otra cosa.", "[2] Véase el capítulo 3."];

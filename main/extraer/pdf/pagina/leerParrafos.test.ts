@@ -334,6 +334,24 @@ test("un poema que se comenta guarda sus versos, aunque pocos acaben en una coma
   expect(leido.split("\n\n")[0]).toBe(versos.join("  \n"));
 });
 
+test("el final del párrafo que presenta un poema no es su primer verso", () => {
+  const frase = "Hacia 1200 se escribió el poema de las hazañas del caballero";
+  const versos = [
+    "De los sus ojos tan fuertemente llorando,",
+    "tornaba la cabeza y los estaba mirando.",
+    "Vio las puertas abiertas y sin candados,",
+    "las perchas vacías, sin pieles ni mantos,",
+    "y sin halcones y sin azores mudados.",
+    "Suspiró mío Cid, con grandes cuidados.",
+  ];
+  const leido = leer(
+    [frase, 50, 140],
+    ["Rodrigo Díaz de Vivar.", 50, 128],
+    ...versos.map((texto, i): Trozo => [texto, 50, 106 - 12 * i]),
+  );
+  expect(leido.split("\n\n")).toEqual([`${frase} Rodrigo Díaz de Vivar.`, versos.join("  \n")]);
+});
+
 test("un poema en dos columnas guarda sus versos, aunque midan casi lo mismo, y la estrofa que pasa de una a otra", () => {
   const versos = [
     "Con diez cañones por banda,",
@@ -668,6 +686,22 @@ test("el texto que rodea una figura es un párrafo, aunque sus renglones no lleg
   ];
   const renglones = [ancho, ...estrecho, "del deporte.", ancho].map((texto, i): Trozo => [texto, 50, 72 - 12 * i]);
   expect(leer(...renglones)).toBe(`${[ancho, ...estrecho].join(" ")} del deporte.\n\n${ancho}`);
+  // El primero de una columna que va debajo del texto ancho puede acabar en la coma de una lista de nombres.
+  const columnas = [
+    "Algunas provincias como Cajamarca,",
+    "Cajabamba y Chota hay distritos",
+    "con minas de oro y de plata.",
+  ];
+  const leidas = leer(
+    [ancho, 50, 100],
+    ...columnas.map((texto, i): Trozo => [texto, 50, 60 - 12 * i]),
+    ...["El clima de allí puede ser muy", "variado, y a veces cae niebla por", "la tarde."].map((texto, i): Trozo => [
+      texto,
+      260,
+      60 - 12 * i,
+    ]),
+  );
+  expect(leidas).toContain(columnas.join(" "));
 });
 
 test("el párrafo que sigue al pie de una figura, en letra algo mayor, va aparte", () => {

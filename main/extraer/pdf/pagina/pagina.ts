@@ -122,7 +122,9 @@ export function paginaPdfAMarkdown(
 /** Hasta dónde llega una frase que rodea una ficha o una foto con su pie, como las de una enciclopedia. */
 function loQueDejan(lineas: readonly LineaDePdf[], linea: LineaDePdf, siguiente: LineaDePdf | undefined): number {
   const { texto, fin, y, tam, paso } = linea;
-  const sigue = /\p{L}{2},?$/u.test(texto) && (/^\p{Ll}/u.test(siguiente?.texto ?? "") || FALTA_ALGO.test(texto));
+  const sigue =
+    /\p{L}{3},$/u.test(texto) ||
+    (/\p{L}{2},?$/u.test(texto) && (/^\p{Ll}/u.test(siguiente?.texto ?? "") || FALTA_ALGO.test(texto)));
   // Uno corto, en negrita, puede ser el rótulo de lo que hay debajo.
   const esCorto = texto.length < RENGLON_DE_TEXTO;
   const puedeSerlo = texto.length > RENGLON_DE_COLUMNA && !(esCorto && linea.enNegrita);

@@ -96,10 +96,24 @@ function renglonesSeguidos(
 ): readonly (readonly LineaDePdf[])[] {
   const seguidas: LineaDePdf[][] = [];
   for (const [i, linea] of lineas.entries()) {
-    if (vanSeguidos(lineas[i - 1], linea, sangria)) seguidas.at(-1)!.push(linea);
+    if (vanSeguidos(lineas[i - 1], linea, sangria) && !acabaUnParrafo(lineas, i - 1)) seguidas.at(-1)!.push(linea);
     else seguidas.push([linea]);
   }
   return seguidas.filter((versos) => versos.length >= menos);
+}
+
+/** El final de una frase larga, corto como un verso y con un hueco debajo, no es el primero del poema que presenta. */
+function acabaUnParrafo(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, ultima, siguiente] = lineas.slice(Math.max(0, i - 1), i + 2);
+  if (!siguiente || anterior!.texto.length < LARGO_DE_VERSO || PAUSA.test(anterior!.texto)) return false;
+  const hueco = anterior!.y - ultima!.y;
+  return (
+    anterior!.tam === ultima!.tam &&
+    hueco > 0 &&
+    hueco < 2 * ultima!.tam &&
+    ultima!.y - siguiente.y > HUECO_ENTRE_ESTROFAS * hueco &&
+    acabaLaFrase(ultima!)
+  );
 }
 
 function vanSeguidos(uno: LineaDePdf | undefined, otro: LineaDePdf | undefined, sangria: number): boolean {

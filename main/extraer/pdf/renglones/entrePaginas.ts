@@ -39,6 +39,27 @@ const RECIEN_EMPEZADA = /\p{Ll}{3}[.?!] \p{Lu}\p{Ll}+$/u;
 export const vaEnCodigo = ({ paso, texto }: LineaDePdf): boolean =>
   paso !== null && !/(?<!\p{L})(?:\p{Ll}{2,}[,;]? ){3}/u.test(texto);
 
+/** «Gavrilo» y, en otra página, «Princip, …» o «[Clemenceau]…»; «Figura 2» o «2. Causas» no siguen ninguna frase. */
+const EMPIEZA_EN_MAYUSCULA = /^(?!\p{L}+\.? \d+[.:])[«“"([]?\p{Lu}[^.)]/u;
+const RENGLONES_JUSTIFICADOS = 5;
+
+/** En un texto justificado, el último renglón de un párrafo no llega al margen; y el primero de otro, que puede llevar sangría, sí. */
+function llenaSuRenglon(
+  lineas: readonly LineaDePdf[],
+  ultima: LineaDePdf,
+  [primera, segunda]: readonly LineaDePdf[],
+): boolean {
+  const llegaTanto = ({ x, fin, tam }: LineaDePdf) =>
+    tam === ultima.tam && x < ultima.x + 3 * tam && Math.abs(fin - ultima.fin) < 0.05 * tam;
+  return (
+    segunda !== undefined &&
+    Math.abs(primera!.x - segunda.x) < 0.1 * ultima.tam &&
+    Boolean(primera!.enNegrita) === Boolean(ultima.enNegrita) &&
+    Math.abs(primera!.fin - primera!.x - ultima.fin + ultima.x) < 0.1 * ultima.tam &&
+    lineas.filter(llegaTanto).length >= RENGLONES_JUSTIFICADOS
+  );
+}
+
 /** Un renglón más corto puede ser cualquier otra cosa. */
 const LARGO_DE_FRASE = 40;
 /** Lo que puede faltarle, en letras, al renglón que llega al margen. */
@@ -71,7 +92,8 @@ export function sigueEnOtra(
     (/^(?:(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)|\p{Ll}_\p{L}+ )/u.test(siguiente) ||
       ((FALTA_ALGO.test(parrafo) || RECIEN_EMPEZADA.test(parrafo)) &&
         EMPIEZA_POR_UN_NOMBRE.test(siguiente) &&
-        ultima.fin + primeraPalabra + 0.5 * ultima.tam > margen)) &&
+        ultima.fin + primeraPalabra + 0.5 * ultima.tam > margen) ||
+      (EMPIEZA_EN_MAYUSCULA.test(siguiente) && llenaSuRenglon(paginas[i]!, ultima, paginas[i + 1]!))) &&
     siguiente.startsWith(primera.texto.slice(0, 4))
   );
 }
