@@ -1,5 +1,6 @@
 import type { Dibujado } from "./dibujos.ts";
-import { cabeEn, JUNTO_A_SU_TRAZO, juntar, seTocan } from "./torcidos.ts";
+import { MARCAS, rectasConMarcas } from "./rectasConMarcas.ts";
+import { cabeEn, completar, JUNTO_A_SU_TRAZO, juntar, seTocan } from "./torcidos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio, sitioDeRaya } from "./trazados.ts";
 
 /** Lo que puede faltar entre una flecha y lo que une, en puntos. */
@@ -30,20 +31,7 @@ export function esquemasDeRayas(pintado: DeTrazos, rotulos: readonly Rotulo[]): 
     ...rectangulos(cajas, rotulos),
     ...cajasPisadas(cajas, rotulos),
   ];
-  if (semillas.length === 0) return [];
-  // Con todo lo que las toca.
-  const partes = [...rayas.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos];
-  return semillas.reduce<readonly Sitio[]>((vistos, semilla) => {
-    if (vistos.some((visto) => seTocan(visto, semilla, 0))) return vistos;
-    let [entero, quedan] = [semilla, partes];
-    for (;;) {
-      const suyas = quedan.filter((parte) => seTocan(parte, entero, HOLGURA));
-      if (suyas.length === 0) break;
-      entero = suyas.reduce(juntar, entero);
-      quedan = quedan.filter((parte) => !suyas.includes(parte));
-    }
-    return [...vistos, entero];
-  }, []);
+  return completar(semillas, [...rayas.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos], HOLGURA);
 }
 
 /** Una caja puede estar pintada lado a lado. */
@@ -62,39 +50,19 @@ export const deCuatroRayas = (rayas: readonly Raya[]): readonly Raya[] =>
       : [];
   });
 
-const MARCAS = 3;
 const LARGO_DE_RECTA = 80;
-const LARGO_DE_MARCA = [2, 16] as const;
 
 /** Una recta con tres marcas o más, cada una con su número o su nombre encima o debajo. */
-function rectasGraduadas(rayas: readonly Raya[], rotulos: readonly Rotulo[]): readonly Sitio[] {
-  const marcas = rayas.filter(({ x, fin, abajo, arriba }) => {
-    const alto = arriba - abajo;
-    return fin - x < 1.5 && alto > LARGO_DE_MARCA[0] && alto < LARGO_DE_MARCA[1];
+const rectasGraduadas = (rayas: readonly Raya[], rotulos: readonly Rotulo[]): readonly Sitio[] =>
+  rectasConMarcas(rayas, LARGO_DE_RECTA).flatMap(([recta, marcas]) => {
+    const conNombre = marcas.filter((marca) =>
+      rotulos.some(({ x, y, ancho, alto }) => {
+        const hueco = Math.max(marca.abajo - y - alto, y - marca.arriba);
+        return Math.abs(x + ancho / 2 - marca.x) < 0.4 * alto && hueco > -0.3 * alto && hueco < alto;
+      }),
+    );
+    return new Set(conNombre.map(({ x }) => Math.round(x))).size >= MARCAS ? [sitioDeRaya(recta)] : [];
   });
-  if (marcas.length < MARCAS) return [];
-  return rayas
-    .filter(({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_RECTA && arriba - abajo < 2)
-    .filter((recta) => {
-      const suyas = marcas.filter(
-        (marca) =>
-          marca.x > recta.x - 1 &&
-          marca.fin < recta.fin + 1 &&
-          marca.abajo < recta.arriba + 1 &&
-          marca.arriba > recta.abajo - 1,
-      );
-      const conNombre = suyas.filter((marca) =>
-        rotulos.some(
-          ({ x, y, ancho, alto }) =>
-            Math.abs(x + ancho / 2 - marca.x) < 0.4 * alto &&
-            Math.max(marca.abajo - y - alto, y - marca.arriba) > -0.3 * alto &&
-            Math.max(marca.abajo - y - alto, y - marca.arriba) < alto,
-        ),
-      );
-      return new Set(conNombre.map(({ x }) => Math.round(x))).size >= MARCAS;
-    })
-    .map(sitioDeRaya);
-}
 
 const PATILLAS = 3;
 
@@ -173,13 +141,15 @@ const LO_QUE_SE_PISAN = 5;
 /** Las teclas de un piano y las ramas de un dendrograma tapan parte de otras; las celdas de una tabla, como mucho, se tocan. */
 function cajasPisadas(cajas: readonly Raya[], rotulos: readonly Rotulo[]): readonly Sitio[] {
   const sitios = cajas.map(sitioDeRaya);
-  const distintas = sitios.filter((caja, i) => !sitios.slice(0, i).some((otra) => esElMismo(caja, otra)));
+  const distintas = sitios.filter((caja, i) => sitios.findIndex((otra) => esElMismo(caja, otra)) === i);
+  const conNombre = new Set(
+    distintas.filter((una) => rotulos.some((rotulo) => seTocan(rotulo, una, JUNTO_A_SU_TRAZO * rotulo.alto))),
+  );
   return distintas.filter((caja) => {
     const pisadas = distintas.filter(
       (otra) => seTocan(caja, otra, -LO_QUE_SE_PISAN) && !cabeEn(caja, otra) && !cabeEn(otra, caja),
     );
-    const conNombre = (una: Sitio) => rotulos.some((rotulo) => seTocan(rotulo, una, JUNTO_A_SU_TRAZO * rotulo.alto));
-    return pisadas.length >= PISADAS && [caja, ...pisadas].some(conNombre);
+    return pisadas.length >= PISADAS && [caja, ...pisadas].some((una) => conNombre.has(una));
   });
 }
 

@@ -17,7 +17,7 @@ const RUTA = /^[\w.-]+(?:\/[\w.-]+)+$/;
 const PIE_SIN_NUMERO = /^(?:\(\p{L}\) )?fig(?:ur[ea])?\.?(?: \p{L})? ?:/iu;
 /** «¿Qué ángulos son iguales al 6 de la figura?»; «Dibuja la siguiente figura» deja sitio para la respuesta. LaTeX pinta la tilde aparte. */
 const PREGUNTA_POR_ELLA =
-  /(?<!(?:dibuj|represent|traz|complet|copi).*)\b(?:(?:de|en) la|la siguiente) (?:figura|imagen|gr(?:´ ?)?[áa]fica)\b/iu;
+  /\b(?:(?:de|en) la|la siguiente) (?:figura|imagen|gr(?:´ ?)?[áa]fica)\b(?<!(?:dibuj|represent|traz|complet|copi).*)/iu;
 /** Lo que separa el hueco de su pie o de su pregunta, y lo menos que mide de cada lado, en letras. */
 const HASTA_SU_PIE = 3;
 const LADO = 3;

@@ -1,5 +1,6 @@
 import type { Trozo } from "../trozo.ts";
-import { juntar, seTocan } from "./torcidos.ts";
+import { MARCAS, rectasConMarcas } from "./rectasConMarcas.ts";
+import { completar, juntar, seTocan } from "./torcidos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio, sitioDeRaya } from "./trazados.ts";
 
 /** Lo que puede faltar entre dos trazos de la misma gráfica. */
@@ -16,23 +17,10 @@ export function graficasDeRayas(
 ): readonly Sitio[] {
   if (Math.max(cajas.length, rayas.length) > RAYAS_DE_UNA_PAGINA) return [];
   const semillas = [...conEjes(cajas, rayas, trozos), ...barrasDePie(cajas, rayas, trozos), ...ramas(rayas)];
-  const partes = [...rayas, ...cajas].map(sitioDeRaya);
-  return semillas.reduce<readonly Sitio[]>((vistas, semilla) => {
-    if (vistas.some((vista) => seTocan(vista, semilla, 0))) return vistas;
-    let [entera, quedan] = [semilla, partes];
-    for (;;) {
-      const suyas = quedan.filter((parte) => seTocan(parte, entera, HOLGURA));
-      if (suyas.length === 0) break;
-      entera = suyas.reduce(juntar, entera);
-      quedan = quedan.filter((parte) => !suyas.includes(parte));
-    }
-    return [...vistas, entera];
-  }, []);
+  return completar(semillas, [...rayas, ...cajas].map(sitioDeRaya), HOLGURA);
 }
 
-const MARCAS = 3;
 const LARGO_DE_RECTA = 60;
-const LARGO_DE_MARCA = [2, 16] as const;
 
 const tumbar = ({ x, fin, abajo, arriba }: Raya): Raya => ({ x: abajo, fin: arriba, abajo: x, arriba: fin });
 const tumbarSitio = ({ x, y, ancho, alto }: Sitio): Sitio => ({ x: y, y: x, ancho: alto, alto: ancho });
@@ -59,41 +47,27 @@ function conEjes(cajas: readonly Raya[], rayas: readonly Raya[], trozos: readonl
   ];
 }
 
-function graduadas(rayas: readonly Raya[], numeros: readonly Sitio[]): readonly Sitio[] {
-  const marcas = rayas.filter(({ x, fin, abajo, arriba }) => {
-    const alto = arriba - abajo;
-    return fin - x < 1.5 && alto > LARGO_DE_MARCA[0] && alto < LARGO_DE_MARCA[1];
+const graduadas = (rayas: readonly Raya[], numeros: readonly Sitio[]): readonly Sitio[] =>
+  rectasConMarcas(rayas, LARGO_DE_RECTA).flatMap(([recta, marcas]) => {
+    const conNumero = marcas.filter((marca) =>
+      numeros.some(({ x, y, ancho, alto }) => {
+        const hueco = Math.max(marca.abajo - y - alto, y - marca.arriba);
+        return x < marca.x + 2 && x + ancho > marca.x - 2 && hueco > -2 && hueco < 15;
+      }),
+    );
+    // Los bordes de una celda también son cortos, pero siguen en los de la de al lado.
+    const acaban = conNumero.filter((marca) => {
+      const sale = { ...sitioDeRaya(recta), x: marca.x, ancho: 0 };
+      return !rayas.some(
+        (otra) =>
+          otra !== marca &&
+          otra !== recta &&
+          seTocan(sitioDeRaya(otra), sitioDeRaya(marca), 0.5) &&
+          !seTocan(sitioDeRaya(otra), sale, 1),
+      );
+    });
+    return new Set(acaban.map(({ x }) => Math.round(x))).size >= MARCAS ? [sitioDeRaya(recta)] : [];
   });
-  if (marcas.length < MARCAS) return [];
-  return rayas
-    .filter(({ x, fin, abajo, arriba }) => fin - x > LARGO_DE_RECTA && arriba - abajo < 2)
-    .filter((recta) => {
-      const conNumero = marcas.filter(
-        (marca) =>
-          marca.x > recta.x - 1 &&
-          marca.fin < recta.fin + 1 &&
-          marca.abajo < recta.arriba + 1 &&
-          marca.arriba > recta.abajo - 1 &&
-          numeros.some(({ x, y, ancho, alto }) => {
-            const hueco = Math.max(marca.abajo - y - alto, y - marca.arriba);
-            return x < marca.x + 2 && x + ancho > marca.x - 2 && hueco > -2 && hueco < 15;
-          }),
-      );
-      // Los bordes de una celda también son cortos, pero siguen en los de la de al lado.
-      const acaban = conNumero.filter(
-        (marca) =>
-          !rayas.some(
-            (otra) =>
-              otra !== marca &&
-              otra !== recta &&
-              seTocan(sitioDeRaya(otra), sitioDeRaya(marca), 0.5) &&
-              !seTocan(sitioDeRaya(otra), { ...sitioDeRaya(recta), x: marca.x, ancho: 0 }, 1),
-          ),
-      );
-      return new Set(acaban.map(({ x }) => Math.round(x))).size >= MARCAS;
-    })
-    .map(sitioDeRaya);
-}
 
 const BARRAS = 3;
 /** Las de un histograma pueden ser tan finas como las rayas de una tabla, que no llegan a tantas alturas. */

@@ -83,6 +83,21 @@ export function juntar(una: Sitio, otra: Sitio): Sitio {
   };
 }
 
+/** Los dibujos enteros, cada uno desde la parte en la que se conoce: con lo que la toca, lo que toca a eso, y así hasta el final. */
+export const completar = (semillas: readonly Sitio[], partes: readonly Sitio[], holgura: number): readonly Sitio[] =>
+  semillas.reduce<readonly Sitio[]>((vistos, semilla) => {
+    if (vistos.some((visto) => seTocan(visto, semilla, 0))) return vistos;
+    let [entero, quedan] = [semilla, partes];
+    for (;;) {
+      const sitio = entero;
+      const suyas = quedan.filter((parte) => seTocan(parte, sitio, holgura));
+      if (suyas.length === 0) break;
+      quedan = quedan.filter((parte) => !seTocan(parte, sitio, holgura));
+      entero = suyas.reduce(juntar, sitio);
+    }
+    return [...vistos, entero];
+  }, []);
+
 /** Dos trazos del mismo dibujo no dejan más hueco. */
 const ENTRE_TRAZOS = 10;
 const TRAZOS_DE_UN_DIBUJO = 4;

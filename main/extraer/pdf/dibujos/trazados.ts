@@ -85,10 +85,10 @@ export function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
 function brazosDe(puntos: readonly Punto[]): Raya[] | undefined {
   const { x, fin, abajo, arriba } = entre(puntos);
   const esquina = puntos.find(([suX, suY]) => suX > x && suX < fin && suY > abajo && suY < arriba);
+  if (!esquina || !puntos.every(estaDerecha) || new Set(puntos.map(String)).size !== 6) return undefined;
   const estaEn = (suX: number, suY: number) => puntos.some((punto) => punto[0] === suX && punto[1] === suY);
   const derecha = estaEn(fin, abajo) && estaEn(fin, arriba);
   const encima = estaEn(x, arriba) && estaEn(fin, arriba);
-  if (new Set(puntos.map(String)).size !== 6 || !esquina || !puntos.every(estaDerecha)) return undefined;
   const brazos = [
     { x: derecha ? esquina[0] : x, fin: derecha ? fin : esquina[0], abajo, arriba },
     { x, fin, abajo: encima ? esquina[1] : abajo, arriba: encima ? arriba : esquina[1] },
@@ -232,25 +232,23 @@ export function unirGuiones(rayas: readonly Raya[]): readonly Raya[] {
   return enteras;
 }
 
-const contorno = (rayas: readonly Raya[]): Raya => ({
-  x: Math.min(...rayas.map(({ x }) => x)),
-  fin: Math.max(...rayas.map(({ fin }) => fin)),
-  abajo: Math.min(...rayas.map(({ abajo }) => abajo)),
-  arriba: Math.max(...rayas.map(({ arriba }) => arriba)),
-});
+const contorno = (rayas: readonly Raya[]): Raya =>
+  entre(
+    rayas.flatMap(({ x, fin, abajo, arriba }): Punto[] => [
+      [x, abajo],
+      [fin, arriba],
+    ]),
+  );
 
 const largoDe = ({ x, fin, abajo, arriba }: Raya) => Math.max(fin - x, arriba - abajo);
 
 function sigueElGuion(guion: Raya, otro: Raya): boolean {
   const coinciden = (...lados: readonly ("x" | "fin" | "abajo" | "arriba")[]) =>
     lados.every((lado) => Math.abs(guion[lado] - otro[lado]) < 0.1);
+  const sonGuiones = Math.max(largoDe(guion), largoDe(otro)) < GROSOR;
+  if (!sonGuiones || !(coinciden("x", "fin") || coinciden("abajo", "arriba"))) return false;
   const hueco = largoDe(contorno([guion, otro])) - largoDe(guion) - largoDe(otro);
-  return (
-    (coinciden("x", "fin") || coinciden("abajo", "arriba")) &&
-    Math.max(largoDe(guion), largoDe(otro)) < GROSOR &&
-    hueco > 0 &&
-    hueco < GROSOR
-  );
+  return hueco > 0 && hueco < GROSOR;
 }
 
 /** Las que van pegadas a la misma altura, una detrás de otra, son una sola: nadie las ve aparte. */

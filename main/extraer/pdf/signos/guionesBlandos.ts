@@ -32,7 +32,7 @@ export function ponerGuionesBlandos<T extends Trozo>(
   let [visto, escritas] = [0, 0];
   return trozos.map((trozo) => {
     let leido = "";
-    for (const [, espacio, letra] of trozo.str.matchAll(/(\s*)(\S)/gu)) {
+    for (const [, espacio, letra] of trozo.str.trimEnd().matchAll(/(\s*)(\S)/gu)) {
       const desde = visto;
       while (/[\s\u00ad]/.test(pintado[visto] ?? "")) visto += 1;
       if (!pintado.startsWith(letra!, visto)) return trozo;

@@ -100,12 +100,13 @@ export function letrasMudas(trozos: readonly Trozo[], letras: Readonly<Record<st
   return new Set(mudas.map(([letra]) => letra));
 }
 
-/** El icono que lleva delante un título, «\u{1f4c5} FECHA CLAVE», no es de ninguna fórmula. */
-// oxlint-disable-next-line no-control-regex
-const ICONO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]+\s+(?=\p{Lu}\p{L}{2})/u;
+/** Por lo que llega una letra que el documento no dice cuál es. */
+const SIN_LETRA = String.raw`[\u0000-\u0008\u000e-\u001f\ufffd]`;
 
-// oxlint-disable-next-line no-control-regex
-const MUDO = /^\s*[\u0000-\u0008\u000e-\u001f\ufffd]\s*$/;
+/** El icono que lleva delante un título, «\u{1f4c5} FECHA CLAVE», no es de ninguna fórmula. */
+const ICONO = new RegExp(String.raw`^\s*${SIN_LETRA}+\s+(?=\p{Lu}\p{L}{2})`, "u");
+
+const MUDO = new RegExp(String.raw`^\s*${SIN_LETRA}\s*$`);
 /** Lo que un punto se aparta de lo que marca, en letras. */
 const HUECO_DE_PUNTO = 4;
 const HAY_PALABRAS = /\p{L}{3}/u;
@@ -148,9 +149,8 @@ export function ponerPuntosMudos<T extends Trozo & { readonly width: number }>(t
   return trozos.map((trozo) => (puestos.has(trozo) ? { ...trozo, str: puestos.get(trozo)! } : trozo));
 }
 
-/** Un signo de la zona privada en medio de una palabra es una letra que no se sabe cuál es; suelto, es de una fuente de símbolos. */
+/** Un signo de la zona privada en medio de una palabra también lo es; suelto, es de una fuente de símbolos. */
+const TIENE_ALGUNA = new RegExp(String.raw`${SIN_LETRA}|\p{L}[\uf100-\uf8ff]+\p{L}`, "u");
+
 export const contarSinLetra = (trozos: readonly { readonly str: string }[]): number =>
-  trozos.filter(({ str }) =>
-    // oxlint-disable-next-line no-control-regex
-    /[\u0000-\u0008\u000e-\u001f\ufffd]|\p{L}[\uf100-\uf8ff]+\p{L}/u.test(str.replace(ICONO, "")),
-  ).length;
+  trozos.filter(({ str }) => TIENE_ALGUNA.test(str.replace(ICONO, ""))).length;

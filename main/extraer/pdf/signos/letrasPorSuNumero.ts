@@ -30,13 +30,17 @@ const LEJANAS: readonly (readonly [RegExp, Readonly<Record<number, string>>])[] 
   [/Aller$/, { 342: "‘", 343: "’", 345: "“", 346: "”", 421: "fi", 422: "fl" }],
 ];
 
-function signoDe({ originalCharCode: numero }: Letra, fuente = ""): string {
-  const lejana = LEJANAS.find(([nombre]) => nombre.test(fuente))?.[1][numero];
+/** Qué signo es cada número de una fuente. */
+function lectorDe(fuente: string): (letra: Letra) => string {
+  const lejanas = LEJANAS.find(([nombre]) => nombre.test(fuente))?.[1];
   const suOrden = EN_SU_ORDEN.find(([nombre]) => nombre.test(fuente));
-  if (lejana || !suOrden || numero === PRIMERO) return lejana ?? DIBUJOS[numero - PRIMERO] ?? SIN_SABER;
-  const [, teclada, otra] = suOrden;
-  if (numero + teclada < 0x7f) return String.fromCharCode(numero + teclada);
-  return numero + otra >= PRIMERA_CON_TILDE && numero + otra <= 0xff ? String.fromCharCode(numero + otra) : SIN_SABER;
+  return ({ originalCharCode: numero }) => {
+    const lejana = lejanas?.[numero];
+    if (lejana || !suOrden || numero === PRIMERO) return lejana ?? DIBUJOS[numero - PRIMERO] ?? SIN_SABER;
+    const [, teclada, otra] = suOrden;
+    if (numero + teclada < 0x7f) return String.fromCharCode(numero + teclada);
+    return numero + otra >= PRIMERA_CON_TILDE && numero + otra <= 0xff ? String.fromCharCode(numero + otra) : SIN_SABER;
+  };
 }
 
 /**
@@ -44,7 +48,7 @@ function signoDe({ originalCharCode: numero }: Letra, fuente = ""): string {
  * demás son sobre todo letras.
  */
 function loPrueba(letras: readonly Letra[]): boolean {
-  const signos = letras.map((letra) => signoDe(letra));
+  const signos = letras.map(lectorDe(""));
   const [espacios, deLetra] = [/^ $/, /^\p{L}$/u].map((cual) => signos.filter((signo) => cual.test(signo)).length);
   return espacios! > signos.length / 20 && deLetra! > (signos.length - espacios!) / 2;
 }
@@ -66,24 +70,16 @@ export function letrasPorSuNumero<L extends Letra>(
   pagina: PDFPageProxy,
   pintadas: ReadonlyMap<string, readonly L[]>,
 ): ReadonlyMap<string, readonly (readonly [L, string])[]> {
-  const suyas = [...pintadas].filter(([nombre, letras]) => {
+  const numeradas = [...pintadas].flatMap(([nombre, letras]) => {
     const { type, name = "" } = fuenteDe(pagina, nombre) ?? {};
-    const seSaben = letras.filter((letra) => signoDe(letra, name) !== SIN_SABER);
-    return (
-      type === "CIDFontType2" &&
-      !TIENE_OTRO.test(name) &&
-      letras.every(llegaSuNumero) &&
-      seSaben.length >= CASI_TODAS * letras.length
-    );
+    if (type !== "CIDFontType2" || TIENE_OTRO.test(name) || !letras.every(llegaSuNumero)) return [];
+    const signoDe = lectorDe(name);
+    const suyas = letras.map((letra) => [letra, signoDe(letra)] as const);
+    const seSaben = suyas.filter(([, signo]) => signo !== SIN_SABER);
+    return seSaben.length < CASI_TODAS * letras.length ? [] : [[nombre, suyas] as const];
   });
-  if (suyas.some(([, letras]) => loPrueba(letras))) conocidos.add(pagina.commonObjs);
-  if (!conocidos.has(pagina.commonObjs)) return new Map();
-  return new Map(
-    suyas.map(([nombre, letras]) => {
-      const fuente = fuenteDe(pagina, nombre)?.name;
-      return [nombre, letras.map((letra) => [letra, signoDe(letra, fuente)] as const)];
-    }),
-  );
+  if (numeradas.some(([nombre]) => loPrueba(pintadas.get(nombre)!))) conocidos.add(pagina.commonObjs);
+  return new Map(conocidos.has(pagina.commonObjs) ? numeradas : []);
 }
 
 const llegaSuNumero = ({ unicode, originalCharCode }: Letra): boolean =>

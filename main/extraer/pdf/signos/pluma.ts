@@ -357,7 +357,7 @@ export class Pluma {
     if (str === "–" && transform[0] > ESTIRADO * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
     if (str === "−" && transform[0] > ESTIRADO * transform[3]) this.#alargarFlecha(transform);
     const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.ajustes.letra, letra, deWriter);
-    const cifra = cifraPorSuNombre(fuente, originalCharCode) ?? comillaPorTilde(fuente, this.escrito);
+    const cifra = cifraPorSuNombre(fuente, originalCharCode) ?? comillaPorTilde(fuente, str, this.escrito);
     if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
     this.#verBarrada(str, transform, fuente);
     const esParte = suya.tienePartes && this.#seguirSigno(letra, str, transform, width);
@@ -584,8 +584,11 @@ export class Pluma {
 const LEJOS_DE_SU_RAYA = 5;
 
 /** La comilla que abre «`main’», que en muchas fuentes es la tilde de «è», sin ninguna letra delante que la lleve. */
-const comillaPorTilde = (fuente: Fuente | null, escrito: string): string | undefined =>
-  fuente?.composite && /(?<![\p{L}\p{M}])\u0300$/u.test(escrito.slice(-2)) && !/math/i.test(fuente.name ?? "")
+const comillaPorTilde = (fuente: Fuente | null, str: string, escrito: string): string | undefined =>
+  fuente?.composite &&
+  str.endsWith("\u0300") &&
+  /(?<![\p{L}\p{M}])\u0300$/u.test(escrito.slice(-2)) &&
+  !/math/i.test(fuente.name ?? "")
     ? "`"
     : undefined;
 

@@ -1,6 +1,7 @@
 import { DE_SYMBOL } from "../../simbolos.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 import { ahuecarLetras, HUECAS } from "./letrasHuecas.ts";
+import { juntarMontados, ponerRayas } from "./signosMontados.ts";
 import { SIGNOS_DE_LA_AMS } from "./signosPorSitio.ts";
 
 interface Letra {
@@ -368,8 +369,14 @@ function porSuSimbolo(str: string, nombre: string): string {
   });
 }
 
+function anteriorA(trozos: readonly TrozoConLetra[], i: number): TrozoConLetra | undefined {
+  let j = i - 1;
+  while (trozos[j]?.str.trim() === "") j -= 1;
+  return trozos[j];
+}
+
 const empiezaRenglon = (trozos: readonly TrozoConLetra[], i: number): boolean =>
-  trozos.findLast(({ str }, j) => j < i && str.trim() !== "")?.transform[5] !== trozos[i]!.transform[5];
+  anteriorA(trozos, i)?.transform[5] !== trozos[i]!.transform[5];
 
 /** Lo que hay detrás del que empieza un punto, y no una fórmula: «− Retain count», «− what it does», «− PNG (default)». */
 const EMPIEZA_UNA_FRASE =
@@ -380,11 +387,11 @@ const MUCHOS_TROZOS = 6;
 
 /** El signo menos con el que LaTeX empieza los puntos de una lista dentro de otra, más lejos que el de una resta. */
 function esGuionDeLista(trozos: readonly TrozoConLetra[], i: number): boolean {
-  const [{ str, width, transform }, vecinos] = [trozos[i]!, trozos.slice(i + 1, i + MUCHOS_TROZOS)];
+  const { str, width, transform } = trozos[i]!;
   if (str.trim() !== "−") return false;
   const [tam, x, y] = transform.slice(3) as [number, number, number];
-  const texto = vecinos.filter((otro) => otro.str.trim() && otro.transform[5] === y);
-  const anterior = trozos.findLast((otro, j) => j < i && otro.str.trim() !== "");
+  const texto = trozos.slice(i + 1, i + MUCHOS_TROZOS).filter((otro) => otro.str.trim() && otro.transform[5] === y);
+  const anterior = anteriorA(trozos, i);
   const vaDebajo = !anterior || Math.abs(anterior.transform[5]! - y) > 0.9 * tam || anterior.transform[4]! > x;
   const hueco = ((texto[0]?.transform[4] ?? 0) - x - (width ?? 0)) / tam;
   const esSuyo = hueco > HUECO_DE_PUNTO && hueco < HUECO_DE_CELDA;
@@ -426,132 +433,12 @@ export function nombrarSignos<T extends TrozoConLetra>(
     const uno = (signo: string) => tabla[signo] ?? signo;
     // oxlint-disable-next-line no-control-regex
     const suyo = tabla[trozo.str] ?? trozo.str.replace(/[^]/g, uno).replace(/[\u0001-\u001f]/g, sinNombre);
-    const str = suyo
-      .replace(RAYA_SIN_PONER, (_, hueco, signo) => hueco + tachar(signo))
-      .replace(/↦\s*−?→/g, "↦")
-      .replace(/([‹›])\1/g, (_, angulo) => COMILLAS[angulo]!);
+    const str = ponerRayas(suyo).replace(/↦\s*−?→/g, "↦");
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   const conHuecas = nombrados.map((trozo) => {
     const str = ahuecarLetras(trozo.str, letras[trozo.fontName]!.nombre ?? "");
     return str === trozo.str ? trozo : { ...trozo, str };
   });
-  return tacharSignos(ponerEuros(juntarAngulos(conHuecas)));
-}
-
-/** La raya con que KaTeX niega un signo. */
-const RAYA_DE_KATEX = "\ue020";
-
-/** La de una flecha de unicode-math, «f(x_n) ↛ f(x)», ya está en ella. */
-const RAYA_SIN_PONER = /(?<![←-⇿⟂⟵-⟿])\u0338(\s*)(\S)/gu;
-
-const tachar = (signo: string): string => `${signo}\u0338`.normalize("NFC");
-
-/** Lo que puede llevar esa raya encima. */
-const SE_NIEGA = "[=≡∼≃≈≅∝≤≥<>∈∋⊂⊃⊆⊇∣∥⊥⊢⊨←-⇿⟵-⟿]";
-const EMPIEZA_POR_EL = new RegExp(`^${SE_NIEGA}`, "u");
-const ACABA_EN_EL = new RegExp(`${SE_NIEGA}$`, "u");
-const EN_MEDIO = new RegExp(`(?!^)${SE_NIEGA}(?!$)`, "gu");
-
-/** Lo que ocupan en las fórmulas de una página web, en letras. */
-const ANCHO_DE_IGUAL = 0.778;
-const ANCHO_DE_FLECHA = 1;
-
-/** Si esa raya cae encima de un signo de un trozo, «= 0», «) →» o «max = sup»: cuál es. */
-function dondeNiega({ str, width, transform: suyo }: TrozoConLetra, transform: readonly number[]): number {
-  const [tam, x, y] = [suyo[3]!, suyo[4]!, suyo[5]!];
-  // Una página web redondea las alturas a sus píxeles, y la raya baja algo más que su signo.
-  const baja = y - transform[5]!;
-  if (baja < -0.8 || baja > Math.max(0.8, 0.25 * tam)) return -1;
-  const estaEn = (sitio: number) => Math.abs(sitio - transform[4]!) < 0.5;
-  if (EMPIEZA_POR_EL.test(str) && estaEn(x)) return 0;
-  const ancho = /[←-⇿]$/.test(str) ? ANCHO_DE_FLECHA : ANCHO_DE_IGUAL;
-  if (ACABA_EN_EL.test(str) && estaEn(x + width - ancho * tam)) return str.length - 1;
-  // En medio no se sabe lo que mide cada letra, pero no puede estar lejos.
-  const lejosDe = (cual: number) => Math.abs(x + (cual * width) / str.length - transform[4]!);
-  const [enMedio = -1] = Array.from(str.matchAll(EN_MEDIO), ({ index }) => index)
-    .filter((cual) => lejosDe(cual) < tam)
-    .toSorted((uno, otro) => lejosDe(uno) - lejosDe(otro));
-  return enMedio;
-}
-
-const COMILLAS: Tabla = { "‹": "«", "›": "»" };
-
-/** Donde una letra no trae «, LaTeX pone dos ángulos casi uno encima del otro, que pueden llegar juntos o no. */
-function juntarAngulos<T extends TrozoConLetra>(trozos: readonly T[]): T[] {
-  const sonUna = (una: T | undefined, otra: T | undefined) =>
-    una !== undefined &&
-    una.str === otra?.str &&
-    una.str in COMILLAS &&
-    Math.abs(otra.transform[4]! - una.transform[4]!) < 0.7 * una.width;
-  return trozos.map((trozo, i) => {
-    const encima = trozos[i + 1];
-    if (sonUna(trozo, encima)) {
-      const width = encima!.transform[4]! + encima!.width - trozo.transform[4]!;
-      return { ...trozo, str: COMILLAS[trozo.str]!, width };
-    }
-    return sonUna(trozos[i - 1], trozo) ? { ...trozo, str: "" } : trozo;
-  });
-}
-
-/** El de una letra que no lo trae es una «C» con un «=» encima. */
-function ponerEuros<T extends TrozoConLetra>(trozos: T[]): T[] {
-  const esEuro = (igual: T | undefined, letra: T | undefined) =>
-    igual?.str === "=" &&
-    letra?.str.startsWith("C") &&
-    Math.abs(letra.transform[4]! - igual.transform[4]!) < 0.5 * igual.width;
-  return trozos.map((trozo, i) => {
-    if (esEuro(trozo, trozos[i + 1])) return { ...trozo, str: "" };
-    return esEuro(trozos[i - 1], trozo) ? { ...trozo, str: trozo.str.replace("C", "€") } : trozo;
-  });
-}
-
-/**
- * La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈», o al final de lo que hay
- * delante, «|A|̸», si es de su misma letra. O encima de él.
- */
-function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
-  for (const [i, { str, transform, width }] of trozos.entries()) {
-    // También puede ir justo encima de uno que se pintó algo antes, y llegar con lo que lo sigue: «\ue020 0».
-    const esDeKatex = str.startsWith(RAYA_DE_KATEX);
-    const debajo = esDeKatex ? trozos.findLastIndex((otro, j) => j < i && dondeNiega(otro, transform) !== -1) : -1;
-    if (debajo !== -1) {
-      const negado = trozos[debajo]!;
-      const cual = dondeNiega(negado, transform);
-      const escrito = negado.str.slice(0, cual) + tachar(negado.str[cual]!) + negado.str.slice(cual + 1);
-      trozos[debajo] = { ...negado, str: escrito };
-      const corrido = Math.min(width, ANCHO_DE_IGUAL * transform[3]!);
-      trozos[i] = {
-        ...trozos[i]!,
-        str: str.slice(1),
-        width: width - corrido,
-        transform: transform.with(4, transform[4]! + corrido),
-      };
-      continue;
-    }
-    const tapado = esDeKatex || str.startsWith("/") ? trozos[i - 1] : undefined;
-    const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;
-    // La de KaTeX no es otra cosa, y su signo puede venir con lo de delante: «| =».
-    const esSuya = esDeKatex ? ACABA_EN_EL : /^=$/;
-    if (tapado && esSuya.test(tapado.str) && corrido > (str === "/" ? 0.5 * width : 0)) {
-      trozos[i - 1] = { ...tapado, str: tapado.str.replace(/.$/u, tachar) };
-      // En las páginas web, la raya llega con lo que va detrás.
-      trozos[i] = {
-        ...trozos[i]!,
-        str: str.slice(1),
-        width: width - corrido,
-        transform: transform.with(4, transform[4]! + corrido),
-      };
-    }
-    const esSola = /^(?:[67]|\u0338)$/.test(str) && width <= 0.01 * transform[3]!;
-    if (!esSola && !/.\u0338$/su.test(str)) continue;
-    const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
-    const signo = trozos[siguiente]?.str;
-    if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]! - width) > 0.7 * transform[3]!) continue;
-    const tachado = str === "7" ? signo.replace(/^−?→/, "↦") : tachar(signo[0]!) + signo.slice(1);
-    if (!esSola && tachado.length > signo.length) continue;
-    trozos[siguiente] = { ...trozos[siguiente]!, str: tachado };
-    trozos[i] = { ...trozos[i]!, str: str.slice(0, -1) };
-  }
-  return trozos;
+  return juntarMontados(conHuecas);
 }

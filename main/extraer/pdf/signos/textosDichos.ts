@@ -12,8 +12,12 @@ interface Referencia {
   readonly gen: number;
 }
 
-/** Así va marcado un dibujo: «/Span<</ActualText (1) >> BDC». */
-const MARCA = /\/Span\s*<<\s*\/ActualText\s*(?:<([\da-f\s]*)>|\(((?:\\[^]|[^\\)])*)\))\s*>>\s*BDC/gi;
+/** Así va marcado un dibujo: «/Span<</ActualText (1) >> BDC». Sin límite, una que no se cierra se leería hasta el final. */
+const MARCA =
+  /\/Span\s{0,9}<<\s{0,9}\/ActualText\s{0,9}(?:<([\da-f\s]{0,4000})>|\(((?:\\[^]|[^\\)]){0,1000})\))\s{0,9}>>\s{0,9}BDC/gi;
+
+/** Lo que se pinta en una página nunca ocupa tanto: es un fichero hecho para llenar la memoria. */
+const BYTES_DE_UNA_PAGINA = 64 * 1024 * 1024;
 
 const NO_TIENE_LETRA = /^[\0\p{Co}]$/u;
 const SE_LEE = /[\p{L}\p{N}\p{P}\p{S}]/u;
@@ -54,12 +58,12 @@ export function ponerDichas(
 /** Los textos de las marcas de una página. */
 export function textosDichos(datos: Buffer, pagina: Referencia | null): readonly string[] {
   const [, suyos = ""] =
-    /\/Contents\s*\[?((?:\s*\d+ \d+ R)+)/.exec(pagina ? objeto(datos, pagina).toString("latin1") : "") ?? [];
+    /\/Contents[\s[]*((?:\d+ \d+ R\s*)+)/.exec(pagina ? objeto(datos, pagina).toString("latin1") : "") ?? [];
   const partes = Array.from(suyos.matchAll(/(\d+) (\d+) R/g), ([, num, gen]) =>
     contenido(objeto(datos, { num: Number(num), gen: Number(gen) })),
   );
   return Array.from(partes.join("\n").matchAll(MARCA), ([, enHexadecimal, escrito = ""]) =>
-    enHexadecimal === undefined ? escrito.replace(/\\([^])/g, "$1") : leerHexadecimal(enHexadecimal),
+    descifrar(enHexadecimal === undefined ? bytesDe(escrito) : Buffer.from(enHexadecimal.replace(/\s/g, ""), "hex")),
   );
 }
 
@@ -73,13 +77,19 @@ function contenido(suyo: Buffer): string {
   const desde = suyo.indexOf("stream") + "stream".length;
   const comprimido = suyo.subarray(suyo.indexOf("\n", desde) + 1, suyo.lastIndexOf("endstream"));
   try {
-    return inflateSync(comprimido).toString("latin1");
+    return inflateSync(comprimido, { maxOutputLength: BYTES_DE_UNA_PAGINA }).toString("latin1");
   } catch {
     return comprimido.toString("latin1"); // no lo estaba
   }
 }
 
-function leerHexadecimal(texto: string): string {
-  const bytes = Buffer.from(texto.replace(/\s/g, ""), "hex");
-  return new TextDecoder(bytes[0] === 0xfe ? "utf-16be" : "latin1").decode(bytes);
-}
+/** «\\)» es un paréntesis, y «\\376», el byte que se escribe así en octal. */
+const bytesDe = (escrito: string): Buffer =>
+  Buffer.from(
+    escrito.replace(/\\(?:([0-7]{1,3})|([^]))/g, (_, octal?: string, signo?: string) =>
+      octal ? String.fromCharCode(Number.parseInt(octal, 8)) : signo!,
+    ),
+    "latin1",
+  );
+
+const descifrar = (bytes: Buffer): string => new TextDecoder(bytes[0] === 0xfe ? "utf-16be" : "latin1").decode(bytes);

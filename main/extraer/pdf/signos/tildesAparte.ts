@@ -31,6 +31,7 @@ const alargarFlecha = (str: string, fin: number): string =>
 export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tildes: readonly Tilde[]): readonly T[] {
   if (tildes.length === 0) return trozos;
   let [escritas, vistas, sueltas] = [0, 0, ""];
+  let suelta: Tilde | undefined;
   let corridas: { readonly ancho: number; readonly hasta: number }[] = [];
   // El de un periodo es de todas sus cifras: «0,3̂6̂».
   let periodo = { gorro: "", cifras: -1 };
@@ -47,12 +48,14 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
         periodo = { gorro: signo, cifras: Math.round(tilde.cubre / (0.5 * trozo.transform[3]!)) };
       }
       // La flecha de «AB» son muchas seguidas, y la media de unas medias lleva dos rayas.
-      if (tilde?.vaDelante) sueltas += /[\u20d0-\u20ff]/.test(signo) && sueltas.includes(signo) ? "" : signo;
-      else str += signo;
+      if (tilde?.vaDelante) {
+        sueltas += /[\u20d0-\u20ff]/.test(signo) && sueltas.includes(signo) ? "" : signo;
+        suelta = tilde;
+      } else str += signo;
       if (tilde || !signo.trim()) continue;
       periodo = { ...periodo, cifras: /\d/.test(signo) ? periodo.cifras - 1 : -1 };
       str += sueltas || (periodo.cifras >= 0 ? periodo.gorro : "");
-      if (sueltas === "\u20d7" && cubreDos(tildes[vistas - 1]!, trozo)) deDos.push(str.length);
+      if (suelta && sueltas === "\u20d7" && cubreDos(suelta, trozo)) deDos.push(str.length);
       sueltas = "";
     }
     str = deDos.reduceRight(alargarFlecha, str);
