@@ -46,13 +46,7 @@ export function escribirFlechas<T extends Trozo>(
       delanteDe.set(vecino, flecha);
       continue;
     }
-    // Entre él y la flecha pueden ir su exponente y su subíndice.
-    const siguen = trozos.slice(trozos.indexOf(vecino));
-    const hasta = siguen.findIndex(({ transform: [, , , , suX = 0, y = 0] }) => {
-      return suX > x || suX < vecino.transform[4]! || !vanALaPar(vecino.transform[5]!, y, vecino.transform[3]!);
-    });
-    const ultimo = siguen.at(hasta === -1 ? -1 : hasta - 1)!;
-    detrasDe.set(ultimo, flecha);
+    detrasDe.set(ultimoDe(vecino, x, trozos), flecha);
     if (deDetras) unidos.push([deDelante, deDetras]);
   }
   if (escritas.size === 0) return [trozos, dibujado];
@@ -65,6 +59,16 @@ export function escribirFlechas<T extends Trozo>(
     ponerSeguidos(conFlechas, unidos),
     { ...dibujado, rayas: dibujado.rayas.filter((raya) => !escritas.has(raya)) },
   ];
+}
+
+/** Entre una sustancia y la flecha que la sigue pueden ir su exponente y su subíndice: el último de ellos. */
+function ultimoDe<T extends Trozo>(sustancia: T, flecha: number, trozos: readonly T[]): T {
+  const [, , , tam = 0, x = 0, y = 0] = sustancia.transform;
+  const siguen = trozos.slice(trozos.indexOf(sustancia) + 1);
+  const hasta = siguen.findIndex(
+    ({ transform: [, , , , suX = 0, suY = 0] }) => suX > flecha || suX < x || !vanALaPar(y, suY, tam),
+  );
+  return siguen.slice(0, hasta === -1 ? undefined : hasta).at(-1) ?? sustancia;
 }
 
 /**

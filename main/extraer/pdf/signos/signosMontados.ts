@@ -77,6 +77,13 @@ function ponerEuros<T extends TrozoConLetra>(trozos: T[]): T[] {
   });
 }
 
+const sinRaya = <T extends TrozoConLetra>(trozo: T, ocupa: number): T => ({
+  ...trozo,
+  str: trozo.str.slice(1),
+  width: trozo.width - ocupa,
+  transform: trozo.transform.with(4, trozo.transform[4]! + ocupa),
+});
+
 /**
  * La raya que niega un signo va delante, sin ocupar nada: llega como un «6» pegado a «=» o a «∈», o al final de lo que hay
  * delante, «|A|̸», si es de su misma letra. O encima de él.
@@ -92,12 +99,7 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
       const escrito = negado.str.slice(0, cual) + tachar(negado.str[cual]!) + negado.str.slice(cual + 1);
       trozos[debajo] = { ...negado, str: escrito };
       const corrido = Math.min(width, ANCHO_DE_IGUAL * transform[3]!);
-      trozos[i] = {
-        ...trozos[i]!,
-        str: str.slice(1),
-        width: width - corrido,
-        transform: transform.with(4, transform[4]! + corrido),
-      };
+      trozos[i] = sinRaya(trozos[i]!, corrido);
       continue;
     }
     const tapado = esDeKatex || str.startsWith("/") ? trozos[i - 1] : undefined;
@@ -107,12 +109,7 @@ function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
     if (tapado && esSuya.test(tapado.str) && corrido > (str === "/" ? 0.5 * width : 0)) {
       trozos[i - 1] = { ...tapado, str: tapado.str.replace(/.$/u, tachar) };
       // En las páginas web, la raya llega con lo que va detrás.
-      trozos[i] = {
-        ...trozos[i]!,
-        str: str.slice(1),
-        width: width - corrido,
-        transform: transform.with(4, transform[4]! + corrido),
-      };
+      trozos[i] = sinRaya(trozos[i]!, corrido);
     }
     const esSola = /^(?:[67]|\u0338)$/.test(str) && width <= 0.01 * transform[3]!;
     if (!esSola && !/.\u0338$/su.test(str)) continue;

@@ -136,6 +136,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "0", 0.5], ["ams", "6", 0.78], ["texto", "k", 0.5], ["ams", ">", 0.78])).toBe("0≤k≥");
   expect(leer(["dibujos", "Ｋ", 0.8])).toBe("★");
   expect(leer(["texto", "Solver", 3], ["casillas", "\u0097", 0.7])).toBe("Solver™");
+  expect(leer(["casillas", "\u0084", 0.5], ["texto", "Autora", 3])).toBe("†Autora");
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8], ["dibujos", "â", 0.8])).toBe("✓3✘➢");
   expect(leer(["katex", "^", 0.5], ["vectores", "→", 0.5], ["katex", "→", 1])).toBe("ˆ\u20d7→");
   expect(leer(["altos", "\ue152", 0.4], ["altos", "\ue151\ue150", 0.8], ["altos", "⎷", 1])).toBe("︸︷︷√");

@@ -176,7 +176,8 @@ const ES_DE_WINGDINGS = /(?:^|\+)Wingdings(?:-Regular)?$/;
 
 /** Los que LaTeX saca de la fuente de signos sueltos, que puede ir dibujada y sin nombre. Ahí no hay ninguna otra letra. */
 const SUELTOS_DE_LATEX: Tabla = tablaDe(0x80, "˘ˇ˝˵†‡‖‰•℃$¢ƒ₡₩₦₲₱₤℞‽⸘₫™‱¶฿№※℮◦℠");
-const ES_SUELTO = /^[\u0080-\u009f]$/;
+/** Las de las notas, que también empiezan renglón, no son puntos de una lista. */
+const LLAMADA = /^[†‡‖]$/;
 
 /** Las flechas de las tablas de variaciones francesas. */
 const DE_VARIACIONES: Tabla = { 1: "→", ...tablaDe(0x25, "↗↘"), 5: "↗", 6: "↘", "?": "↗", "@": "↘", J: "↗", K: "↘" };
@@ -411,17 +412,16 @@ export function nombrarSignos<T extends TrozoConLetra>(
   );
   const nombrados = trozos.map((trozo, i) => {
     const tabla = anchoDe(trozo) > 0 ? tablas.get(trozo.fontName) : null;
-    const { nombre = "" } = letras[trozo.fontName]!;
+    const { nombre = "", ascent } = letras[trozo.fontName]!;
     const conUnidas = porSuSimbolo(unidasDeMac(trozo, nombre), nombre);
     if (conUnidas !== trozo.str) return { ...trozo, str: conUnidas };
     const dibujo = ES_DE_WINGDINGS.test(nombre) ? DE_WINGDINGS[trozo.str.trim()] : undefined;
     if (dibujo) return { ...trozo, str: trozo.str.replace(/\S/, dibujo) };
-    if (PUNTO_POR_OTRO.test(trozo.str) && empiezaRenglon(trozos, i)) {
+    const suelto = Number.isNaN(ascent) ? SUELTOS_DE_LATEX[trozo.str] : undefined;
+    if (PUNTO_POR_OTRO.test(trozo.str) && !LLAMADA.test(suelto ?? "") && empiezaRenglon(trozos, i)) {
       return { ...trozo, str: trozo.str.replace(/\S/, "•") };
     }
-    if (ES_SUELTO.test(trozo.str) && Number.isNaN(letras[trozo.fontName]!.ascent)) {
-      return { ...trozo, str: SUELTOS_DE_LATEX[trozo.str]! };
-    }
+    if (suelto) return { ...trozo, str: suelto };
     if (esGuionDeLista(trozos, i)) return { ...trozo, str: trozo.str.replace("−", "–") };
     // Con otra letra dentro, el documento sí dice cuáles son, aunque sea con su nombre de LaTeX. «nf» es «\\{».
     const sonSignos = ES_DE_SIGNOS_DE_TEX.test(nombre) && /^[b-kn\s]{2,4}$/.test(trozo.str);

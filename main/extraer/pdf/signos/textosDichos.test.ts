@@ -26,6 +26,8 @@ test("las cifras y la «ft» de una página web que no tienen letra son lo que e
   const textos = textosDichos(pdf, { num: 5, gen: 0 });
   expect(textos).toEqual(["1", ")", "ft", "\u200b"]);
   expect(textosDichos(pdf, { num: 9, gen: 0 })).toEqual([]);
+  const enOctal = enElPdf("/Span<</ActualText (\\376\\377N-N\\055) >> BDC");
+  expect(textosDichos(enOctal, { num: 5, gen: 0 })).toEqual(["中中"]);
 
   const leer = (dichos: readonly string[]) => {
     const letras = ["\0", ")", "\uf603", "\0"].map((unicode) => ({ unicode }));

@@ -11,4 +11,7 @@ test("la flecha que Writer estira hasta la segunda letra es de las dos, y la de 
   }));
   const puestos = ponerTildes(trozos, [flecha(18, 7), flecha(7, 7), flecha(11, 10)]);
   expect(puestos.map(({ str }) => str)).toEqual(["AB\u20d7=", "F\u20d7 r", "m\u20d7"]);
+  // Al lector le puede llegar alguna más de las que se pintan.
+  const [deMas] = ponerTildes([{ ...trozos[0]!, str: "\u20d7\u0304F" }], [flecha(7, 7)]);
+  expect(deMas!.str).toBe("\u0304F\u20d7");
 });

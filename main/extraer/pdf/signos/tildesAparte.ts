@@ -42,7 +42,8 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
     let str = "";
     for (const signo of trozo.str) {
       escritas += largoDe(signo);
-      const tilde = TILDE.test(signo) ? tildes[vistas++] : undefined;
+      const esTilde = TILDE.test(signo);
+      const tilde = esTilde ? tildes[vistas++] : undefined;
       if (tilde && tilde.ancho > 0) corridas.push({ ancho: tilde.ancho, hasta: escritas + tilde.letras });
       if (tilde?.cubre && signo === "\u0302") {
         periodo = { gorro: signo, cifras: Math.round(tilde.cubre / (0.5 * trozo.transform[3]!)) };
@@ -52,7 +53,7 @@ export function ponerTildes<T extends TrozoConLetra>(trozos: readonly T[], tilde
         sueltas += /[\u20d0-\u20ff]/.test(signo) && sueltas.includes(signo) ? "" : signo;
         suelta = tilde;
       } else str += signo;
-      if (tilde || !signo.trim()) continue;
+      if (esTilde || !signo.trim()) continue;
       periodo = { ...periodo, cifras: /\d/.test(signo) ? periodo.cifras - 1 : -1 };
       str += sueltas || (periodo.cifras >= 0 ? periodo.gorro : "");
       if (suelta && sueltas === "\u20d7" && cubreDos(suelta, trozo)) deDos.push(str.length);
