@@ -255,8 +255,8 @@ export function imagenesSinLeer(paginas: readonly PaginaConImagenes[]): readonly
   const veces = new Map<string, number>();
   for (const huella of huellas.flatMap((suyas) => [...new Set(suyas)])) veces.set(huella, (veces.get(huella) ?? 0) + 1);
   return paginas.map(({ conAlgo, plano, lineas, dibujado }, i) => {
-    const diceAlgo = FRASES_ENTERAS.test(plano) || lineas.some(({ texto }) => PIE.test(texto));
-    const esPortada = i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA && !diceAlgo;
+    const diceAlgo = () => FRASES_ENTERAS.test(plano) || lineas.some(({ texto }) => PIE.test(texto));
+    const esPortada = i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA && !diceAlgo();
     if (esPortada || plano.length < POCAS_LETRAS) return [];
     const esUnLogotipo = (imagen: Sitio, huella: string) => {
       const esPequeno = imagen.ancho * imagen.alto < PARTE_DE_UN_LOGOTIPO * dibujado.papel;

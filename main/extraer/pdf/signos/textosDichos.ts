@@ -83,7 +83,7 @@ function contenido(suyo: Buffer): string {
   }
 }
 
-/** «\\)» es un paréntesis, y «\\376», el byte que se escribe así en octal. */
+/** «\)» es un paréntesis, y «\376», el byte que se escribe así en octal. */
 const bytesDe = (escrito: string): Buffer =>
   Buffer.from(
     escrito.replace(/\\(?:([0-7]{1,3})|([^]))/g, (_, octal?: string, signo?: string) =>
