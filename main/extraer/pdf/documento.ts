@@ -87,6 +87,7 @@ import { verPintadas } from "./tablas/celdasDeColor.ts";
 import { juntarEnSuFrase } from "./tablas/formulasDeFrase.ts";
 import { recortarLoPisado } from "./tablas/apretadas.ts";
 import { ponerEnSuCelda } from "./tablas/enSuCelda.ts";
+import { subirCifras } from "./tablas/cifrasDetras.ts";
 import { ordenarFilas } from "./tablas/filasDesordenadas.ts";
 import { ponerIconos } from "./tablas/iconosDeCelda.ts";
 import type { Reja } from "./tablas/rejas.ts";
@@ -329,7 +330,7 @@ class LectorDePaginas {
     // Un navegador pinta el punto de una lista detrás de ella: tres tarjetas con puntos parecerían filas desordenadas.
     const conFilas = esDeNavegador
       ? verNumerosFlotantes(enteros, (trozo) => vaEnFormula(pagina, trozo))
-      : ordenarFilas(enteros);
+      : ordenarFilas(subirCifras(enteros));
     const conTitulos = subirTitulosDeCaja(conFilas, dibujado);
     const [enSuSitio, numeros] = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras, deCodigo);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);

@@ -32,6 +32,10 @@ export interface Trozo {
   readonly fontName?: string;
 }
 
+export const xDe = ({ transform }: Trozo): number => transform[4]!;
+export const yDe = ({ transform }: Trozo): number => transform[5]!;
+export const finDe = (trozo: Trozo): number => xDe(trozo) + trozo.width;
+
 /** Lo que flota a un lado, que no es de ningún renglón del texto. */
 export interface AlMargen {
   /** En cuál de los recuadros que flotan va, desde el 1. */

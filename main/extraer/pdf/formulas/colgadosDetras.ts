@@ -1,11 +1,8 @@
 import { letrasDeTrozo, separarPalabras } from "../signos/separarPalabras.ts";
-import type { Trozo } from "../trozo.ts";
+import { finDe, type Trozo, xDe, yDe } from "../trozo.ts";
 import { PEQUENA } from "./renglon.ts";
 
-const xDe = ({ transform }: Trozo): number => transform[4]!;
-const yDe = ({ transform }: Trozo): number => transform[5]!;
 const tamDe = ({ transform }: Trozo): number => transform[3]!;
-const finDe = (trozo: Trozo): number => xDe(trozo) + trozo.width;
 
 /** Entre una letra y lo que cuelga de ella no hay nada, en letras. */
 const PEGADO = 0.12;

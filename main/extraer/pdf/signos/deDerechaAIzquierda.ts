@@ -1,4 +1,4 @@
-import type { Trozo } from "../trozo.ts";
+import { finDe, type Trozo } from "../trozo.ts";
 
 export const ARABE_O_HEBREO = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/u;
 /** Lo que va entre dos palabras se lee en su mismo sentido. */
@@ -17,7 +17,6 @@ const HUECO_DE_PALABRA = 0.12;
 const ES_VOCAL = /^\p{M}+$/u;
 /** El punto de una letra hebrea que se pinta ya con él. */
 const PUNTO_DELANTE = /^([\u0591-\u05c7]+)(\p{L})$/u;
-const finDe = ({ transform, width }: Trozo): number => transform[4]! + width;
 
 const vaDetras = (anterior: Trozo, trozo: Trozo): boolean => {
   const [, , , tam = 0, x = 0, y = 0] = trozo.transform;

@@ -1,4 +1,4 @@
-import type { Trozo } from "../trozo.ts";
+import { finDe, type Trozo, xDe } from "../trozo.ts";
 import { separarPalabras } from "./separarPalabras.ts";
 
 /** Más no son letras que faltaran, sino otra cosa escrita encima. */
@@ -40,9 +40,6 @@ function meterUna<T extends Trozo>(letra: T, puestos: T[], letras: readonly Troz
   puestos.splice(sitio, 0, letra);
   return true;
 }
-
-const xDe = ({ transform }: Trozo): number => transform[4]!;
-const finDe = (trozo: Trozo): number => xDe(trozo) + trozo.width;
 
 /** A la misma altura y del mismo tamaño, salvo lo que se pierde al redondear. */
 const estanALaPar = (uno: Trozo, otro: Trozo): boolean =>

@@ -17,7 +17,7 @@ const A_SU_LADO = 1.2;
  * está a su izquierda. Se lee entera una columna y después la otra.
  */
 export function leerPorColumnas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  if (lineas.filter(({ texto }) => SIGUE.test(texto)).length === 0) return lineas;
+  if (!lineas.some(({ texto }) => SIGUE.test(texto))) return lineas;
   const leidas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
     let hasta = i;

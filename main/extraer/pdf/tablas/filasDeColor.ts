@@ -22,7 +22,7 @@ export function tablasDeColor(fondos: readonly Raya[], trozos: readonly Trozo[])
     if (suya) suya.push(fila);
     else tablas.push([fila]);
   }
-  return tablas.flatMap((filas) => (filas.length < FILAS_DE_COLOR ? [] : (comoTabla(filas, trozos) ?? [])));
+  return tablas.flatMap((filas) => (filas.length < FILAS_DE_COLOR ? [] : (leerTabla(filas, trozos) ?? [])));
 }
 
 /** Hay programas que pintan el fondo de cada celda por separado. */
@@ -48,7 +48,7 @@ const sonSeguidas = (una: Raya, otra: Raya): boolean =>
   una.abajo - otra.arriba > -HOLGURA &&
   una.abajo - otra.arriba < 2.2 * Math.max(una.arriba - una.abajo, otra.arriba - otra.abajo);
 
-function comoTabla(filas: readonly Raya[], trozos: readonly Trozo[]): Reja | null {
+function leerTabla(filas: readonly Raya[], trozos: readonly Trozo[]): Reja | null {
   const { x, fin, arriba } = filas[0]!;
   const aSuAncho = trozos.filter(({ str, width, transform }) => {
     return str.trim() && transform[4]! > x - HOLGURA && transform[4]! + width < fin + HOLGURA;

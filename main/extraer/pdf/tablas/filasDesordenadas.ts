@@ -1,4 +1,4 @@
-import type { Trozo } from "../trozo.ts";
+import { type Trozo, xDe, yDe } from "../trozo.ts";
 
 /** Un renglón con su número o con su punto tiene menos. */
 const CELDAS = 3;
@@ -10,8 +10,7 @@ const TROZOS_DE_UNA_FILA = 60;
  * Los programas que hacen listados pintan cada fila, y la página, por el orden en que se pusieron sus campos: una fila puede
  * acabar por su primera celda, o ir de la última a la primera. Si les pasa a varias, todo vuelve a donde se ve.
  */
-export function ordenarFilas<T extends Trozo>(pintados: readonly T[]): readonly T[] {
-  const trozos = subirCifras(pintados);
+export function ordenarFilas<T extends Trozo>(trozos: readonly T[]): readonly T[] {
   const escritos = trozos.filter(({ str }) => str.trim());
   const desordenadas = new Map<number, number>();
   for (const i of escritos.keys()) {
@@ -28,65 +27,6 @@ export function ordenarFilas<T extends Trozo>(pintados: readonly T[]): readonly 
     .flat();
 }
 
-/**
- * Quien reconoce las letras de una página escaneada puede leer una tabla por columnas: los nombres de las filas, y detrás, las
- * cifras de todas. Cada una es de la fila de su nombre.
- */
-function subirCifras<T extends Trozo>(trozos: readonly T[]): readonly T[] {
-  const renglones: T[][] = [];
-  for (const trozo of trozos.filter(({ str }) => str.trim())) {
-    const ultimo = renglones.at(-1);
-    if (ultimo && estanALaPar(ultimo[0]!, trozo) && xDe(trozo) > xDe(ultimo.at(-1)!)) ultimo.push(trozo);
-    else renglones.push([trozo]);
-  }
-  const juntos: T[][] = [];
-  let seMueven = false;
-  for (let i = 0; i < renglones.length;) {
-    const filas: T[][] = [];
-    for (let fila = suFila(juntos, renglones[i]!); fila && !filas.includes(fila);) {
-      filas.push(fila);
-      const siguiente = renglones[i + filas.length];
-      fila = siguiente && suFila(juntos, siguiente);
-    }
-    const cifras = renglones.slice(i, i + filas.length).flat().length;
-    // Las horas de un horario siguen debajo, a la altura de nada.
-    const esTodaLaColumna = [i, i + filas.length].every((cual) => !vaDebajo(renglones[cual - 1], renglones[cual]));
-    const bastan = filas.length >= FILAS || (filas.length > 1 && cifras >= 2 * CELDAS);
-    if (!bastan || !esTodaLaColumna) juntos.push(renglones[i++]!);
-    else {
-      for (const fila of filas) fila.push(...renglones[i++]!);
-      seMueven = true;
-    }
-  }
-  return seMueven ? juntos.flat() : trozos;
-}
-
-const RENGLONES_CERCA = 40;
-const CIFRA = /^\D?\d(?!.*\p{L}{3})\S*$/u;
-
-const sonCifras = (renglon: readonly Trozo[]): boolean => renglon.every(({ str }) => CIFRA.test(str.trim()));
-
-const vaDebajo = (uno: readonly Trozo[] | undefined, otro: readonly Trozo[] | undefined): boolean =>
-  Boolean(uno && otro && sonCifras(uno) && sonCifras(otro) && yDe(otro[0]!) < yDe(uno[0]!));
-
-/** La del nombre que unas cifras, pintadas detrás de los de debajo, tienen a su izquierda. */
-function suFila<T extends Trozo>(renglones: readonly T[][], cifras: readonly T[]): T[] | undefined {
-  if (!sonCifras(cifras)) return undefined;
-  const [primera] = cifras;
-  const suyos = renglones
-    .slice(-RENGLONES_CERCA)
-    .filter(
-      (otro) =>
-        estanALaPar(otro[0]!, primera!) &&
-        /\p{L}{3}/u.test(otro[0]!.str) &&
-        finDe(otro) + tamDe(primera!) < xDe(primera!),
-    );
-  // Más a la izquierda puede haber otra cosa, como la leyenda de un gráfico.
-  return suyos.toSorted((uno, otro) => finDe(otro) - finDe(uno))[0];
-}
-
-const finDe = (renglon: readonly Trozo[]): number => Math.max(...renglon.map((trozo) => xDe(trozo) + trozo.width));
-
 /** De izquierda a derecha, cada una con sus demás renglones, que se pintan detrás del primero. */
 function ponerCeldas<T extends Trozo>(fila: readonly T[]): T[] {
   const celdas: T[][] = [];
@@ -97,13 +37,10 @@ function ponerCeldas<T extends Trozo>(fila: readonly T[]): T[] {
   return celdas.toSorted(([una], [otra]) => xDe(una!) - xDe(otra!)).flat();
 }
 
-const xDe = ({ transform }: Trozo): number => transform[4]!;
-const yDe = ({ transform }: Trozo): number => transform[5]!;
-
 /** También lo escrito de lado tiene su letra. */
-const tamDe = ({ transform }: Trozo): number => Math.hypot(transform[2]!, transform[3]!);
+export const tamDe = ({ transform }: Trozo): number => Math.hypot(transform[2]!, transform[3]!);
 
-const estanALaPar = (una: Trozo, otra: Trozo): boolean => Math.abs(yDe(una) - yDe(otra)) < 0.25 * tamDe(una);
+export const estanALaPar = (una: Trozo, otra: Trozo): boolean => Math.abs(yDe(una) - yDe(otra)) < 0.25 * tamDe(una);
 
 /** El primero que se pintó en la fila que acaba con éste, si todo lo demás de ella queda a su derecha. */
 function dondeEmpiezaSuFila(escritos: readonly Trozo[], i: number): number {

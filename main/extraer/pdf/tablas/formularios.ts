@@ -2,28 +2,36 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { ponerJuntas } from "../renglones/cajas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { anchoDeLaPrimera, PUNTO } from "../renglones/saltos.ts";
-import { type CeldaConRayas, lineasDentro, type Reja } from "./rejas.ts";
+import { type CeldaConRayas, lineasDentro, porAlturas, type Reja } from "./rejas.ts";
 import { estanALaPar, ponerRayas } from "./variasFilas.ts";
 
 /**
  * En un formulario, cada recuadro acaba donde le conviene, y no donde los de al lado: no hay filas que los junten, y cada uno se
  * lee entero. Si ya se pintaron uno detrás de otro, no hay nada que juntar.
  */
-export const esFormulario = ({ celdas }: Reja, lineas: readonly LineaDePdf[]): boolean =>
-  celdas.some((una) => celdas.some((otra) => vanDesfasadas(una, otra))) && seMezclan(celdas, lineas);
+export function esFormulario({ celdas }: Reja, lineas: readonly LineaDePdf[]): boolean {
+  const columnas = Map.groupBy(celdas, ({ columna }) => columna);
+  const tieneUnaDesfasada = (una: CeldaConRayas) =>
+    columnas.get(una.columna + una.ancho)?.some((otra) => vanDesfasadas(una, otra));
+  return celdas.some(tieneUnaDesfasada) && seMezclan(celdas, lineas);
+}
 
-/** Una al lado de otra, y ninguna llega tan arriba y tan abajo como la otra. */
+/** De dos que se tocan por un lado, ninguna llega tan arriba y tan abajo como la otra. */
 function vanDesfasadas(una: CeldaConRayas, otra: CeldaConRayas): boolean {
   const [alta, baja] = una.fila < otra.fila ? [una, otra] : [otra, una];
   const [fin, suFin] = [alta.fila + alta.alto, baja.fila + baja.alto];
-  return una.columna + una.ancho === otra.columna && alta.fila < baja.fila && baja.fila < fin && fin < suFin;
+  return alta.fila < baja.fila && baja.fila < fin && fin < suFin;
 }
 
-const repartir = (lineas: readonly LineaDePdf[], celdas: readonly CeldaConRayas[]) =>
-  new Map(lineas.map((linea) => [linea, celdas.find((celda) => lineasDentro(celda, [linea]).length > 0)]));
+function repartir(lineas: readonly LineaDePdf[], celdas: readonly CeldaConRayas[]) {
+  const cercaDe = porAlturas(lineas);
+  const suyas = celdas.flatMap((celda) => lineasDentro(celda, cercaDe(celda)).map((linea) => [linea, celda] as const));
+  return new Map(suyas.toReversed()); // la que pisa la raya entre dos es de la primera
+}
 
 function seMezclan(celdas: readonly CeldaConRayas[], lineas: readonly LineaDePdf[]): boolean {
-  const suyas = [...repartir(lineas, celdas).values()];
+  const suya = repartir(lineas, celdas);
+  const suyas = lineas.map((linea) => suya.get(linea));
   const trechos = suyas.filter((celda, i) => celda && celda !== suyas[i - 1]);
   return trechos.length > new Set(trechos).size;
 }
@@ -32,9 +40,10 @@ function seMezclan(celdas: readonly CeldaConRayas[], lineas: readonly LineaDePdf
 export function leerFormulario(reja: Reja, lineas: readonly LineaDePdf[]) {
   const suya = repartir(lineas, reja.celdas);
   const sitio = lineas.findIndex((linea) => suya.get(linea));
+  const deCada = Map.groupBy(lineas, (linea) => suya.get(linea));
   const tablas: Reja[] = [];
   const leidas = [...Map.groupBy(reja.celdas, ({ fila }) => fila).values()].flatMap((celdas) => {
-    const dentro = celdas.map((celda) => lineas.filter((linea) => suya.get(linea) === celda));
+    const dentro = celdas.map((celda) => deCada.get(celda) ?? []);
     if (!sonColumnas(celdas, dentro)) return dentro.flatMap((unas, i) => comoUnTexto(unas, celdas[i]!));
     const enUna = celdas.map((celda) => ({ ...celda, fila: 0 }));
     const enVarias = ponerRayas(enUna, dentro, new Set([0]), []);

@@ -162,7 +162,7 @@ export const NUMERO_DE_PREGUNTA =
   /^(?:pregunta|ejercicio|problema|cuestión|exercici|qüestió|question|exercise)\s+(?:[-–]\s+)?\d+(?:\.\d+)*\W*$/i;
 /** «Tabla 2», «Cuadro 1.3:». */
 const NUMERO_DE_TABLA = /^(?:tabla|cuadro|taula|quadre|table|figura|figure)\s+\d+(?:\.\d+)*[.:]?(?=\s|$)/i;
-export const DE_OPCION = /^\(?[a-h]\s?[.)]/i;
+export const DE_OPCION = /^\(?([a-h])\s?[.)]/i;
 
 /** «4. Aprovisionamientos | −48.000» y «A) Resultado | 12.000» son partidas de la misma cuenta. */
 const sonPartidas = (filas: readonly Fila[]): boolean =>
@@ -171,8 +171,10 @@ const sonPartidas = (filas: readonly Fila[]): boolean =>
   });
 
 /** «a) 9 | b) 3 | c) 0»: lo que tienen encima es el final de su pregunta. */
-const sonRespuestas = ({ celdas }: Fila): boolean =>
-  celdas.length > 2 && celdas.every((celda, i) => /^\(?([a-h])\s?[.)]/i.exec(textoDe(celda))?.[1] === "abcdefgh"[i]);
+function sonRespuestas({ celdas }: Fila): boolean {
+  const letras = celdas.map((celda) => DE_OPCION.exec(textoDe(celda))?.[1]?.toLowerCase() ?? "-");
+  return letras.length > 2 && "abcdefgh".startsWith(letras.join(""));
+}
 
 /** En un test, las respuestas de una pregunta y la pregunta siguiente no son la misma tabla. */
 export function cambiaDePregunta(deAntes: readonly Fila[], fila: Fila): boolean {

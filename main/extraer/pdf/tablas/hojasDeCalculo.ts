@@ -1,4 +1,4 @@
-import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+import { finDe, type Trozo, TROZOS_DE_UNA_PAGINA, xDe, yDe } from "../trozo.ts";
 import { HOLGURA } from "./entreRayas.ts";
 import { ES_CIFRA } from "./filas.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
@@ -21,7 +21,7 @@ export function hojasDeCalculo(trozos: readonly Trozo[]): readonly Reja[] {
     const lados = ladosDe(renglones, i);
     if (!lados) continue;
     const hasta = dondeAcaba(renglones, i, lados);
-    hojas.push(comoReja(renglones.slice(i, hasta), lados));
+    hojas.push(rejaDeHoja(renglones.slice(i, hasta), lados));
     i = hasta - 1;
   }
   return hojas;
@@ -67,7 +67,7 @@ function dondeAcaba(renglones: readonly (readonly Trozo[])[], i: number, [izquie
   return hasta === -1 ? renglones.length : hasta;
 }
 
-function comoReja(filas: readonly (readonly Trozo[])[], lados: readonly number[]): Reja {
+function rejaDeHoja(filas: readonly (readonly Trozo[])[], lados: readonly number[]): Reja {
   const fin = Math.max(...filas.flat().map(finDe)) + HOLGURA;
   const arriba = yDe(filas[0]![0]!) + filas[0]![0]!.transform[3]!;
   const alturas = filas.map((fila, i) => {
@@ -83,7 +83,4 @@ function comoReja(filas: readonly (readonly Trozo[])[], lados: readonly number[]
   return { x: lados[0]!, fin, arriba, abajo: alturas.at(-1)!, celdas, conHuecos: true };
 }
 
-const xDe = ({ transform }: Trozo): number => transform[4]!;
-const yDe = ({ transform }: Trozo): number => transform[5]!;
-const finDe = (trozo: Trozo): number => xDe(trozo) + trozo.width;
 const esCifra = ({ str }: Trozo): boolean => ES_CIFRA.test(str.trim());

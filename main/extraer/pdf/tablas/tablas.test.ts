@@ -683,12 +683,14 @@ test("con tabuladores, lo que no cabe en la última columna sigue en el margen y
 });
 
 test("lo que queda de una pregunta encima de sus respuestas no es la cabecera de una tabla", () => {
-  const respuestas = ["a) 9", "b) 3", "c) 5", "d) 1", "e) 0"].map((texto, i) => [texto, 50 + 54 * i] as const);
-  const trozos = [
-    ...renglon(100, ["{x = 1; y = 2}", 50], ["Se concluye que x + 2y es igual a", 135]),
-    ...renglon(72, ...respuestas),
-  ];
-  expect(leer(trozos)).toEqual(["{x = 1; y = 2} Se concluye que x + 2y es igual a", "a) 9 b) 3 c) 5 d) 1 e) 0"]);
+  for (const escritas of ["a) 9 b) 3 c) 5 d) 1 e) 0", "A) 9 B) 3 C) 5 D) 1 E) 0"]) {
+    const respuestas = escritas.split(/(?<=\d) /).map((texto, i) => [texto, 50 + 54 * i] as const);
+    const trozos = [
+      ...renglon(100, ["{x = 1; y = 2}", 50], ["Se concluye que x + 2y es igual a", 135]),
+      ...renglon(72, ...respuestas),
+    ];
+    expect(leer(trozos)).toEqual(["{x = 1; y = 2} Se concluye que x + 2y es igual a", escritas]);
+  }
 });
 
 test("las preguntas de verdadero o falso que van en dos columnas no se mezclan, aunque una quede algo más baja", () => {
