@@ -10,7 +10,7 @@ import { AlmacenDeBorradores, pedirConAviso, usarBorrador } from "../../almacene
 import { Boton, CampoDeSeleccion, CampoDeTexto, Dialogo, type Opcion } from "../../kit/index.ts";
 import { BotonDeDictar } from "../../piezas/dictado/index.ts";
 import { Casilla } from "../../piezas/index.ts";
-import { borradorDelTemario, TEMARIO_EN_BLANCO } from "../../piezas/temarioPorAnadir.ts";
+import { borradorDelTemario, hayTemarioPorAnadir, TEMARIO_EN_BLANCO } from "../../piezas/temarioPorAnadir.ts";
 import { orvela } from "../../puente.ts";
 import { SalirYPerderlo } from "../SalirYPerderlo.tsx";
 import { AsiQueda } from "./AsiQueda.tsx";
@@ -61,10 +61,13 @@ export function ImportarTemario({ abierto, asignatura, temas, alCerrar, alImport
     [borrador],
   );
 
-  // Casi siempre se viene a pegar: el foco espera en el texto, no en la lista que tiene encima.
+  // Casi siempre se viene a pegar: el foco espera en el texto, no en la lista que tiene encima. Lo que ya se añadió está
+  // elegido, para que lo que se pegue vaya en su lugar y no detrás.
   useEffect(() => {
-    if (abierto) pegar.current?.focus();
-  }, [abierto]);
+    if (!abierto) return;
+    pegar.current?.focus();
+    if (!hayTemarioPorAnadir(asignatura)) pegar.current?.select();
+  }, [abierto, asignatura]);
 
   const traerIndice = async () => {
     if (ocupado) return;
