@@ -91,6 +91,11 @@ test("el marcador que lleva al pie de una página es del título de la siguiente
     ]),
   ];
   const hilos = { titulo: "Hilos", nivel: 1 };
+  const parte = situar([
+    ["II", 90, 90],
+    ["Luís Vaz de Camões", 50, 60],
+  ]);
+  expect(esDeLaSiguiente({ titulo: "II Luís Vaz de Camões", nivel: 1 }, pagina, parte)).toBe(true);
   const casos = [
     [hilos, true],
     [{ ...hilos, esDeDiapositiva: true }, false], // es un recuadro que se llama igual
@@ -132,6 +137,31 @@ test("un apartado sin número, que no está en el índice, es un título si va e
     suyos.slice(indice.get(pagina)?.length ?? 0).map(({ titulo, nivel }) => `${pagina} ${nivel} ${titulo}`),
   );
   expect(nuevos).toEqual(["1 1 Referencias"]);
+});
+
+test("los títulos de una letra que el índice se calla entera también lo son, si cada uno encabeza su texto", () => {
+  const apartado = (titulo: string, y: number, tam: number) =>
+    [
+      [titulo, 50, y, tam, "negrita"],
+      ["Lo que se dice de ello.", 50, y - 25],
+    ] as const;
+  const pagina = (otro: string) =>
+    situar([
+      ["Ana Ruiz", 50, 790, 14, "negrita"],
+      ...apartado("Causas", 750, 20),
+      ...apartado("El káiser", 700, 14),
+      ...apartado("Sarajevo", 650, 14),
+      ...apartado("Batallas", 600, 20),
+      ...apartado(otro, 550, 14),
+    ]);
+  const indice = new Map([[0, ["Causas", "Batallas"].map((titulo) => ({ titulo, nivel: 2 }))]]);
+  const nuevos = (otro: string) =>
+    conLosSinNumero(indice, [pagina(otro)], 10)
+      .get(0)!
+      .slice(2)
+      .map(({ titulo, nivel }) => `${nivel} ${titulo}`);
+  expect(nuevos("Verdún")).toEqual(["3 El káiser", "3 Sarajevo", "3 Verdún"]);
+  expect(nuevos("Fecha: 1916")).toEqual([]);
 });
 
 test("«3.0.1» y «3.0.2» van al mismo nivel aunque el índice meta el segundo dentro del primero", () => {

@@ -4,6 +4,7 @@ import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { type Matriz, mover } from "../giro.ts";
 import { esLetraDeLista, type LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
+import { FALTA_ALGO } from "../renglones/saltos.ts";
 
 export interface Marcador {
   readonly titulo: string;
@@ -45,7 +46,8 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
     // El apartado «(2)» no es la ecuación «(2.10)».
     const empiezaIgual =
       escrita.length > 3 && /\p{L}/u.test(clave) && (escrita.startsWith(clave) || clave.startsWith(escrita));
-    return escrita === clave || (empiezaIgual && lejosDe(marcador, linea) < Infinity);
+    // Una parte puede llevar su número encima: «II» y, debajo, «Luís Vaz de Camões».
+    return escrita === clave || escrita === sinLetra(clave) || (empiezaIgual && lejosDe(marcador, linea) < Infinity);
   });
 }
 
@@ -156,15 +158,24 @@ export function tituloDelDocumento(
   const otra = portada.findIndex(
     (linea, i) => i > desde && (linea.tam !== tam || esDeOtro(linea) || vaLejos(linea, i)),
   );
-  const suyas = portada.slice(desde, otra === -1 ? undefined : otra);
+  const todas = portada.slice(desde, otra === -1 ? undefined : otra);
+  // Ni «Vocabulario», debajo de «Genética», si ya es el de lo que sigue.
+  const [deAntes, ultima] = [todas.at(-2), todas.at(-1)!];
+  const hayDos =
+    deAntes?.x === ultima.x &&
+    !FALTA_ALGO.test(deAntes.texto.toLowerCase()) &&
+    encabezaSuTexto({ linea: ultima, anterior: deAntes, siguiente: portada[otra] });
+  const suyas = hayDos ? todas.slice(0, -1) : todas;
   const titulo = suyas.map(({ texto }) => texto).reduce(unirLineas);
   // «Tema 1: La célula» puede llevar además el suyo delante: «1 Tema 1: La célula».
   const clave = claveDeTitulo(titulo).replace(/^(?:\d+ )+/, "");
   const yaEsta = marcadores.some(
-    (marcador) => claveDeTitulo(marcador.titulo) === clave || estaEscrito({ ...marcador, sitio: undefined }, suyas),
+    (marcador) => claveDeTitulo(marcador.titulo) === clave || estaEscrito({ ...marcador, sitio: undefined }, todas),
   );
   const esTitulo = /\p{L}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO;
-  return yaEsta || !esTitulo ? [] : [{ titulo, nivel: 1, sitio: { x: primera.x, y: primera.y + tam } }];
+  if (yaEsta || !esTitulo) return [];
+  const comoMarcador = (texto: string, { x, y }: Punto) => ({ titulo: texto, nivel: 1, sitio: { x, y: y + tam } });
+  return [comoMarcador(titulo, primera), ...(hayDos ? [comoMarcador(ultima.texto, ultima)] : [])];
 }
 
 /** LaTeX puede llevar un marcador a lo alto de la página siguiente, si detrás de su título sólo cabía dejar un hueco. */
@@ -197,6 +208,47 @@ const CASI_TODOS = 0.6;
 const LO_QUE_SEPARA_DOS = 1.8;
 const APARTADO_SIN_NUMERO = /^[¿¡]?\p{Lu}(?!.*(?: \.){3}).*[^.,:;\d]$/u;
 
+/** Un renglón en negrita mayor que el texto. */
+interface EnGrande {
+  readonly linea: LineaDePdf;
+  readonly anterior: LineaDePdf | undefined;
+  readonly siguiente: LineaDePdf | undefined;
+  readonly pagina: number;
+  /** El que le dan los marcadores, si lo dicen. */
+  readonly nivel: number | undefined;
+}
+
+const encabezaSuTexto = ({ linea, anterior, siguiente }: Pick<EnGrande, "linea" | "anterior" | "siguiente">): boolean =>
+  !linea.alLado &&
+  linea.celda === undefined &&
+  (!anterior || anterior.tam !== linea.tam || Math.abs(anterior.y - linea.y) > LO_QUE_SEPARA_DOS * linea.tam) &&
+  APARTADO_SIN_NUMERO.test(linea.texto) &&
+  linea.texto.length <= LARGO_DE_TITULO &&
+  siguiente !== undefined &&
+  siguiente.tam < linea.tam &&
+  siguiente.y < linea.y &&
+  siguiente.y > linea.y - 4 * linea.tam &&
+  Math.abs(siguiente.x - linea.x) < 4 * linea.tam;
+
+const BASTANTES_CALLADOS = 3;
+
+/** Los títulos de las letras que el índice se calla enteras, como las de dentro de sus apartados. Los de la portada no lo son. */
+function losCallados(grandes: readonly EnGrande[], paginas: readonly (readonly LineaDePdf[])[]) {
+  const dichos = grandes.filter(({ nivel }) => nivel !== undefined);
+  if (dichos.length < 2) return [];
+  const dentro = new Set(grandes.slice(grandes.indexOf(dichos[0]!)));
+  const deDichos = new Set(dichos.map(({ linea }) => linea.tam));
+  const escritos = Map.groupBy(paginas.flat(), ({ tam }) => tam);
+  return [...Map.groupBy(grandes, ({ linea }) => linea.tam)].flatMap(([tam, suyos]) => {
+    const titulos = new Set(suyos.filter(encabezaSuTexto).map(({ linea }) => linea.texto)).size;
+    const todos = escritos.get(tam)!.filter(({ texto }) => /\p{L}{3}/u.test(texto)).length;
+    if (deDichos.has(tam) || titulos < BASTANTES_CALLADOS || titulos < CASI_TODOS * todos) return [];
+    const deFuera = dichos.flatMap(({ linea, nivel }) => (linea.tam > tam ? nivel! : []));
+    const nivel = deFuera.length > 0 ? Math.min(NIVELES, Math.max(...deFuera) + 1) : 1;
+    return suyos.filter((uno) => dentro.has(uno) && encabezaSuTexto(uno)).map((uno) => ({ ...uno, nivel }));
+  });
+}
+
 /**
  * LaTeX no lleva al índice los apartados sin número, «Referencias», pero los escribe en la letra de los demás. Delante del
  * primero que sí lleva puede haber una portada, con el autor y la fecha en esa misma letra.
@@ -221,10 +273,21 @@ export function conLosSinNumero(
           const esDeOtro = !debajo && otra.tam === tam && niveles.has(claveDe(otra.texto));
           return Math.abs(otra.y - linea.y) > (esDeOtro ? LO_QUE_SEPARA_DOS : 4) * tam;
         });
-      return [{ linea, pagina, vaSolo, nivel: niveles.get(claveDe(texto)) }];
+      return [
+        {
+          linea,
+          anterior: lineas[i - 1],
+          siguiente: lineas[i + 1],
+          pagina,
+          vaSolo,
+          nivel: niveles.get(claveDe(texto)),
+        },
+      ];
     }),
   );
   const suyos = new Map(marcadores);
+  const anadir = (pagina: number, { texto, x, y, tam }: LineaDePdf, nivel: number) =>
+    suyos.set(pagina, [...(suyos.get(pagina) ?? []), { titulo: texto, nivel, sitio: { x, y: y + tam } }]);
   for (const deSuLetra of Map.groupBy(grandes, ({ linea }) => linea.tam).values()) {
     const desde = deSuLetra.findIndex(({ nivel }) => nivel !== undefined);
     const todos = desde === -1 ? [] : deSuLetra.slice(desde);
@@ -232,15 +295,16 @@ export function conLosSinNumero(
     if (dichos.length < 2 || dichos.length < CASI_TODOS * todos.length) continue;
     const veces = Map.groupBy(todos, ({ linea }) => linea.texto);
     for (const { linea, pagina, vaSolo, nivel } of todos) {
-      const { texto, x, y, tam } = linea;
+      const { texto, y, tam } = linea;
       const esOtro = nivel === undefined && vaSolo && veces.get(texto)!.length === 1 && texto.length <= LARGO_DE_TITULO;
       const deLaPagina = suyos.get(pagina) ?? [];
       // Un marcador que lleva justo ahí lo dice con otras palabras.
       const yaLoDice = deLaPagina.some(({ sitio }) => sitio && Math.abs(sitio.y - y) < 3 * tam);
       if (!esOtro || yaLoDice || !APARTADO_SIN_NUMERO.test(texto)) continue;
-      suyos.set(pagina, [...deLaPagina, { titulo: texto, nivel: Math.min(...dichos), sitio: { x, y: y + tam } }]);
+      anadir(pagina, linea, Math.min(...dichos));
     }
   }
+  for (const { linea, pagina, nivel } of losCallados(grandes, paginas)) anadir(pagina, linea, nivel);
   return suyos;
 }
 

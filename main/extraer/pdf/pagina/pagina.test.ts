@@ -189,6 +189,13 @@ test("el título de un artículo es lo más grande de su primera página, sin su
   expect(tituloDelDocumento([carta], 10, [])).toEqual([]);
   const conIndice = [[linea("Medidas", 100, 17), linea("Contenido", 53, 17), linea("1. El metro", 20, 10)]];
   expect(tituloDelDocumento(conIndice, 10, []).map(({ titulo }) => titulo)).toEqual(["Medidas"]);
+  // Ni se juntan el de todo y el de lo primero.
+  const conDos = (primero: string) => [[linea(primero, 100, 20), linea("Vocabulario", 55, 20), linea("Gen", 30, 10)]];
+  expect(tituloDelDocumento(conDos("Genética"), 10, []).map(({ titulo }) => titulo)).toEqual([
+    "Genética",
+    "Vocabulario",
+  ]);
+  expect(tituloDelDocumento(conDos("Ejercicios de"), 10, [])).toHaveLength(1);
 });
 
 test("un título que es la celda de una tabla no sale otra vez encima de todo", () => {
