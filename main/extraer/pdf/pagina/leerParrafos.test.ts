@@ -1008,6 +1008,8 @@ test("los ejercicios en letra grande no son títulos, ni lo es la cabecera de ca
   const casiIguales = ["Materiales", "Resultados"].map((texto) => ({ ...linea(texto, 0, 11), enNegrita: true }));
   expect(tamanosDeTitulo([...resto, ...casiIguales], 10)).toEqual(new Map([[11, 1]]));
   expect(tamanosDeTitulo([...resto, ...casiIguales, linea("Una nota.", 0, 11)], 10)).toEqual(new Map());
+  // El autor, en la portada, va en la suya.
+  expect(tamanosDeTitulo([linea("Ana Ruiz", 0, 11), ...resto, ...casiIguales], 10)).toEqual(new Map([[11, 1]]));
 
   const paginas = ["uno", "dos", "tres"].map((texto, i) => [
     linea("Matemáticas II", 800, 14),

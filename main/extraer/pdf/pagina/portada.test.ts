@@ -36,6 +36,10 @@ test("el autor, la fecha y lo que sigue a «Profesora:» no son títulos si los 
   expect(titulo).toBe("# Amplificadores");
   expect(firmas.slice(0, 5)).toEqual(["Ana Gil", "2024-09-30", "Profesora:", "Eva Ruiz", "## Medidas"]);
   expect(leer(portada, linea("Ruido", 700, 12), linea("Calor", 600, 12))[1]).toBe("### Ana Gil");
+  expect(leer([linea("3 de enero de 2027", 740, 12), linea("A. G.", 720, 12), ...portada])[0]).toBe(
+    "3 de enero de 2027",
+  );
+  expect(leer([portada[0]!, linea("A. G.", 680, 12), ...portada.slice(2)])[1]).toBe("A. G.");
   // La «σ» de un apartado no va en negrita, y su renglón es tan suyo como el de encima.
   const partido = [linea("La media de un", 520, 14, true), linea("grupo con σ conocida", 505, 14)];
   const conPartido = [...portada.slice(0, 3), ...partido, ...portada.slice(6)];

@@ -6,6 +6,9 @@ import { sigueElTitulo } from "./titulos.ts";
 /** De los títulos de un documento, los que van en negrita si es así como los escribe. */
 const CASI_TODOS = 0.8;
 
+/** La única firma que también puede ir encima del título. */
+const FECHA = /^\d{1,2} (?:de |d['’])?\p{L}+ (?:del? )?\d{4}$/u;
+
 /**
  * La primera página con sus firmas señaladas: debajo del título, el autor y la fecha van en la letra de los apartados pero sin
  * su negrita; y lo que sigue a «Profesora:» es quién.
@@ -15,7 +18,8 @@ export function senalarFirmas(
   demas: readonly LineaDePdf[],
   tamanos: ReadonlyMap<number, number>,
 ): readonly LineaDePdf[] {
-  const esGrande = ({ tam, texto }: LineaDePdf) => tamanos.has(tam) && /\p{L}{3}|\d{4}/u.test(texto);
+  const esGrande = ({ tam, texto }: LineaDePdf) =>
+    tamanos.has(tam) && /\p{L}{3}|\d{4}|^(?:\p{Lu}\. ?){2,}$/u.test(texto);
   const mayor = Math.max(...portada.filter(esGrande).map(({ tam }) => tam));
   const desde = portada.findIndex(({ tam }) => tam === mayor);
   const empiezaElTexto = portada.findIndex((linea) => !tamanos.has(linea.tam) && linea.texto.length > RENGLON_DE_TEXTO);
@@ -33,7 +37,8 @@ export function senalarFirmas(
     // «…la media con σ conocida» acaba su título, aunque la «σ» no vaya en negrita.
     const esDeUnTitulo = anterior?.enNegrita && /^\p{Ll}/u.test(linea.texto) && sigueElTitulo(anterior, linea);
     const esFirma = esSuNombre || (!linea.enNegrita && !esDeUnTitulo);
-    if (i > desde && linea.tam < mayor && esGrande(linea) && esFirma) firmas.add(linea);
+    const vaDebajo = i > desde || FECHA.test(linea.texto);
+    if (vaDebajo && linea.tam < mayor && esGrande(linea) && esFirma) firmas.add(linea);
   }
   return portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
 }

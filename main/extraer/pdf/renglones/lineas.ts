@@ -632,12 +632,16 @@ const DE_UN_PARRAFO = /^(?!\d).{40,}[\p{L})][.,;]$|^\p{Ll}{2}.* .*[.,;]$/u;
 /** Lo que un título es más grande que el texto; si va en negrita y suelto, basta con que lo sea por poco. */
 const DE_TITULO = 1.15;
 const DE_TITULO_EN_NEGRITA = 1.05;
+const RENGLONES_DE_PORTADA = 8;
+const DE_UN_TEXTO = /.{40}/u;
 const NUMERO_DE_TITULO = /^(?:\d+\.)*\d+\.?$/;
 const TITULO_EN_NEGRITA = /^(?:(?:\d+\.)*\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;]$/u;
 
 /** Los tamaños algo mayores que el del texto en los que sólo hay títulos en negrita. */
 function tamanosEnNegrita(lineas: readonly LineaDePdf[], cuerpo: number): ReadonlySet<number> {
   const [titulos, demas] = [new Map<number, number>(), new Set<number>()];
+  // En la portada, LaTeX escribe el autor y la fecha en la letra de los apartados pequeños.
+  const empieza = lineas.findIndex(({ tam, texto }) => tam === cuerpo && DE_UN_TEXTO.test(texto));
   for (const [i, { tam, texto, enNegrita, celda, alLado }] of lineas.entries()) {
     if (tam < DE_TITULO_EN_NEGRITA * cuerpo || tam >= DE_TITULO * cuerpo) continue;
     const [anterior, siguiente] = [lineas[i - 1], lineas[i + 1]];
@@ -645,7 +649,7 @@ function tamanosEnNegrita(lineas: readonly LineaDePdf[], cuerpo: number): Readon
     const vaSolo = (!alLado || NUMERO_DE_TITULO.test(anterior?.texto ?? "")) && !siguiente?.alLado;
     const esTitulo = enNegrita && celda === undefined && (esSuNumero || (vaSolo && TITULO_EN_NEGRITA.test(texto)));
     if (esTitulo) titulos.set(tam, (titulos.get(tam) ?? 0) + Number(!esSuNumero));
-    else demas.add(tam);
+    else if (enNegrita || i > Math.min(empieza, RENGLONES_DE_PORTADA)) demas.add(tam);
   }
   return new Set([...titulos].flatMap(([tam, cuantos]) => (cuantos > 1 && !demas.has(tam) ? [tam] : [])));
 }
