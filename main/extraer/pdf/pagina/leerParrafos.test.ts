@@ -908,6 +908,10 @@ test("son títulos el del resumen, los numerados en cursiva y los que van uno de
     ],
     ["# Presupuesto", ["Presupuesto", 59, 660, 10, "negrita"], [SU_TEXTO, 50, 635]],
     ["Fecha", ["Fecha", 50, 660, 10, "negrita"], ["07/21/2016", 50, 635]],
+    ["# PAUTAS DE TRABAJO:", ["PAUTAS DE TRABAJO:", 61, 660, 10, "negrita"], [SU_TEXTO, 50, 635]],
+    ["PUEDE QUE IMPORTE:", ["PUEDE QUE IMPORTE:", 61, 660], [SU_TEXTO, 50, 635]],
+    ["# Obras citadas", ["Obras citadas", 180, 660], [SU_TEXTO, 50, 635]],
+    ["Obras citadas", ["Obras citadas", 50, 660], [SU_TEXTO, 50, 635]],
     ["# 2.1 El ahorro", ["2.1 El ahorro", 50, 660, 10, "negrita"], ["2.1.1 El viaje", 50, 640, 10, "negrita"]],
   ];
   for (const [escrito, ...trozos] of casos) expect(leer(encima, ...trozos).split("\n\n")[1]).toBe(escrito);

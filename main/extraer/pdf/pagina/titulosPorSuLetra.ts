@@ -69,7 +69,10 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
     (siguiente && hayHueco(lineas[i]!, siguiente, interlinea)) ||
     // El que llega al margen también deja debajo más que dos renglones seguidos.
     (siguiente && salto > 0 && lineas[i]!.y - siguiente.y > 1.1 * salto);
-  const esUno = (vaAparte && esSubtitulo(lineas, i, letras)) || esSubtituloEnCursiva(lineas, i, interlinea);
+  const esUno =
+    (vaAparte && esSubtitulo(lineas, i, letras)) ||
+    esSubtituloEnCursiva(lineas, i, interlinea) ||
+    encabezaLasObras(lineas, i);
   return esUno ? Math.min(3, Math.max(0, ...tamanos.values()) + 1) : 0;
 }
 
@@ -77,6 +80,9 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
 const ES_UNA_REACCION = / \+ .*[→⇌⇄]|[→⇌⇄].* \+ /;
 
 const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
+
+/** «CONSIGNAS DE EVALUACIÓN:». Un «Nota:» no encabeza nada. */
+const EN_MAYUSCULAS = /^(?=.{12,80}$)\p{Lu}{4,}(?: \p{Lu}+)+:$/u;
 
 /** «3. Los plazos», entre dos párrafos y en cursiva, que es la letra del título más pequeño. */
 function esSubtituloEnCursiva(lineas: readonly LineaDePdf[], i: number, interlinea: number): boolean {
@@ -120,14 +126,14 @@ function esSubtitulo(
   const encabezaUnaTabla = sobreTablas.has(linea) && DE_APARTADO.test(linea.texto);
   const esUnaFila = linea.fin - linea.x > linea.tam * linea.texto.length;
   return (
-    SUBTITULO.test(linea.texto) &&
+    (SUBTITULO.test(linea.texto) || EN_MAYUSCULAS.test(linea.texto)) &&
     !ES_UNA_REACCION.test(linea.texto) &&
     !esUnaFila &&
     (!siguiente.enNegrita || vaOtroDentro() || vaDentroDe(linea, siguiente)) &&
     siguiente.y < linea.y - 0.5 * linea.tam &&
     (siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam || encabezaUnaTabla) &&
     siguiente.tam <= (DE_APARTADO.test(linea.texto) ? 1.1 : 1) * linea.tam &&
-    siguiente.x > linea.x - linea.tam &&
+    siguiente.x > linea.x - 1.2 * linea.tam &&
     // «Fecha» y, debajo, «07/21/2016» son un dato.
     !/^\d[\d/.-]*$/.test(siguiente.texto) &&
     (esFormula || siguiente.x < linea.x + 4 * linea.tam) &&
@@ -152,6 +158,25 @@ function encabezaElResumen(lineas: readonly LineaDePdf[], i: number): boolean {
     !siguiente.alLado &&
     siguiente.y < linea.y &&
     siguiente.y > linea.y - 4 * linea.tam &&
+    siguiente.texto.length > RENGLON_DE_TEXTO
+  );
+}
+
+const OBRAS =
+  /^(?:works cited|references|bibliography|bibliograf[íi]a|refer[eê]ncias(?: bibliogr[áa]ficas)?|obras citadas)$/i;
+
+/** En una redacción va centrado, en la letra del texto y sin negrita. */
+function encabezaLasObras(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]];
+  return (
+    OBRAS.test(linea.texto) &&
+    linea.celda === undefined &&
+    !linea.alLado &&
+    siguiente !== undefined &&
+    !siguiente.alLado &&
+    siguiente.y < linea.y &&
+    siguiente.x < linea.x - 4 * linea.tam &&
+    siguiente.fin > linea.fin &&
     siguiente.texto.length > RENGLON_DE_TEXTO
   );
 }
