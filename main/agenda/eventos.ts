@@ -124,10 +124,10 @@ export function editarEvento(id: number, cambios: Partial<EventoNuevo>): number 
     actualizarCampos("eventos", id, { ...cambios, ...porSubir }, [...CAMPOS, ...DE_LA_SUBIDA]);
     const despues = obtenerEvento(id)!;
     llevarLoSuyo(evento, despues);
-    const empieza = new Date(despues.inicio);
     // Llevado a un día que ya pasó será un error al teclear: sus ratos le harán falta al corregirlo.
-    const seAdelanta = despues.inicio < evento.inicio && empieza > new Date();
-    const sobran = seAdelanta ? ratosQueYaNoPreparan(despues, empieza) : [];
+    const seAdelanta = despues.inicio < evento.inicio && diaDeUnaFecha(despues.inicio) >= hoy();
+    const desde = new Date(Math.max(Date.parse(despues.inicio), Date.now()));
+    const sobran = seAdelanta ? ratosQueYaNoPreparan(despues, desde) : [];
     for (const rato of sobran) quitarEvento(rato);
     return sobran.length;
   });

@@ -268,6 +268,7 @@ test("si el examen se adelanta, se quitan los ratos de prepararlo que quedan det
     [en(-7), 0, [1, 2, 3, 4]],
     [en(7), 0, [1, 2, 3, 4]],
     [en(3), 2, [1, 2]],
+    [en(0), 2, []],
   ] as const;
   for (const [inicio, quitados, queda] of casos) {
     expect([await orvela.eventos.editar(examen, { inicio }), quedan()]).toEqual([quitados, queda]);
