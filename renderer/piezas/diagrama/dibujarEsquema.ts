@@ -1,7 +1,7 @@
 import type { INode } from "markmap-common";
 import { Transformer } from "markmap-lib/no-plugins";
 import { Markmap } from "markmap-view";
-import { separarFormulas } from "../lectura/analizar.ts";
+import { leerFormula } from "../lectura/analizar.ts";
 import { dibujarFormula } from "../lectura/dibujarFormula.ts";
 import { enlaceSeguro } from "../lectura/enlaceSeguro.ts";
 import { colgarDeSuTitulo } from "./colgarDeSuTitulo.ts";
@@ -21,8 +21,8 @@ lector.md.renderer.rules.image = (trozos: readonly { readonly content: string }[
 // Sus subíndices y superíndices se llevan por delante las potencias: «a^2+b^2» quedaba como «a» elevado a «2+b».
 lector.md.disable(["sub", "sup"]);
 lector.md.inline.ruler.before("escape", "formula", (estado: PorLeer, callado: boolean) => {
-  const [formula] = separarFormulas(estado.src.slice(estado.pos));
-  if (typeof formula !== "object") return false;
+  const formula = leerFormula(estado.src.slice(estado.pos));
+  if (!formula) return false;
   if (!callado) estado.push("formula", "", 0).content = formula.tex;
   estado.pos += formula.raw.length;
   return true;

@@ -36,7 +36,7 @@ const enLinea: TokenizerAndRendererExtension = {
 };
 
 /** La fórmula con la que empieza el texto, si empieza con una. */
-function leerFormula(texto: string): TrozoDeFormula | undefined {
+export function leerFormula(texto: string): TrozoDeFormula | undefined {
   for (const { patron, aparte } of FORMULAS_EN_LINEA) {
     const partes = patron.exec(texto);
     if (partes) return { type: "formula", raw: partes[0], tex: partes[1]!.trim(), aparte };
