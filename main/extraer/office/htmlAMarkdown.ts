@@ -30,8 +30,9 @@ import { MARCA_DE_COLOR } from "./celdasEnColor.ts";
 import { separarColumnas } from "./columnasDeWord.ts";
 import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
 import { escribirIsotopos } from "./isotoposDeWord.ts";
+import { esMarcaDeMarkdown, ListasColgadas } from "./listasColgadas.ts";
 import { VINETA } from "./numeracionDeWord.ts";
-import { MARCA_DE_LISTA, MARCA_DE_SANGRIA } from "./prepararWord.ts";
+import { MARCA_DE_LISTA } from "./prepararWord.ts";
 import { destacarRotulados, Resaltado } from "./resaltadoDeWord.ts";
 
 export type Estructura = NonNullable<MetadatosDeFuente["estructura"]>;
@@ -51,12 +52,7 @@ interface ListaAbierta {
   deAntes: number;
   /** Cuántos bloques había delante. */
   readonly desde: number;
-  /** De qué lista del documento son los puntos que no cuelgan de otro, lo que entran y lo que ocupa la marca del último. */
-  deFuera?: { readonly cual: string; readonly entra: number; readonly ancho: number };
 }
-
-/** Lo que entra de más, en las medidas de Word, la lista que cuelga de otra. */
-const ENTRA_DE_MAS = 200;
 
 /** Un punto ya escrito, y de cuántas listas está dentro. */
 interface PuntoEscrito {
@@ -87,10 +83,6 @@ const DESTACADOS: Readonly<Record<string, Destacado>> = {
   em: "cursiva",
 };
 
-/** En párrafos. */
-const LARGO_DE_RESPUESTA = 12;
-const esOtroEnunciado = (bloque: string): boolean => /^(?:#|\d{1,3}[.)] )/.test(bloque);
-
 const leerAtributo = (atributos: string, nombre: string): string =>
   decodificarEntidades(new RegExp(`\\b${nombre}="([^"]*)"`).exec(atributos)?.[1] ?? "");
 
@@ -100,13 +92,7 @@ class Pasada {
   readonly #listas: ListaAbierta[] = [];
   /** De cada bloque que es un punto, cómo se ha escrito. */
   readonly #puntos = new Map<number, PuntoEscrito>();
-  /** Lo que entra la lista que cuelga de un enunciado numerado a mano. */
-  #delEnunciado = 0;
-  /** Y lo que entra la que cuelga de un punto de otra, aunque las dos sean del primer nivel. */
-  #deOtra = 0;
-  #sitio = { cual: "", entra: 0 };
-  /** El último punto de una así, por si otra sigue su cuenta detrás de una respuesta, y lo que entra lo que lleva dentro. */
-  #colgado = { numero: 0, delEnunciado: 0, dentro: 0, hasta: -1 };
+  readonly #colgadas = new ListasColgadas(this.#bloques);
   /** El último punto de la última lista cerrada, y dónde acaba. */
   #cerrado = { sangria: 0, hasta: 0 };
   readonly #cuenta = { titulos: 0, listas: 0, tablas: 0 };
@@ -228,10 +214,7 @@ class Pasada {
     if (id === MARCA_DE_IMAGEN && this.#celda === null) this.#hayImagen = true;
     else if (id === MARCA_DE_IMAGEN) this.#hayImagenEnLaCelda = true;
     if (id === MARCA_DE_COLOR) this.#enColor = this.#anidadas === 0;
-    if (id.startsWith(MARCA_DE_SANGRIA)) {
-      const [cual = "", entra] = id.slice(MARCA_DE_SANGRIA.length).split(" ");
-      this.#sitio = { cual, entra: Number(entra) };
-    }
+    this.#colgadas.leerMarcador(id);
     if (!id.startsWith(MARCA_DE_LISTA)) return;
     const marca = id.slice(MARCA_DE_LISTA.length);
     if (this.#celda === null) this.#marca = marca;
@@ -274,7 +257,7 @@ class Pasada {
       this.#listas.push({ numerada, punto: 0, sangria: 0, deAntes: 0, desde: this.#bloques.length });
     } else {
       this.#cerrado = { sangria: this.#listas.pop()?.sangria ?? 0, hasta: this.#bloques.length };
-      if (this.#listas.length === 0) this.#descolgar();
+      if (this.#listas.length === 0) this.#colgadas.cerrar();
     }
     this.#modo = this.#listas.length > 0 ? { tipo: "punto" } : NADA;
   }
@@ -295,7 +278,7 @@ class Pasada {
     const lista = this.#listas.at(-1);
     if (abre && lista) {
       lista.punto += 1;
-      this.#sitio = { cual: "", entra: 0 };
+      this.#colgadas.abrirPunto();
       lista.deAntes = lista.sangria;
       lista.sangria = 0;
       // Las notas van al final, con el número que llevan en el texto: «[1]».
@@ -417,16 +400,15 @@ class Pasada {
       // Sin viñeta es el segundo párrafo del punto de antes, y lo que venga dentro también es de él.
       if (marca === "") lista.sangria = lista.deAntes;
       if (marca === "" && lista.punto === 1) this.#seguirElPunto(lista);
-      if (this.#listas.length === 1 && lista.desde === this.#bloques.length) this.#colgarDelEnunciado(marca);
-      if (this.#listas.length === 1) this.#colgarDeOtra(lista, marca);
-      const sangria = this.#sangrar(marca === "" ? this.#listas : this.#listas.slice(0, -1));
-      // «a)» y «1.2.» no son listas de Markdown: son un párrafo más del punto en el que están.
-      const comoParrafo = !/^(?:-|\d{1,9}[.)])$/.test(marca);
-      if (!comoParrafo) lista.sangria = marca.length + 1;
-      if (this.#delEnunciado > 0 && this.#listas.length === 1 && /^\d/.test(marca)) {
-        const dentro = this.#delEnunciado + lista.sangria;
-        this.#colgado = { numero: parseInt(marca, 10), delEnunciado: this.#delEnunciado, dentro, hasta: -1 };
+      const deFuera = this.#listas.length === 1;
+      if (deFuera && lista.desde === this.#bloques.length) {
+        this.#colgadas.colgarDelEnunciado(marca, this.#puntos.has(lista.desde - 1));
       }
+      if (deFuera) this.#colgadas.colgarDeOtra(marca);
+      const sangria = this.#sangrar(marca === "" ? this.#listas : this.#listas.slice(0, -1));
+      const comoParrafo = !esMarcaDeMarkdown(marca);
+      if (!comoParrafo) lista.sangria = marca.length + 1;
+      if (deFuera) this.#colgadas.apuntarPunto(marca, lista.sangria);
       this.#apuntarPunto({ hondo: this.#listas.length + Number(marca === ""), comoParrafo });
       const renglones = texto.split("\n").map(escaparPunto);
       return `${sangria}${marca ? `${marca} ` : ""}${renglones.join(`${BAJAR_DE_RENGLON}${sangria}${" ".repeat(lista.sangria)}`)}`;
@@ -435,36 +417,8 @@ class Pasada {
     return texto.split("\n").map(escaparLinea).join(BAJAR_DE_RENGLON);
   }
 
-  #colgarDeOtra(lista: ListaAbierta, marca: string): void {
-    const { cual, entra } = this.#sitio;
-    const { deFuera } = lista;
-    const cuelga = deFuera?.cual && cual && deFuera.cual !== cual && entra > deFuera.entra + ENTRA_DE_MAS;
-    this.#deOtra = cuelga ? deFuera.ancho : 0;
-    if (!cuelga && /^(?:-|\d{1,9}[.)])$/.test(marca)) lista.deFuera = { cual, entra, ancho: marca.length + 1 };
-  }
-
-  #descolgar(): void {
-    this.#deOtra = 0;
-    this.#colgado = { ...this.#colgado, hasta: this.#delEnunciado > 0 ? this.#bloques.length : -1 };
-    this.#delEnunciado = 0;
-  }
-
   #sangrar(listas: readonly ListaAbierta[]): string {
-    return " ".repeat(listas.reduce((suma, una) => suma + una.sangria, this.#delEnunciado + this.#deOtra));
-  }
-
-  /** Con «2. Indica…» escrito a mano y su lista debajo, Markdown haría de las dos una, y sus puntos parecerían otras preguntas. */
-  #colgarDelEnunciado(marca: string): void {
-    const anterior = this.#bloques.length - 1;
-    const escrito = this.#puntos.has(anterior) ? "" : this.#bloques[anterior];
-    const enunciado = /^1[.)]$/.test(marca) ? /^\d{1,3}[.)] /.exec(escrito ?? "") : null;
-    this.#delEnunciado = enunciado?.[0].length ?? 0;
-    const { numero, delEnunciado, dentro, hasta } = this.#colgado;
-    const enMedio = hasta === -1 ? [] : this.#bloques.slice(hasta);
-    const esSuRespuesta = enMedio.length > 0 && enMedio.length <= LARGO_DE_RESPUESTA && !enMedio.some(esOtroEnunciado);
-    if (parseInt(marca, 10) !== numero + 1 || !esSuRespuesta) return;
-    this.#delEnunciado = delEnunciado;
-    this.#bloques.splice(hasta, enMedio.length, ...enMedio.map((uno) => uno.replace(/^(?=.)/gm, " ".repeat(dentro))));
+    return " ".repeat(listas.reduce((suma, una) => suma + una.sangria, this.#colgadas.sangria));
   }
 
   #apuntarPunto(punto: PuntoEscrito): void {
