@@ -15,7 +15,7 @@ export function destacarPintadas(filas: readonly Celda[][], enColor: ReadonlySet
   // Su cabecera puede ir de otra manera.
   const cuerpo = filas.slice(filas.length > 2 ? 1 : 0);
   // La cabecera tiene menos celdas si «Octubre» vale para cuatro semanas.
-  const cuantas = Math.max(...filas.map(({ length }) => length));
+  const cuantas = filas.reduce((mayor, { length }) => Math.max(mayor, length), 0);
   const columnaEntera = Array.from({ length: cuantas }, (_, i) => vaEntera(cuerpo.flatMap((fila) => fila[i] ?? [])));
   return filas.map((fila) => {
     const [, ...datos] = fila;

@@ -54,11 +54,9 @@ export const ordenarDestacado = (parrafo: string): string =>
 /** «Busca el valor de Ka para el ácido», con sólo la fórmula en otra letra, también va entero en negrita. */
 const LO_QUE_SOBRA = 0.05;
 
-function ordenar(parrafo: string, [abre, cierra]: Clase["signos"]): string {
-  const seguido = juntarPalabras(parrafo.replace(new RegExp(`${cierra}([ \\t\\u00a0]*)${abre}`, "g"), "$1"), [
-    abre,
-    cierra,
-  ]);
+function ordenar(parrafo: string, signos: Clase["signos"]): string {
+  const [abre, cierra] = signos;
+  const seguido = juntarPalabras(parrafo.replace(new RegExp(`${cierra}([ \\t\\u00a0]*)${abre}`, "g"), "$1"), signos);
   // Los trozos impares van destacados.
   const trozos = seguido.split(new RegExp(`[${abre}${cierra}]`));
   const letrasDe = (texto: string) => texto.match(/\p{L}/gu)?.length ?? 0;
@@ -73,9 +71,10 @@ const LARGO_DE_PALABRA = 60;
 
 /** La marca que alguien puso a ojo, con una letra de más o de menos, va con la parte mayor de la palabra que corta. */
 function juntarPalabras(texto: string, [abre, cierra]: Clase["signos"]): string {
+  const signo = new RegExp(`[${abre}${cierra}]`);
   let dentro = false;
   return texto.replace(new RegExp(`[\\p{L}\\p{N}${abre}${cierra}]+`, "gu"), (palabra) => {
-    const trozos = palabra.split(new RegExp(`[${abre}${cierra}]`));
+    const trozos = palabra.split(signo);
     const [antes, despues] = [dentro, dentro === (trozos.length % 2 === 1)];
     dentro = despues;
     const letras = trozos.join("");

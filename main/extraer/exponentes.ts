@@ -14,7 +14,9 @@ export const agrupar = (texto: string): string =>
  * exponente no: «e^T_F» sería «(e^T)_F».
  */
 export const agruparEnQuebrado = (texto: string): string =>
-  /^(?:\p{L}\p{M}*_(?:\p{L}+\p{N}*|\([^()]*\))|\([^()]*\)|C\([^()]*, [^()]*\))$/u.test(texto) ? texto : agrupar(texto);
+  /^(?:\p{L}\p{M}*_(?:\p{L}+\p{N}*|\([^()]*\))|\([^()]*\)|C\((?=[^()]*, )[^()]*\))$/u.test(texto)
+    ? texto
+    : agrupar(texto);
 
 /** Unas letras debajo de una raya son un producto, «1/(nRT)», si no son «dx», una palabra, unas siglas o una unidad; y una función lleva la suya. */
 export const PRODUCTO =
@@ -215,7 +217,7 @@ export function escribirCombinatorio(arriba: string, abajo: string): string | nu
  * ecuaciones diferenciales es un vector.
  */
 const POR_LO_DE_AL_LADO = [
-  /()\(([^();,]+); ([^();,]*\p{L}[^();,]*)\)(?= ?(?:(?!e\^)[\p{L}\d]+(?:[.,]\d+)?|\([^()]*\))\^(?:\3(?![\p{L}\d])|\(\3\)))/gu,
+  /()\(([^();,]+); (?=[^();,]*\p{L})([^();,]+)\)(?= ?(?:(?!e\^)[\p{L}\d]+(?:[.,]\d+)?|\([^()]*\))\^(?:\3(?![\p{L}\d])|\(\3\)))/gu,
   /()\(([^();,]+); ([^();,]+)\)(?= ?= ?\(?\2!)/gu,
   /(∑_\((\p{L}) ?=[^()]*\)(?:\^(?:\p{L}|\d+|\([^()]*\)))? ?)\(([^();,]+); \2\)/gu,
 ];

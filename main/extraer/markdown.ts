@@ -1,9 +1,9 @@
 import { separarProgramas, seguirRenglones } from "./renglonesDeCelda.ts";
 
 /**
- * Un texto normal que por casualidad empieza como un título, una cita o una raya no debe convertirse en eso. «|x| = 2» no es una
- * tabla si no lleva debajo la raya de su cabecera, «|---|». Un guion puede ser
- * el de una lista escrita a mano; con otro detrás, «- - se resta», es de lo que se habla, y se perdería.
+ * Un texto normal que por casualidad empieza como un título, una cita o una raya no debe convertirse en eso. «|x| = 2» no es
+ * una tabla si no lleva debajo la raya de su cabecera, «|---|». Un guion puede ser el de una lista escrita a mano; con otro
+ * detrás, «- - se resta», es de lo que se habla, y se perdería.
  */
 export const escaparLinea = (linea: string): string =>
   linea.replace(/^(\s*)(?=#|>|\|[\s|:-]*$|```|~~~|={3}|-{3,}\s*$|[+*]\s|-\s+[-+*]\s|\[[^\]]+\]:)/, "$1\\");
@@ -128,11 +128,14 @@ const numeroDe = (texto: string): number =>
  * cada una.
  */
 function lasQueSumanUnaVez(columna: readonly (CeldaColocada | undefined)[]): readonly CeldaColocada[] {
+  const deVarias = new Set(columna.filter((celda, y) => celda && celda === columna[y - 1]));
+  if (deVarias.size === 0) return [];
   const [total, ...celdas] = [...new Set(columna.filter((celda) => celda !== undefined))].toReversed();
   const numeros = celdas.filter(({ texto }) => numeroDe(texto) > 0);
-  const deVarias = numeros.filter((celda) => columna.indexOf(celda) !== columna.lastIndexOf(celda));
   const suma = numeros.reduce((suya, { texto }) => suya + numeroDe(texto), 0);
-  return total && numeros.length > 1 && Math.abs(suma - numeroDe(total.texto)) < 0.001 ? deVarias : [];
+  return total && numeros.length > 1 && Math.abs(suma - numeroDe(total.texto)) < 0.001
+    ? numeros.filter((celda) => deVarias.has(celda))
+    : [];
 }
 
 /**

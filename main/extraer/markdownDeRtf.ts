@@ -142,7 +142,7 @@ class Listas {
 
   /** Lo que baja de renglón en un punto sigue dentro de él. */
   #bajar(puntos: number, escrito: string): string {
-    const [primero = "", ...demas] = escrito.split(/\s*\v\s*/);
+    const [primero = "", ...demas] = escrito.split(/(?<!\s)\s*\v\s*/);
     return [primero, ...demas.map((renglon) => this.#sangrar(puntos) + escaparLinea(renglon))].join(BAJAR_DE_RENGLON);
   }
 

@@ -4,20 +4,23 @@ import { bloqueDeCodigo } from "./markdown.ts";
 import { type Elemento, ESTILO_DE_CODIGO, separarCodigo, textoDe } from "./office/codigoDeWord.ts";
 import { ponerSangrias } from "./office/sangriasDeWord.ts";
 
-/** Al final de un párrafo, lo que se sangra y si va entero en una letra de ancho fijo, en signos que no son de ningún texto. */
-const [SANGRADO, EN_ANCHO_FIJO] = ["\ufddd", "\ufdde"];
+/** Una medida es una letra detrás de un signo que no es de ningún texto; `sinForma` quita los dos. */
+export const apuntarMedida = (medida: number): string => `\ufddd${String.fromCharCode(0xe000 + medida)}`;
+export const leerMedida = (letra: string): number => letra.charCodeAt(0) - 0xe000;
+
+/** Al final de un párrafo, si va entero en una letra de ancho fijo y lo que se sangra. */
+const EN_ANCHO_FIJO = "\ufdde";
 const FORMA = /\ufdde?(?:\ufddd([\ue000-\ueeff]))?$/;
 /** En las medidas de Word. Los tabuladores y las sangrías de casi todos son un número entero de veces. */
-const PASO = 12;
+export const PASO = 12;
 
 export function formaDeParrafo(sangria: number, deAnchoFijo: boolean): string {
   const pasos = Math.min(Math.round(sangria / PASO), 2000);
-  return (deAnchoFijo ? EN_ANCHO_FIJO : "") + (pasos > 0 ? SANGRADO + String.fromCharCode(0xe000 + pasos) : "");
+  return (deAnchoFijo ? EN_ANCHO_FIJO : "") + (pasos > 0 ? apuntarMedida(pasos) : "");
 }
 
 /** Lo que se sangra un párrafo, si no ha perdido su forma. */
-export const sangriaDeParrafo = (parrafo: string): number =>
-  ((FORMA.exec(parrafo)?.[1] ?? "\ue000").charCodeAt(0) - 0xe000) * PASO;
+export const sangriaDeParrafo = (parrafo: string): number => leerMedida(FORMA.exec(parrafo)?.[1] ?? "\ue000") * PASO;
 
 export const sinForma = (texto: string): string => texto.replace(/\ufdde|\ufddd[\ue000-\ueeff]/g, "");
 

@@ -1,4 +1,5 @@
 import { type Celda, separarCeldas, tablaMarkdown } from "./markdown.ts";
+import { apuntarMedida, leerMedida, PASO } from "./programasDeRtf.ts";
 
 /** Hasta dónde llega una celda, y si es el sitio que deja la de al lado o la de encima cuando se unen. */
 export interface CeldaDeRtf {
@@ -6,17 +7,13 @@ export interface CeldaDeRtf {
   readonly unidaA: "ninguna" | "lado" | "encima";
 }
 
-/** Con qué se apuntan las medidas de un párrafo mientras se lee: se quitan con ellas. */
-const MARCA = "\ufddd";
-const PRIMERA = 0xe000;
-const PASO = 12;
 const UNIDAS = ["ninguna", "lado", "encima"] as const;
 const FORMA = /\ufddd([\ue000-\ueeff])\ufddd([\ue000-\ue002])/g;
 
 export const formaDeFila = (celdas: readonly CeldaDeRtf[]): string =>
   celdas
-    .map(({ hasta, unidaA }) => [Math.min(Math.max(Math.round(hasta / PASO), 0), 3000), UNIDAS.indexOf(unidaA)])
-    .map((medidas) => medidas.map((medida) => MARCA + String.fromCharCode(PRIMERA + medida)).join(""))
+    .flatMap(({ hasta, unidaA }) => [Math.min(Math.max(Math.round(hasta / PASO), 0), 3000), UNIDAS.indexOf(unidaA)])
+    .map(apuntarMedida)
     .join("");
 
 export interface FilaDeRtf {
@@ -26,8 +23,8 @@ export interface FilaDeRtf {
 
 export const leerForma = (renglon: string): readonly CeldaDeRtf[] =>
   [...renglon.matchAll(FORMA)].map(([, hasta, unida]) => ({
-    hasta: hasta!.charCodeAt(0),
-    unidaA: UNIDAS[unida!.charCodeAt(0) - PRIMERA]!,
+    hasta: leerMedida(hasta!),
+    unidaA: UNIDAS[leerMedida(unida!)]!,
   }));
 
 /** Con celdas unidas, lo que va detrás de ellas quedaría debajo de otra columna. */

@@ -104,8 +104,9 @@ function loQueRotula<T extends Cuadro>(rotulo: T, cuadros: readonly T[]): T | un
 
 /** Cada número suelto, «3.», con el texto que numera, y al revés. */
 function conSuNumero<T extends Cuadro>(cuadros: readonly T[]): Map<T, T> {
+  const textos = cuadros.filter(({ sitio, escrito = "" }) => sitio && /\p{L}{2}/u.test(escrito));
   const parejas = cuadros.flatMap((numero) => {
-    const suyo = loQueNumera(numero, cuadros);
+    const suyo = loQueNumera(numero, textos);
     return suyo ? [[numero, suyo] as const] : [];
   });
   // Uno solo, dos en el mismo texto o si faltan algunos son los de un dibujo.
@@ -126,10 +127,9 @@ const cifraDe = ({ escrito = "" }: Cuadro) => Number(/\d+/.exec(escrito)?.[0]);
 const SOLO_NUMERO = /^(?:- )?\d{1,2}\\?[.)ºª]?$/;
 
 /** El texto en el que cae un cuadro que sólo lleva un número o, si no, el que tiene pegado a la derecha. */
-function loQueNumera<T extends Cuadro>({ escrito = "", sitio }: T, cuadros: readonly T[]): T | undefined {
+function loQueNumera<T extends Cuadro>({ escrito = "", sitio }: T, textos: readonly T[]): T | undefined {
   if (!sitio || !SOLO_NUMERO.test(escrito)) return undefined;
   const [x, y] = [(sitio.x + sitio.fin) / 2, (sitio.y + sitio.abajo) / 2];
-  const textos = cuadros.filter((otro) => otro.sitio && /\p{L}{2}/u.test(otro.escrito ?? ""));
   const aSuAltura = textos.filter((otro) => otro.sitio!.y < y && y < otro.sitio!.abajo);
   const anchoDe = (otro: T) => otro.sitio!.fin - otro.sitio!.x;
   const [enEl] = aSuAltura

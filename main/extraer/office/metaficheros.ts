@@ -81,11 +81,13 @@ function letrasDeMetafichero(nombre: string, bytes: Buffer): readonly string[] {
 
 function* rotulosDeEmf(bytes: Buffer): Generator<Rotulo> {
   for (let i = 0; i + 8 <= bytes.length; i += Math.max(8, bytes.readUInt32LE(i + 4))) {
-    if (bytes.readUInt32LE(i) !== EMF.rotulo || i + EMF.minimo > bytes.length) continue;
-    const lado = (cual: number) => bytes.readInt32LE(i + cual);
+    // Con un largo falso, cada rótulo podría llevarse el fichero entero.
+    const orden = bytes.subarray(i, i + bytes.readUInt32LE(i + 4));
+    if (bytes.readUInt32LE(i) !== EMF.rotulo || orden.length < EMF.minimo) continue;
+    const lado = (cual: number) => orden.readInt32LE(cual);
     if (lado(52) & SIN_LETRAS) continue;
-    const sitio = i + bytes.readUInt32LE(i + 48);
-    const texto = bytes.toString("utf16le", sitio, sitio + 2 * bytes.readUInt32LE(i + 44)).trim();
+    const sitio = orden.readUInt32LE(48);
+    const texto = orden.toString("utf16le", sitio, sitio + 2 * orden.readUInt32LE(44)).trim();
     // Lo que ocupan sus letras ya está medido en el dibujo; su punto, según cómo se gire y se mueva lo que se pinta.
     if (lado(16) > lado(8)) yield { x: lado(8), y: (lado(12) + lado(20)) / 2, alto: lado(20) - lado(12), texto };
     else yield { x: lado(36), y: lado(40), alto: 0, texto };
