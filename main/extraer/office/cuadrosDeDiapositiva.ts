@@ -140,25 +140,30 @@ function loQueNumera<T extends Cuadro>({ escrito = "", sitio }: T, textos: reado
 
 /** Lo numerado, y las opciones de un test, se leen en su orden aunque estén en columnas o en corro. */
 function porSuNumero<T extends Cuadro>(conjuntos: readonly Conjunto<T>[]): Conjunto<T>[] {
-  const numeros = conjuntos.map(numeroDe);
-  const seguidos = Map.groupBy(conjuntos.keys(), (i) =>
-    numeros.findLastIndex((otro, j) => j <= i && otro?.deLetra !== numeros[i]?.deLetra),
-  );
-  return [...seguidos.values()].flatMap((suyos) => {
-    const valores = suyos.map((i) => numeros[i]?.valor ?? 0);
-    const enOrden = sonSeguidos(valores)
-      ? suyos.toSorted((una, otra) => numeros[una]!.valor - numeros[otra]!.valor)
-      : suyos;
-    return enOrden.map((i) => conjuntos[i]!);
-  });
+  const seguidos: (Numero & { readonly conjunto: Conjunto<T> })[][] = [];
+  for (const conjunto of conjuntos) {
+    const numerado = { ...numeroDe(conjunto), conjunto };
+    if (seguidos.at(-1)?.[0]!.clase === numerado.clase) seguidos.at(-1)!.push(numerado);
+    else seguidos.push([numerado]);
+  }
+  return seguidos
+    .flatMap((suyos) =>
+      sonSeguidos(suyos.map(({ valor }) => valor)) ? suyos.toSorted((uno, otro) => uno.valor - otro.valor) : suyos,
+    )
+    .map(({ conjunto }) => conjunto);
 }
 
-function numeroDe({ cuadros: [primero, segundo] }: Conjunto<Cuadro>): { valor: number; deLetra: boolean } | undefined {
+interface Numero {
+  readonly clase: "letra" | "cifra" | "ninguna";
+  readonly valor: number;
+}
+
+function numeroDe({ cuadros: [primero, segundo] }: Conjunto<Cuadro>): Numero {
   const escrito = primero?.escrito ?? "";
   const letra = letraDeOpcion(escrito);
-  if (letra) return { valor: letra.charCodeAt(0), deLetra: true };
+  if (letra) return { clase: "letra", valor: letra.charCodeAt(0) };
   const vaNumerado = segundo ? SOLO_NUMERO.test(escrito) : /^\d{1,2}[.)](?!\d)./.test(escrito);
-  return vaNumerado ? { valor: cifraDe(primero!), deLetra: false } : undefined;
+  return vaNumerado ? { clase: "cifra", valor: cifraDe(primero!) } : { clase: "ninguna", valor: 0 };
 }
 
 function porFilas<T>(grupo: readonly Conjunto<T>[]): Conjunto<T>[] {

@@ -84,16 +84,7 @@ export function diapositivaAMarkdown(
         const escrito = escribirParrafos(puntos.map((punto) => ({ ...punto, marca: "-", codigo: null })));
         bloques.push({ tipo: "lista", escrito });
       }
-      const deOtroPrograma = primero(forma, "p:oleObj");
-      if (/^(?:Equation|MathType)/.test(deOtroPrograma?.atributos.progId ?? "")) {
-        bloques.push({ tipo: "texto", escrito: FORMULA_DIBUJADA });
-      } else if (deOtroPrograma) {
-        const imagen = primero(forma, "p:pic");
-        if (!imagen) bloques.push({ tipo: "texto", escrito: IMAGEN_SIN_LEER });
-        const suya = (imagen && primero(imagen, "a:blip")?.atributos["r:embed"]) ?? deOtroPrograma.atributos.spid ?? "";
-        const letras = letrasDeObjetos.get(suya)?.map((renglon) => escaparLinea(escaparSignos(renglon))) ?? [];
-        if (letras.length > 0) bloques.push({ tipo: "texto", escrito: letras.join(BAJAR_DE_RENGLON) });
-      }
+      for (const escrito of loDeOtroPrograma(forma, letrasDeObjetos)) bloques.push({ tipo: "texto", escrito });
       const grafico = graficos.get(primero(forma, "c:chart")?.atributos["r:id"] ?? "");
       if (grafico?.titulo) bloques.push({ tipo: "texto", escrito: escaparLinea(escaparSignos(grafico.titulo)) });
       const tabla = tablaMarkdown(grafico?.filas ?? filasDeTabla(forma, queDestaca));
@@ -121,6 +112,17 @@ export function diapositivaAMarkdown(
     titulo: titulo || quitarDestacado(suelto?.escrito ?? ""),
     bloques: enOrden.filter((bloque) => bloque !== suelto),
   };
+}
+
+/** Una fórmula, o lo que se ve escrito en una tabla o un esquema que sólo abre el programa con el que se hizo. */
+function loDeOtroPrograma(forma: Nodo, letrasDeObjetos: ReadonlyMap<string, readonly string[]>): readonly string[] {
+  const objeto = primero(forma, "p:oleObj");
+  if (!objeto) return [];
+  if (/^(?:Equation|MathType)/.test(objeto.atributos.progId ?? "")) return [FORMULA_DIBUJADA];
+  const imagen = primero(forma, "p:pic");
+  const suya = (imagen && primero(imagen, "a:blip")?.atributos["r:embed"]) ?? objeto.atributos.spid ?? "";
+  const letras = letrasDeObjetos.get(suya)?.map((renglon) => escaparLinea(escaparSignos(renglon))) ?? [];
+  return [imagen ? "" : IMAGEN_SIN_LEER, letras.join(BAJAR_DE_RENGLON)].filter(Boolean);
 }
 
 /** Cada opción de un test puede ir en su cuadro. */

@@ -126,19 +126,17 @@ function leerListas(xml: string, estilos: EstilosDeWord): Map<string, Lista> {
   return listas;
 }
 
-const sangriaDe = (sangrias: Nodo | undefined): number =>
-  Number(sangrias?.atributos["w:left"] ?? sangrias?.atributos["w:start"] ?? 0);
-
 function leerNiveles(nodo: Nodo): Nivel[] {
   const niveles: Nivel[] = [];
   for (const nivel of buscar(nodo, "w:lvl")) {
+    const sangrias = primero(nivel, "w:ind")?.atributos;
     niveles[Number(nivel.atributos["w:ilvl"] ?? 0)] = {
       inicio: Number(valor(nivel, "w:start") ?? 0),
       forma: valor(nivel, "w:numFmt") ?? "decimal",
       texto: valor(nivel, "w:lvlText") ?? "",
       estilo: valor(nivel, "w:pStyle"),
       enCifras: primero(nivel, "w:isLgl") !== undefined,
-      sangria: sangriaDe(primero(nivel, "w:ind")),
+      sangria: Number(sangrias?.["w:left"] ?? sangrias?.["w:start"] ?? 0),
       sigue: valor(nivel, "w:lvlRestart") === "0",
     };
   }
