@@ -22,13 +22,12 @@ export const leerSeguidos = (texto: string): Renglon[] =>
 
 const VINETA_SUELTA = /^[-–—−•*·▪●○◦■‣\uF0B7]$/;
 const NUMERO_SUELTO = /^(\d{1,3}(?:\.\d{1,2})*)[.):–-]*$/;
-const PIE_DE_PAGINA = new RegExp(
-  String.raw`^(?:\d{1,3}|[-–]\s*\d{1,3}\s*[-–]|p[áa]g(?:ina|\.)?\s*\d{1,4}(?:\s*(?:de|\/)\s*\d{1,4})?|${HORAS})$`,
-  "i",
-);
-
-/** Lo que pone un boletín oficial en cada página: un programa de oposición se copia de allí con todo ello por medio. */
-const DE_UN_BOLETIN = [
+const PIES = [
+  new RegExp(
+    String.raw`^(?:\d{1,3}|[-–]\s*\d{1,3}\s*[-–]|p[áa]g(?:ina|\.)?\s*\d{1,4}(?:\s*(?:de|\/)\s*\d{1,4})?|${HORAS})$`,
+    "i",
+  ),
+  // Lo que pone un boletín oficial en cada página: un programa de oposición se copia de allí con todo ello por medio.
   /^(?:https?:\S+ +)?(?:BOLET[ÍI]N|DIARI[OI]) OFICIAL\b[^\p{Ll}]*$/u,
   /^(?=.*\bn[úu]m(?:ero|\.)? ?\d)(?=.*\bde \d{4}\b).*\bp[áa]g(?:ina|\.)? ?\d/i,
   /^(?:cve: ?\S+|verificable en https?:\S+)$/i,
@@ -77,7 +76,7 @@ function limpiarLineas(texto: string): string[] {
     const escrito = linea.trim();
     if (CABECERA_DEL_INDICE.test(escrito)) continue;
     if (VINETA_SUELTA.test(escrito) || (hayColumna && NUMERO_SUELTO.test(escrito))) marca = linea.trimEnd();
-    else if (deCadaPagina.has(escrito) || [PIE_DE_PAGINA, ...DE_UN_BOLETIN].some((pie) => pie.test(escrito))) {
+    else if (deCadaPagina.has(escrito) || PIES.some((pie) => pie.test(escrito))) {
       // Con los huecos de alrededor: lo que partió el salto de página tiene que quedar seguido.
       while (lineas.at(-1)?.trim() === "") lineas.pop();
       trasElPie = true;

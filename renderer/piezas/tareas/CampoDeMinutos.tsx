@@ -1,8 +1,7 @@
 import { type ReactNode, useState } from "react";
+import { MINUTOS_DE_UN_DIA } from "../../../comun/tiempo/horas.ts";
 import { CampoDeTexto } from "../../kit/index.ts";
 import { leerMinutos } from "./leerMinutos.ts";
-
-const MINUTOS_DE_UN_DIA = 1440;
 
 interface Props {
   readonly etiqueta: string;
