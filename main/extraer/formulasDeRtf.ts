@@ -29,7 +29,7 @@ export function escribirFormulasDeRtf(fuente: string): string {
 /** Las que se escribían como una orden, «EQ \f(3;4)», si no está también lo que se ve de ellas. */
 const CAMPO = /\{\\\*\\fldinst(?=(?:[\s{]|\\[a-z]+-?\d*)*eq\s)/gi;
 const SIN_RESULTADO = /^[\s}]*(?:\{\\fldrslt(?:[\s{]|\\[a-z]+-?\d*)*\}|$|[^{\s}])/;
-/** Con la letra de cada signo. */
+/** Caben las órdenes que dicen en qué letra va cada signo. */
 const LARGO_DE_CAMPO = 20_000;
 const LETRAS_DE_CAMPO =
   /\\u(-?\d+) ?(?:\\'[\da-f]{2}|[^\\{}])?|\\'([\da-f]{2})|\\[a-z]+(?:-?\d+)? ?|\\([^a-z])|[{}\r\n]/gi;

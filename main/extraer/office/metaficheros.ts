@@ -2,7 +2,10 @@ import { type Paquete, partesRelacionadas } from "./paquete.ts";
 
 /** Un dibujo de Windows guarda sus letras como letras. */
 const METAFICHERO = /\.(?:wmf|emf)$/i;
-const DIBUJO_DE_ANTES = /<v:shape\s[^>]*?\b(?:sp)?id="(_x0000_s\d+)"(?:(?!<\/v:shape>)[^])*?\bo:relid="([^"]*)"/g;
+/** En los dibujos de antes, cada forma con su nombre y su imagen. */
+const ENTRE_FORMAS = /<\/v:shape>|(?=<v:shape\s)/;
+const NOMBRE_DE_FORMA = /\b(?:sp)?id="(_x0000_s\d+)"/;
+const SU_IMAGEN = /\bo:relid="([^"]*)"/;
 
 /**
  * Lo que se ve escrito en una tabla de Excel o en un esquema de otro programa que están en una diapositiva, por el nombre que ella
@@ -25,8 +28,9 @@ export async function letrasDeObjetos(
     if (!suya.endsWith(".vml")) await leer(nombre, suya);
     else {
       const dibujos = await partesRelacionadas(paquete, suya);
-      for (const [, forma = "", imagen = ""] of (await paquete.leer(suya)).toString().matchAll(DIBUJO_DE_ANTES)) {
-        await leer(forma, dibujos.get(imagen) ?? "");
+      for (const forma of (await paquete.leer(suya)).toString().split(ENTRE_FORMAS)) {
+        const [de, imagen] = [NOMBRE_DE_FORMA, SU_IMAGEN].map((dato) => dato.exec(forma)?.[1]);
+        if (de && imagen) await leer(de, dibujos.get(imagen) ?? "");
       }
     }
   }
