@@ -217,19 +217,16 @@ export function escribirCombinatorio(arriba: string, abajo: string): string | nu
  * ecuaciones diferenciales es un vector.
  */
 const POR_LO_DE_AL_LADO = [
-  /()\(([^();,]+); (?=[^();,]*\p{L})([^();,]+)\)(?= ?(?:(?!e\^)[\p{L}\d]+(?:[.,]\d+)?|\([^()]*\))\^(?:\3(?![\p{L}\d])|\(\3\)))/gu,
-  /()\(([^();,]+); ([^();,]+)\)(?= ?= ?\(?\2!)/gu,
-  /(∑_\((\p{L}) ?=[^()]*\)(?:\^(?:\p{L}|\d+|\([^()]*\)))? ?)\(([^();,]+); \2\)/gu,
-];
+  [
+    /\(([^();,]+); (?=[^();,]*\p{L})([^();,]+)\)(?= ?(?:(?!e\^)[\p{L}\d]+(?:[.,]\d+)?|\([^()]*\))\^(?:\2(?![\p{L}\d])|\(\2\)))/gu,
+    "C($1, $2)",
+  ],
+  [/\(([^();,]+); ([^();,]+)\)(?= ?= ?\(?\1!)/gu, "C($1, $2)"],
+  [/(∑_\((\p{L}) ?=[^()]*\)(?:\^(?:\p{L}|\d+|\([^()]*\)))? ?)\(([^();,]+); \2\)/gu, "$1C($3, $2)"],
+] as const;
 export const contarCombinaciones = (texto: string): string =>
   texto.includes("; ")
-    ? POR_LO_DE_AL_LADO.reduce(
-        (leido, cual, i) =>
-          leido.replace(cual, (_, antes: string, uno: string, otro: string) =>
-            i === 2 ? `${antes}C(${otro}, ${uno})` : `C(${uno}, ${otro})`,
-          ),
-        texto,
-      )
+    ? POR_LO_DE_AL_LADO.reduce((leido, [cual, escrito]) => leido.replace(cual, escrito), texto)
     : texto;
 
 const CON_HUECO = /(?<![.·…]) (?![.·…])/;
