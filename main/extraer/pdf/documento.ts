@@ -71,7 +71,7 @@ import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
 import { type LineaDePdf, lineasDePaginaPdf, type TrozoDePdf } from "./renglones/lineas.ts";
 import { ponerLlamadas } from "./renglones/llamadas.ts";
 import { quitarNumerosDeRenglon } from "./renglones/numerosDeRenglon.ts";
-import { conElEspacioDelCorte } from "./renglones/partidas.ts";
+import { conElEspacioDelCorte, NO_ES_DE_TEX } from "./renglones/partidas.ts";
 import { apartarRotulos, cortarPorRayas } from "./renglones/recuadros.ts";
 import { meterLetrasDeOtra } from "./signos/letrasDeOtra.ts";
 import { verResaltadas } from "./renglones/resaltadas.ts";
@@ -348,8 +348,6 @@ class LectorDePaginas {
     };
   }
 }
-
-const NO_ES_DE_TEX = /^Skia|Office|Microsoft/;
 
 /** LaTeX no llama «Bold» a las suyas: «CMBX12», «SFBX1095», «NimbusRomNo9L-Medi». */
 const NEGRITA = /bold|-(?:medi|demi)|(?:^|\+)(?:cm(?:ss)?b|sf(?:bx|bi|sx|rb))(?!.*\+)/i;

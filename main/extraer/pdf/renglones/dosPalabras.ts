@@ -1,8 +1,12 @@
 import { PALABRAS_CORRIENTES } from "../../../../comun/ingles/palabrasCorrientes.ts";
 
+/** Lo que se pega a casi todo lo que sigue: «underground», «electroimán». */
+export const SIEMPRE_PEGADAS = "inter|intra|multi|over|under|super|hyper|trans|photo|counter|child|business|electro";
+
 /** Lo que en inglés se pega a lo que sigue, «however», «withdrawn», y en español, «fotosíntesis» o «norteamericano». */
-const PRIMERA_PEGADA =
-  /^(?:over|under|super|inter|intra|trans|counter|photo|multi|micro|macro|meta|auto|semi|anti|hyper|ultra|poly|proto|milli|kilo|mega|giga|thermo|electro|astro|hetero|eigen|with|what|when|where|there|here|some|every|hence|further|never|else|like|mean|worth|after|before|down|back|fore|forth|along|through|home|note|news|text|frame|wave|trade|life|light|thunder|head|hand|foot|finger|week|work|rain|birth|grand|child|business|water|house|north|south|rect|place|spread|sobre|contra|entre|extra|infra|para|porta|foto|radio|tele|video|vídeo|moto|hidro|norte|centro|latino|hispano|bien|medio|mili)$/;
+const PRIMERA_PEGADA = new RegExp(
+  String.raw`^(?:${SIEMPRE_PEGADAS}|micro|macro|meta|auto|semi|anti|ultra|poly|proto|milli|kilo|mega|giga|thermo|astro|hetero|eigen|with|what|when|where|there|here|some|every|hence|further|never|else|like|mean|worth|after|before|down|back|fore|forth|along|through|home|note|news|text|frame|wave|trade|life|light|thunder|head|hand|foot|finger|week|work|rain|birth|grand|water|house|north|south|rect|place|spread|sobre|contra|entre|extra|infra|para|porta|foto|radio|tele|video|vídeo|moto|hidro|norte|centro|latino|hispano|bien|medio|mili)$`,
+);
 
 /** Y lo que se pega a lo de delante: «sometimes», «framework», «preferable», «programming»; «inicialmente», «autonomía». */
 const SEGUNDA_PEGADA =

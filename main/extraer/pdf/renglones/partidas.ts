@@ -1,4 +1,4 @@
-import { dosPalabras } from "./dosPalabras.ts";
+import { dosPalabras, SIEMPRE_PEGADAS } from "./dosPalabras.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { contar, cortesDeMaquina, EN_DUDA, nombresDelDocumento, puedeSerUnNombre } from "./nombresPartidos.ts";
 
@@ -169,8 +169,10 @@ const MEZCLA = /an(?:o|ol)-(?:met|et|prop|but|pent|hex|hept|oct)an(?:o|ol)$/i;
 const TRAS_ADVERBIO = /\p{L}{2}[^ao]ly-\p{L}{4,}$/u;
 /** «teórico-práctico»: en una sola palabra, la tilde no iría tan atrás. */
 const TRAS_ESDRUJULA = /[áéíóú][^\Waeiou]{1,2}ico$/iu;
-const SE_PEGA =
-  /^(?:(?!(?:one|two|six|ten|low|now)$).{1,3}|inter|intra|multi|pluri|cua[dt]ri|tetra|hiper|over|under|super|hyper|trans|photo|counter|child|business|uncor|electro|immuno|sero|pseudo)$/i;
+const SE_PEGA = new RegExp(
+  String.raw`^(?:(?!(?:one|two|six|ten|low|now)$).{1,3}|${SIEMPRE_PEGADAS}|pluri|cua[dt]ri|tetra|hiper|uncor|immuno|sero|pseudo)$`,
+  "i",
+);
 
 /** Lo más que suele quedar debajo de una palabra que se parte: «-ciones», «-mente». */
 const FINAL_DE_PARTIDA = 6;
@@ -250,8 +252,8 @@ function guionesDeMaquina(
   return (antes, detras) => nombres.has(`${antes}-${detras}`);
 }
 
-/** Un navegador y un procesador de textos no parten las palabras, si no se les pide. */
-const SIN_PARTIR = /^Skia|Office|Microsoft/;
+/** Un navegador o un procesador de textos, que no parten las palabras si no se les pide. */
+export const NO_ES_DE_TEX = /^Skia|Office|Microsoft/;
 /** De las que se parten en un documento largo, las que también están enteras. */
 const PARTE_ENTERAS = 0.1;
 /** Un navegador al que sí se le pide parte muchas más: en éste hasta «apr-util» lleva su guion, aunque también haya «aprutil». */
@@ -282,7 +284,7 @@ export function guionesDelDocumento(lineas: readonly LineaDePdf[], programa = ""
     (una) => /[\u007f\u00ad]\n/.test(una) || palabras.has(una.replace(/-\n|\u00ad/, "")),
   );
   const sonPocas = programa.startsWith("Skia") && partidas.length < PARTIDAS_POR_RENGLON * lineas.length;
-  const sonSuyos = SIN_PARTIR.test(programa) && (sonPocas || deUnaPalabra.length <= PARTE_ENTERAS * partidas.length);
+  const sonSuyos = NO_ES_DE_TEX.test(programa) && (sonPocas || deUnaPalabra.length <= PARTE_ENTERAS * partidas.length);
   const tieneIguales = conSusIguales(palabras);
   const enDos = partidasEnDos(partidas, escrito);
   const sonDos = dosPalabras(palabras);
