@@ -3,7 +3,8 @@ import { PIE } from "../../pies.ts";
 import { vaEnCodigo } from "./entrePaginas.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { unirLineas } from "./partidas.ts";
-import { anchoDeLaPrimera, margenDerecho, RENGLON_DE_TEXTO } from "./saltos.ts";
+import { margenDerecho } from "./margen.ts";
+import { anchoDeLaPrimera, RENGLON_DE_TEXTO } from "./saltos.ts";
 
 /** Lo que dice que es una figura, y no algo escrito ahí a propósito. */
 const esFigura = (bloque: string): boolean => bloque === IMAGEN_SIN_LEER || PIE.test(bloque);

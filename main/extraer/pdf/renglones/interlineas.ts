@@ -1,5 +1,5 @@
 import type { LineaDePdf } from "./lineas.ts";
-import { margenDerecho } from "./saltos.ts";
+import { margenDerecho } from "./margen.ts";
 
 const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>
   margenDerecho(lineas, linea) - linea.fin < 3 * linea.tam;

@@ -1,0 +1,57 @@
+import type { LineaDePdf } from "./lineas.ts";
+import { PUNTO, RENGLONES_DE_COLUMNA } from "./saltos.ts";
+
+/** En un mapa, o en una página web guardada en una sola hoja, el margen lo enseñan los renglones de alrededor. */
+const RENGLONES_DE_UNA_PAGINA = 3000;
+const LOS_DE_ALREDEDOR = 200;
+
+function losQueEnsenanElMargen(lineas: readonly LineaDePdf[], linea: LineaDePdf): readonly LineaDePdf[] {
+  if (lineas.length <= RENGLONES_DE_UNA_PAGINA) return lineas;
+  const i = lineas.indexOf(linea);
+  return lineas.slice(Math.max(0, i - LOS_DE_ALREDEDOR), i + LOS_DE_ALREDEDOR);
+}
+
+/** Los renglones de un párrafo comparten su columna: en uno de miles, ordenarlos todos por cada uno tardaría mucho. */
+const FINALES = new WeakMap<readonly LineaDePdf[], Map<string, readonly number[]>>();
+
+/** Dónde acaba cada línea de una columna, de más lejos a más cerca. */
+function finalesDe(lineas: readonly LineaDePdf[], { x, tam }: LineaDePdf, tope: number): readonly number[] {
+  const vistos = FINALES.get(lineas) ?? new Map<string, readonly number[]>();
+  FINALES.set(lineas, vistos);
+  const columna = [x, tam, tope].join(" ");
+  const finales =
+    vistos.get(columna) ??
+    lineas
+      .filter((una) => esDeSuLetra(una, tam) && una.x < x + 3 * tam && una.fin > x && una.fin < tope)
+      .map(({ fin }) => fin)
+      .sort((a, b) => b - a);
+  vistos.set(columna, finales);
+  return finales;
+}
+
+const esDeSuLetra = (linea: LineaDePdf, tam: number): boolean => Math.abs(linea.tam - tam) < 0.1 * tam;
+
+/** Hasta dónde llega la columna de esta línea, sin contar la que se salga ni las que cruzan por encima de la de al lado. */
+export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf): number {
+  const cuales = losQueEnsenanElMargen(lineas, linea);
+  const finales = finalesDe(cuales, linea, columnaDeAlLado(cuales, linea));
+  // El de un texto justificado lo enseñan sus renglones, por ancho que sea el resumen que lleva encima.
+  const iguales = finales.filter((fin) => Math.abs(fin - linea.fin) < 0.1 * linea.tam).length;
+  const estaLleno = !linea.paso && linea.texto.length > 25;
+  if (estaLleno && iguales > Math.max(RENGLONES_DE_COLUMNA, finales.length / 4)) return linea.fin;
+  return finales[Math.floor(finales.length / 20)] ?? linea.fin;
+}
+
+const LARGO_EN_COLUMNA = 15;
+
+/** Dónde empieza la columna que hay a la derecha de ésta, si las dos llevan una lista o un texto que baja de renglón en renglón. */
+function columnaDeAlLado(lineas: readonly LineaDePdf[], { x, fin, y, tam }: LineaDePdf): number {
+  if (!lineas.some((una) => una.x > fin && esDeSuLetra(una, tam))) return Infinity;
+  const cerca = lineas.filter((una) => !una.alLado && Math.abs(una.y - y) < 4 * tam && esDeSuLetra(una, tam));
+  const columnas = Map.groupBy(
+    cerca.filter(({ texto }) => texto.length > LARGO_EN_COLUMNA && (/^\p{Ll}{2}/u.test(texto) || PUNTO.test(texto))),
+    (una) => Math.round(una.x),
+  );
+  const deTexto = [...columnas].flatMap(([suX, suyas]) => (suyas.length < RENGLONES_DE_COLUMNA ? [] : [suX]));
+  return deTexto.some((suX) => Math.abs(suX - x) < tam) ? Math.min(...deTexto.filter((suX) => suX > fin)) : Infinity;
+}
