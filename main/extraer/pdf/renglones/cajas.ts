@@ -124,20 +124,23 @@ export function separarCajas(lineas: readonly LineaDePdf[], todas: readonly Raya
 /** Dos recuadros de unos apuntes, uno al lado de otro, con su título y su explicación, no son dos celdas de una tabla. */
 function verTarjetas(lineas: readonly LineaDePdf[], cajas: readonly Raya[]): readonly LineaDePdf[] {
   const suMarco = new Map(cajas.map((caja) => [caja, cajas.findLast((otra) => esSuMarco(otra, caja)) ?? caja]));
-  const suyas = lineas.map((linea) => suMarco.get(cajas.find((caja) => estaDentro(linea, caja))!));
+  const suyas = lineas.map((linea) => {
+    const caja = cajas.find((una) => estaDentro(linea, una));
+    return caja && suMarco.get(caja);
+  });
   const deCorrido = new Set(
-    suyas.filter((caja, i) => {
-      const [antes, linea] = [lineas[i - 1], lineas[i]!];
-      const sigue = antes && antes.texto.length > LARGO_DE_FRASE && /[\p{L},-]$/u.test(antes.texto);
-      return caja && caja === suyas[i - 1] && sigue && !linea.alLado && /^\p{Ll}/u.test(linea.texto);
+    lineas.flatMap((linea, i) => {
+      const [antes, caja] = [lineas[i - 1], suyas[i]];
+      if (!antes || !caja || caja !== suyas[i - 1] || linea.alLado) return [];
+      const sigue = antes.texto.length > LARGO_DE_FRASE && /[\p{L},-]$/u.test(antes.texto);
+      return sigue && /^\p{Ll}/u.test(linea.texto) ? [caja] : [];
     }),
   );
-  const tarjetas = new Set(
-    [...deCorrido].filter((una) => [...deCorrido].some((otra) => una !== otra && estanAlLado(una!, otra!))),
-  );
-  return tarjetas.size === 0
-    ? lineas
-    : lineas.map((linea, i) => (tarjetas.has(suyas[i]) ? { ...linea, tarjeta: suyas[i]! } : linea));
+  const tarjetas = new Set([...deCorrido].filter((una) => [...deCorrido].some((otra) => estanAlLado(una, otra))));
+  return lineas.map((linea, i) => {
+    const tarjeta = suyas[i];
+    return tarjeta && tarjetas.has(tarjeta) ? { ...linea, tarjeta } : linea;
+  });
 }
 
 /** Un recuadro puede llevar dentro otro, casi igual de ancho, con lo que va debajo de su título. */

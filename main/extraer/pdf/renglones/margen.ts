@@ -1,6 +1,17 @@
 import type { LineaDePdf } from "./lineas.ts";
 import { PUNTO, RENGLONES_DE_COLUMNA } from "./saltos.ts";
 
+/** Hasta dónde llega la columna de esta línea, sin contar la que se salga ni las que cruzan por encima de la de al lado. */
+export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf): number {
+  const cuales = losQueEnsenanElMargen(lineas, linea);
+  const finales = finalesDe(cuales, linea, columnaDeAlLado(cuales, linea));
+  // El de un texto justificado lo enseñan sus renglones, por ancho que sea el resumen que lleva encima.
+  const iguales = finales.filter((fin) => Math.abs(fin - linea.fin) < 0.1 * linea.tam).length;
+  const estaLleno = !linea.paso && linea.texto.length > 25;
+  if (estaLleno && iguales > Math.max(RENGLONES_DE_COLUMNA, finales.length / 4)) return linea.fin;
+  return finales[Math.floor(finales.length / 20)] ?? linea.fin;
+}
+
 /** En un mapa, o en una página web guardada en una sola hoja, el margen lo enseñan los renglones de alrededor. */
 const RENGLONES_DE_UNA_PAGINA = 3000;
 const LOS_DE_ALREDEDOR = 200;
@@ -30,17 +41,6 @@ function finalesDe(lineas: readonly LineaDePdf[], { x, tam }: LineaDePdf, tope: 
 }
 
 const esDeSuLetra = (linea: LineaDePdf, tam: number): boolean => Math.abs(linea.tam - tam) < 0.1 * tam;
-
-/** Hasta dónde llega la columna de esta línea, sin contar la que se salga ni las que cruzan por encima de la de al lado. */
-export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf): number {
-  const cuales = losQueEnsenanElMargen(lineas, linea);
-  const finales = finalesDe(cuales, linea, columnaDeAlLado(cuales, linea));
-  // El de un texto justificado lo enseñan sus renglones, por ancho que sea el resumen que lleva encima.
-  const iguales = finales.filter((fin) => Math.abs(fin - linea.fin) < 0.1 * linea.tam).length;
-  const estaLleno = !linea.paso && linea.texto.length > 25;
-  if (estaLleno && iguales > Math.max(RENGLONES_DE_COLUMNA, finales.length / 4)) return linea.fin;
-  return finales[Math.floor(finales.length / 20)] ?? linea.fin;
-}
 
 const LARGO_EN_COLUMNA = 15;
 
