@@ -1,3 +1,4 @@
+import { readFileSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import { getDocument, type PDFDocumentProxy, type PDFPageProxy, VerbosityLevel } from "unpdf/pdfjs";
 import { LARGO_MAXIMO_EXTRAIDO } from "../resultado.ts";
@@ -133,9 +134,8 @@ export interface DocumentoLeido {
 }
 
 export async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
-  const datos = await readFile(ruta);
   const tarea = getDocument({
-    data: new Uint8Array(datos),
+    data: new Uint8Array(await readFile(ruta)),
     useSystemFonts: false,
     maxImageSize: 1, // de las imágenes sólo importa si las hay
     disableFontFace: true,
@@ -146,7 +146,7 @@ export async function leerDocumento(ruta: string): Promise<DocumentoLeido> {
   try {
     const documento = await tarea.promise;
     const programa = await programaDe(documento);
-    const paginas = await leerPaginas(documento, programa, datos);
+    const paginas = await leerPaginas(documento, programa, ruta);
     return {
       total: documento.numPages,
       paginas,
@@ -178,8 +178,8 @@ async function programaDe(documento: PDFDocumentProxy): Promise<Programa> {
   return { quePinta: Producer || Creator, recortaFormulas, haceDiapositivas };
 }
 
-async function leerPaginas(documento: PDFDocumentProxy, programa: Programa, datos: Buffer) {
-  const lector = new LectorDePaginas(programa, datos);
+async function leerPaginas(documento: PDFDocumentProxy, programa: Programa, ruta: string) {
+  const lector = new LectorDePaginas(programa, ruta);
   const paginas: PaginaLeida[] = [];
   const cuantas = Math.min(documento.numPages, PAGINAS_MAXIMAS);
   for (let numero = 1, leidos = 0; numero <= cuantas && leidos <= LARGO_MAXIMO_EXTRAIDO; numero += 1) {
@@ -198,11 +198,13 @@ class LectorDePaginas {
   readonly #fijas = new LetrasFijas();
   readonly #letraALetra = new LetraALetra();
   readonly #programa: Programa;
-  readonly #datos: Buffer;
+  readonly #ruta: string;
+  /** El fichero entero otra vez, que puede ser muy grande: sólo si una página lo necesita. */
+  #datos: Buffer | undefined;
 
-  constructor(programa: Programa, datos: Buffer) {
+  constructor(programa: Programa, ruta: string) {
     this.#programa = programa;
-    this.#datos = datos;
+    this.#ruta = ruta;
   }
 
   async leer(pagina: PDFPageProxy): Promise<PaginaLeida> {
@@ -290,7 +292,9 @@ class LectorDePaginas {
     const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
     const items = ponerDondeLoDeAntes(sinSusTamanos(escrito));
     const giro = giroDe(pagina.view, items);
-    const dichos = esDeNavegador ? () => textosDichos(this.#datos, pagina.ref) : undefined;
+    const dichos = esDeNavegador
+      ? () => textosDichos((this.#datos ??= readFileSync(this.#ruta)), pagina.ref)
+      : undefined;
     const visto = await mirarDibujos(pagina, giro, dichos); // con los dibujos llegan los nombres de las letras
     const letras = conLasQueFaltan(styles, pagina, visto);
     const nombreDe = (letra: string) => fuenteDe(pagina, letra)?.name ?? "";
