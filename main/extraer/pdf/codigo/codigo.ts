@@ -326,11 +326,11 @@ export function quitarLetraDeAdorno(paginas: readonly (readonly LineaDePdf[])[])
   const fijas = todas.filter(({ paso }) => paso);
   const parte = letras(fijas) / letras(todas);
   const deFrases = (lineas: readonly LineaDePdf[]) => letras(lineas.filter(llevaUna));
-  // Si las frases van en otra letra, ésta es la de los programas, aunque lo que salga por un terminal también las lleve.
   const conFrase = fijas.filter(llevaUna).length / fijas.length;
   // De unos programas sin nada más, ni siquiera una explicación, sólo lo que escriben lleva frases.
   const sonProgramas =
     fijas.length > RENGLONES_QUE_LO_DICEN && conFrase < 0.2 && cuantas(fijas, RENGLON_DE_PROGRAMA) > 0.4;
+  // Si las frases van en otra letra, ésta es la de los programas, aunque lo que salga por un terminal también las lleve.
   const tieneFrases =
     parte > 0.98 ? !sonProgramas : conFrase > 0.3 && deFrases(fijas) > FRASES_A_MAQUINA * deFrases(todas);
   if (!(parte > 0.5) || !tieneFrases) return [...paginas];

@@ -1,11 +1,10 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
-
-const RENGLONES = 3;
+import { RENGLONES_DE_COLUMNA } from "../renglones/saltos.ts";
 
 /** Un programa en dos columnas puede llevar pintada antes la de la derecha: se lee como las del texto. */
 export function ordenarColumnasDeCodigo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   let puestas = lineas;
-  for (let i = RENGLONES; i < lineas.length; i++) {
+  for (let i = RENGLONES_DE_COLUMNA; i < lineas.length; i++) {
     const [ultima, primera] = [puestas[i - 1]!, puestas[i]!];
     if (!ultima.paso || !primera.paso || primera.y < ultima.y + ultima.tam || primera.fin >= ultima.x) continue;
     const esDeLaDerecha = ({ paso, x, y }: LineaDePdf) =>
@@ -19,7 +18,7 @@ export function ordenarColumnasDeCodigo(lineas: readonly LineaDePdf[]): readonly
     );
     const izquierda = puestas.slice(i, otra === -1 ? undefined : otra);
     const vanALaPar = Math.abs(derecha[0]!.y - primera.y) < primera.tam / 2;
-    if (!vanALaPar || Math.min(derecha.length, izquierda.length) < RENGLONES) continue;
+    if (!vanALaPar || Math.min(derecha.length, izquierda.length) < RENGLONES_DE_COLUMNA) continue;
     puestas = puestas.toSpliced(desde, derecha.length + izquierda.length, ...izquierda, ...derecha);
     i = desde + derecha.length + izquierda.length;
   }
