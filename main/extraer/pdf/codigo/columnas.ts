@@ -17,8 +17,9 @@ export function ordenarColumnasDeCodigo(lineas: readonly LineaDePdf[]): readonly
         j > i && (!paso || fin > borde || y > puestas[j - 1]!.y || y < ultima.y - ultima.tam / 2),
     );
     const izquierda = puestas.slice(i, otra === -1 ? undefined : otra);
+    if (Math.min(derecha.length, izquierda.length) < RENGLONES_DE_COLUMNA) continue;
     const vanALaPar = Math.abs(derecha[0]!.y - primera.y) < primera.tam / 2;
-    if (!vanALaPar || Math.min(derecha.length, izquierda.length) < RENGLONES_DE_COLUMNA) continue;
+    if (!vanALaPar) continue;
     puestas = puestas.toSpliced(desde, derecha.length + izquierda.length, ...izquierda, ...derecha);
     i = desde + derecha.length + izquierda.length;
   }
