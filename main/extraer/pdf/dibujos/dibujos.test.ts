@@ -194,6 +194,17 @@ test("una raya discontinua de la que cada guion se pinta aparte es una sola, tum
   ]);
 });
 
+test("la raya de puntos de una página web, que los pinta uno a uno, es una sola, y un punto suelto no es nada", async () => {
+  const puntos = (x: number, cuantos: number) =>
+    Array.from({ length: cuantos }, (_, i) => {
+      const [desde, hasta] = [x + 1.5 * i, x + 1.5 * i + 0.75];
+      const esquinas = [0, desde, 700, 1, hasta, 700, 1, hasta, 700.75, 1, desde, 700.75, 4];
+      return [OPS.constructPath, [OPS.fill, [esquinas]]];
+    });
+  const { rayas } = await mirar(...puntos(50, 21), ...puntos(200, 1));
+  expect(rayas).toMatchObject([{ x: 50, fin: 80.75, abajo: 700, arriba: 700.75 }]);
+});
+
 test("los dos bordes de una celda pintados de una vez, como una «L» rellena, son dos rayas, y una «L» gorda no", async () => {
   const ele = async (grosor: number) => {
     const [x, y] = [153 - grosor, 720 + grosor];

@@ -31,6 +31,7 @@ import {
   esDeUnEspacio,
   esFina,
   esGuionDePie,
+  esPuntoDeRaya,
   estaInclinada,
   mideComoGuionBajo,
   puntosDe,
@@ -310,6 +311,9 @@ class Lienzo {
     );
     this.#deAntes = trazadas.at(-1);
     const suyas = this.#rayar(finas);
+    // Uno suelto no es una raya: ni va detrás de una letra, ni la tapa.
+    const [punto, otra] = CON_RELLENO.includes(como) ? trazadas : [];
+    if (punto && !otra && esPuntoDeRaya(punto)) this.rayas.push({ ...punto, hueco: punto.x - this.pluma.fin });
     this.#verPunta(suyas, caja);
     this.pluma.recientes.push(...suyas.slice(-1));
     let esSigno = false;

@@ -22,6 +22,12 @@ test("la raya que llena el hueco de una frase es lo que hay que completar, aunqu
       .join("");
   expect(sumar(63, 123)).toBe("3 + ____ = 5");
   expect(sumar(159, 200)).toBe("3 += 5 ____ ");
+  // Entre la raya y el punto que acaba la frase no hay espacio.
+  expect(
+    ponerHuecosEnMedio([trozos[0]!, { ...trozos[1]!, str: "." }], [{ x: 63, fin: 125, abajo: 695, arriba: 695.5 }])
+      .map(({ str }) => str)
+      .join(""),
+  ).toBe("El ____.");
   const escrito = (str: string, x: number, y: number) => ({ str, width: 10, transform: [10, 0, 0, 10, x, y] });
   expect(sumar(159, 200, [escrito("Ver", 159, 702)])).toBe("3 += 5Ver");
   expect(sumar(159, 200, [escrito("2", 175, 691)])).toBe("3 += 52");

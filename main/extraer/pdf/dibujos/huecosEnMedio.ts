@@ -27,16 +27,24 @@ export function ponerHuecosEnMedio<T extends Trozo>(trozos: readonly T[], rayas:
     const [anterior, siguiente] = suyos.map((otro) => (otro?.transform[5] === trozo.transform[5] ? otro : undefined));
     const delante = anterior ? undefined : buscar(undefined, trozo);
     const detras = buscar(trozo, siguiente);
-    return [...(delante ? [escribir(delante, trozo)] : []), trozo, ...(detras ? [escribir(detras, trozo)] : [])];
+    return [
+      ...(delante ? [escribir(delante, trozo)] : []),
+      trozo,
+      ...(detras ? [escribir(detras, trozo, siguiente)] : []),
+    ];
   });
 }
 
-const escribir = <T extends Trozo>({ x, fin }: Raya, trozo: T): T => ({
-  ...trozo,
-  str: " ____ ",
-  width: fin - x,
-  transform: trozo.transform.with(4, x),
-});
+/** Entre la raya y un punto no hay espacio. */
+function escribir<T extends Trozo>({ x, fin }: Raya, trozo: T, siguiente?: Trozo): T {
+  const vaPegado = /^\s*[.,;:?!]/.test(siguiente?.str ?? "");
+  return {
+    ...trozo,
+    str: vaPegado ? " ____" : " ____ ",
+    width: (vaPegado ? siguiente!.transform[4]! : fin) - x,
+    transform: trozo.transform.with(4, x),
+  };
+}
 
 /** Lo escrito encima de una raya, que entonces lo subraya, y lo que cabe justo debajo, que es el denominador de su fracción. */
 function esSuyo({ width, transform: [, , , tam = 0, suX = 0, y = 0] }: Trozo, { x, fin, abajo }: Raya): boolean {
@@ -49,7 +57,7 @@ const laSigue = (otra: Raya, { x, fin, abajo }: Raya): boolean =>
   Math.abs(otra.abajo - abajo) < 0.5 && Math.min(Math.abs(otra.fin - x), Math.abs(otra.x - fin)) < 0.5;
 
 const dejanHueco = (antes?: Trozo, detras?: Trozo): boolean =>
-  (!antes || /[\p{L}\d=+−×÷)-][,;:]?\s*$/u.test(antes.str)) &&
+  (!antes || /[\p{L}\d=+−×÷→↔)-][,;:]?\s*$/u.test(antes.str)) &&
   (!detras || /^\s*[\p{L}\d=+−×÷.,;:?!)-]/u.test(detras.str)) &&
   (!antes || !detras || detras.transform[4]! - antes.transform[4]! - antes.width > LARGO * antes.transform[3]!);
 

@@ -145,6 +145,10 @@ export const esCortisima = ({ x, fin, abajo, arriba }: Raya): boolean =>
 export const esGuionDePie = ({ x, fin, abajo, arriba }: Raya): boolean =>
   esCortisima({ x: abajo, fin: arriba, abajo: x, arriba: fin });
 
+/** Un navegador pinta uno a uno los puntos, cuadrados, de una raya de rellenar. */
+export const esPuntoDeRaya = ({ x, fin, abajo, arriba }: Raya): boolean =>
+  fin - x > 0.3 && fin - x < 1.6 && Math.abs(fin - x - arriba + abajo) < 0.05;
+
 /**
  * Lo que mide, en letras, la raya con la que LaTeX dibuja un guion bajo. En un programa de letra pequeña es cortísima, y en un
  * subíndice, tan larga como en el texto.
@@ -226,7 +230,7 @@ export function unirGuiones(rayas: readonly Raya[]): readonly Raya[] {
     while (rayas[hasta] && sigueElGuion(rayas[hasta - 1]!, rayas[hasta]!)) hasta += 1;
     const guiones = rayas.slice(i, hasta);
     if (guiones.length >= GUIONES) enteras.push({ ...guiones[0]!, ...contorno(guiones) });
-    else enteras.push(...guiones.filter((guion) => !esGuionDePie(guion)));
+    else enteras.push(...guiones.filter((guion) => !esGuionDePie(guion) && !esPuntoDeRaya(guion)));
     i = hasta;
   }
   return enteras;
