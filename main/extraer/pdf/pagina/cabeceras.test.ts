@@ -35,6 +35,34 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
   }
 });
 
+test("el nombre y el número que cada página de un trabajo lleva en su esquina no cortan el texto", () => {
+  const escribir = (cabeceras: readonly string[], x: number) =>
+    textos(
+      quitarCabeceras(
+        cabeceras.map((cabecera, i) => [
+          linea(cabecera, 750, x),
+          ...(i === 0 ? [linea("Ana Gil", 720)] : []),
+          linea(`Una frase bastante larga del trabajo de historia, que va de un lado a otro, ${"abc"[i]}.`, 700),
+        ]),
+        10,
+      ),
+    );
+  expect(escribir(["Gil 1", "Gil 2", "Gil 3"], 425).join()).not.toContain("Gil 1");
+  expect(escribir(["Gil 1", "Gil 2", "Gil 3"], 425).join()).not.toMatch(/Gil [23]/);
+  // El título de cada ejercicio va en el otro lado.
+  expect(escribir(["Ejercicio 1", "Ejercicio 2", "Ejercicio 3"], 50).join()).toMatch(
+    /Ejercicio 1.*Ejercicio 2.*Ejercicio 3/,
+  );
+});
+
+test("el número que sólo lleva al pie la primera página, en medio, no se lee", () => {
+  const texto = "Una frase bastante larga del trabajo de historia, que va de un lado a otro";
+  const leer = (numero: LineaDePdf) =>
+    textos(quitarCabeceras([[linea(texto, 700), numero], [linea(texto, 700)], [linea(texto, 690)]], 10))[0];
+  expect(leer(linea("1", 30, 232.5))).toBe(texto);
+  expect([leer(linea("1", 30, 60)), leer(linea("4", 30, 232.5))]).toEqual([`${texto} / 1`, `${texto} / 4`]);
+});
+
 test("al lado de una cabecera, el título que sólo llevan las páginas impares tampoco se lee otra vez", () => {
   const paginas = ["Uno.", "Dos.", "Tres."].map((texto, i) => [
     linea("Lo más destacado de la encuesta", 730),

@@ -13,6 +13,7 @@ import {
   esNumero,
   NUMERO_DE_PAGINA,
   numeranPorEncima,
+  numerosConApellido,
   numerosDelRincon,
   numerosPorCapitulo,
   numerosQueTocan,
@@ -20,6 +21,7 @@ import {
   PARTE_DE_LAS_PAGINAS,
   queEs,
   vaAlPie,
+  vaEnMedioDelPie,
 } from "./numerosDePagina.ts";
 
 /**
@@ -51,6 +53,8 @@ export function quitarCabeceras(
     ...titulosDeAntes(paginas, cuerpo),
     ...numerosDelRincon(paginas),
     ...numerosPorCapitulo(paginas),
+    ...numerosConApellido(paginas),
+    ...candidatas.filter((una) => vaEnMedioDelPie(una, paginas)).map(({ linea }) => linea),
     ...cabecerasDeVarios(paginas, cuerpo),
   ]);
   const sinTitulo = new Set<LineaDePdf>(enPequeno.nuevas);

@@ -140,3 +140,33 @@ export function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = N
   const igual = texto.replace(cual, (suyo) => `${Number(suyo) - pagina}`);
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
+
+/** Un libro puede llevarlo al pie sólo en la página que empieza un capítulo: debajo de todo y justo en medio no es otra cosa. */
+export const vaEnMedioDelPie = (una: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean => {
+  const { linea, pagina } = una;
+  if (linea.texto !== `${pagina + 1}`) return false;
+  const otras = paginas[pagina]!.filter((otra) => otra !== linea);
+  const [x, fin] = [Math.min(...otras.map((otra) => otra.x)), Math.max(...otras.map((otra) => otra.fin))];
+  return vaAlPie(una, paginas) && fin - x > 20 * linea.tam && Math.abs(x + fin - linea.x - linea.fin) < linea.tam;
+};
+
+const CON_APELLIDO = /^((?:\p{Lu}[\p{L}’'-]*\.? ){1,2})(\d{1,3})$/u;
+
+/** En muchos trabajos, cada página lleva en su esquina quién lo hizo y su número: «Gil 2». Quién es ya lo dice la primera. */
+export function numerosConApellido(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
+  const deEncima = paginas.flatMap((lineas, pagina) => {
+    const arriba = lineas.reduce((mayor, { y }) => Math.max(mayor, y), -Infinity);
+    const [linea, otra] = lineas.filter(({ y }) => y === arriba);
+    const [, apellido, numero] = CON_APELLIDO.exec(linea?.texto ?? "") ?? [];
+    if (!linea || otra || !apellido) return [];
+    const [x, fin] = [Math.min(...lineas.map((una) => una.x)), Math.max(...lineas.map((una) => una.fin))];
+    const estaEnLaEsquina = linea.fin > fin - linea.tam && linea.x > (x + fin) / 2;
+    return estaEnLaEsquina ? [{ linea, apellido, cuenta: `${apellido}${Number(numero) - pagina}` }] : [];
+  });
+  return [...Map.groupBy(deEncima, ({ cuenta }) => cuenta).values()].flatMap((suyas) => {
+    if (suyas.length < Math.max(2, Math.min(PAGINAS_PARA_REPETIRSE, paginas.length - 1))) return [];
+    const lineas = suyas.map(({ linea }) => linea);
+    const yaSeDice = paginas[0]!.some((una) => !lineas.includes(una) && una.texto.includes(suyas[0]!.apellido.trim()));
+    return yaSeDice ? lineas : lineas.slice(1);
+  });
+}
