@@ -7,6 +7,9 @@ const LARGO = 2;
 const CUELGA = 0.65;
 const ESPACIO = 0.45;
 
+/** El de la pregunta que empieza por su raya. */
+const SU_NUMERO = /^\s*\d{1,2}[.)]\s*$/;
+
 /**
  * Una página web pinta todas las rayas antes que las letras, y las de rellenar quedan más abajo que un subrayado: «El ____ vuela»
  * se conoce porque la raya llena justo el hueco de la frase, o empieza o acaba su renglón sin subrayar nada.
@@ -25,8 +28,9 @@ export function ponerHuecosEnMedio<T extends Trozo>(trozos: readonly T[], rayas:
     const suyos = vecinos.get(trozo);
     if (!suyos) return [trozo];
     const [anterior, siguiente] = suyos.map((otro) => (otro?.transform[5] === trozo.transform[5] ? otro : undefined));
-    const delante = anterior ? undefined : buscar(undefined, trozo);
-    const detras = buscar(trozo, siguiente);
+    const delante = anterior && !SU_NUMERO.test(anterior.str) ? undefined : buscar(undefined, trozo);
+    // «1. small ↔ ____» puede tener a su lado, en otra columna, «2. new ↔ ____».
+    const detras = buscar(trozo, siguiente) ?? (siguiente && buscar(trozo));
     return [
       ...(delante ? [escribir(delante, trozo)] : []),
       trozo,
