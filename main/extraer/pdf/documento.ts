@@ -324,11 +324,12 @@ class LectorDePaginas {
     const conSusEspacios = quitarEstrechos(juntarSueltas(enColumnas), dibujado.letras, (trozo) =>
       this.#letraALetra.vaEnSuLetra(trozo),
     );
+    const sinRotulos = esDeNavegador ? this.#fijas.sinRotulos(conSusEspacios, esFija) : conSusEspacios;
     const enteros = dibujado.escaneada
       ? asentarPalabras(
           ensancharPalabras(ponerSusEspacios(juntarLetras(escritos, dibujado.escrito, esFija, true), dibujado.escrito)),
         )
-      : juntarLetras(this.#fijas.comoMiden(conSusEspacios, esFija), dibujado.escrito, deCodigo, esDeNavegador);
+      : juntarLetras(this.#fijas.comoMiden(sinRotulos, esFija), dibujado.escrito, deCodigo, esDeNavegador);
     // Un Mac pinta las ecuaciones detrás de todo el texto.
     const detras = quePinta.includes("Quartz") ? ecuaciones : [];
     // Un navegador pinta el punto de una lista detrás de ella: tres tarjetas con puntos parecerían filas desordenadas.

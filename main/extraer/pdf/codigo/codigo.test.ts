@@ -45,6 +45,14 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
   expect(Object.keys(fuentes).map((letra) => fijas.anchoDe(letra))).toEqual([
     0.525, 0, 0, 0.525, 0.525, 0.525, 0, 0.6, 0.525, 0, 0, 0.5, 0,
   ]);
+  // En una página web, un rótulo lleva las letras algo separadas; una orden de SQL, no.
+  const letraDe = (str: string, width: number) =>
+    fijas.sinRotulos([{ str, width, fontName: "fija", transform: [10, 0, 0, 10, 50, 700] }], () => true)[0]!.fontName;
+  expect([letraDe("A — TEST", 50), letraDe("COMMIT", 31.5), letraDe("exit now", 50)]).toEqual([
+    "texto",
+    "fija",
+    "fija",
+  ]);
   // Sin lo que miden los espacios, entre unos signos no los hay; pero si tampoco lo miden los de las palabras, sí.
   const leer = (str: string) => {
     const width = 5.25 * str.replaceAll(" ", "").length;
@@ -315,6 +323,26 @@ test("detrás de dos puntos, un hueco pequeño ya separa el código de su frase"
   // También basta con el que deja debajo.
   const otra = { texto: "Y ya está.", tam: 12, x: 50, fin: 110, y: 650, alLado: false, paso: null };
   expect([`${frase}:`, `${frase} (http:`, frase].map((una) => leer(una, 14, otra))).toEqual([[1, 2], [], []]);
+});
+
+test("lo que se elige en cada pregunta, en letra de máquina, no es un programa cuando no cabe en su renglón", () => {
+  const renglon = (texto: string, i: number, paso: number | null = null): LineaDePdf => ({
+    texto,
+    tam: 10,
+    x: 50,
+    fin: 50 + 5 * texto.length,
+    y: 700 - 30 * i,
+    alLado: false,
+    paso,
+  });
+  const leer = (...preguntas: readonly string[]) => {
+    const lineas = [...preguntas, "Hay treinta alumnos en su clase.", "True / False"].map((texto, i) =>
+      renglon(texto, i, texto === "True / False" ? 6 : null),
+    );
+    return [...buscarCodigo(lineas, () => true).keys()];
+  };
+  expect(leer("Tiene diez años. True / False", "Vive en Soria. True / False")).toEqual([]);
+  expect(leer("Tiene diez años.", "Vive en Soria.")).toEqual([3]);
 });
 
 test("qué renglones de código son de la frase de encima lo dicen su margen, su letra y lo que tienen debajo", () => {

@@ -66,6 +66,16 @@ export class LetrasFijas {
     });
   }
 
+  /** En una página web, «RESPUESTAS» con las letras algo separadas es un rótulo, por muy de máquina que sea su letra. */
+  sinRotulos<T extends TrozoConLetra>(trozos: readonly T[], esFija: (letra: string) => boolean): readonly T[] {
+    return trozos.map((trozo) => {
+      const { str, width, transform, fontName } = trozo;
+      if (!/\p{Lu}{2}/u.test(str) || /\p{Ll}/u.test(str) || !esFija(fontName)) return trozo;
+      const signos = width / (this.anchoDe(fontName) * Math.hypot(transform[0]!, transform[1]!));
+      return signos > SEPARADA * str.length && signos < 2 * str.length ? { ...trozo, fontName: DE_LO_DEMAS } : trozo;
+    });
+  }
+
   /** En letras; 0 si no es de ancho fijo. */
   anchoDe(letra: string): number {
     return this.#anchos.get(letra) ?? 0;
@@ -76,6 +86,8 @@ export class LetrasFijas {
 export const DE_LO_DEMAS = "texto";
 /** Lo que mide una frase, si se cuenta como letra de ancho fijo. */
 const ESTRECHA = 0.93;
+/** Lo que mide un rótulo; al último signo no le cuenta lo que lo separa. */
+const SEPARADA = 1.03;
 const MEDIO_ESPACIO = 0.4;
 const TRAS_LA_COMILLA = /(?<=["”]) (?=%)/g;
 const JUNTO_A_UNA_LETRA = /(?<=[A-Za-z\d]) | (?=[A-Za-z\d])/g;
@@ -150,13 +162,18 @@ export function buscarCodigo(
         ? !estaSuelta(lineas, i, acabaAntes, interlinea)
         : acabaUnParrafo(lineas, [i, hasta], acabaAntes, interlinea));
     const estaNumerado = trozo.some(({ numero }) => numero);
-    if (!estaNumerado && (sigueUnaFrase || esUnaDireccion(trozo))) continue;
+    if (!estaNumerado && (sigueUnaFrase || esUnaDireccion(trozo) || acabaOtrasFrases(trozo, lineas))) continue;
     codigo.set(i, conSusHuecos(trozo));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
   }
   return codigo;
 }
+
+/** El «True / False» de cada pregunta, que en alguna no cabe en su renglón. */
+const acabaOtrasFrases = ([linea, otra]: readonly LineaDePdf[], lineas: readonly LineaDePdf[]): boolean =>
+  otra === undefined &&
+  lineas.filter(({ paso, texto }) => paso === null && texto.endsWith(` ${linea!.texto}`)).length > 1;
 
 /** Más no entra ningún programa, en letras. */
 const OTRA_COLUMNA = 18;

@@ -487,6 +487,12 @@ test("las estrofas que llevan mucha sangría son del mismo poema que las demás"
   expect(leer(...poema).split("\n\n")).toEqual(estrofas.map((versos) => versos.join("  \n")));
 });
 
+test("de dos preguntas numeradas una al lado de la otra, cada una va en su renglón", () => {
+  const [una, otra] = ["5. ¿Cuántos años tiene?", "6. ¿Dónde vive ahora?"];
+  expect(leer([una!, 50, 700], [otra!, 300, 700])).toBe(`${una}\n${otra}`);
+  expect(leer([una!, 50, 700], ["8. Pág.", 300, 700])).not.toContain("\n");
+});
+
 test("una frase no se parte en dos párrafos porque su renglón siguiente empiece por mayúscula", () => {
   const deCorrido = [
     "La capital de la región, que está al norte, y también la de la costa,",

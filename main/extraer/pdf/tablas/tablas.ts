@@ -192,6 +192,16 @@ function lineasDeFila(
 const LEJOS = 6;
 const CORTO = 12;
 
+const PREGUNTA = /^(\d{1,2})([.)]) .*\p{L}{2}/u;
+
+/** «1. ¿Cuántos años tiene?» y, al lado, «2. ¿Dónde vive?»: cada una va en su renglón. */
+function sonDosPreguntas(una: LineaDePdf, otra: LineaDePdf): boolean {
+  const [[, numero, signo] = [], [, siguiente, suSigno] = []] = [una, otra].map(
+    ({ texto }) => PREGUNTA.exec(texto) ?? [],
+  );
+  return signo !== undefined && signo === suSigno && Number(siguiente) === Number(numero) + 1;
+}
+
 /** Lo que no es una tabla vuelve a ser un renglón: «2.1   La célula». */
 function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
   const juntas: LineaDePdf[] = [];
@@ -203,7 +213,8 @@ function juntarRenglones(lineas: readonly LineaDePdf[]): LineaDePdf[] {
     const huecos = [i - 1, i].map((cual) => (lineas[cual]?.x ?? 0) - (lineas[cual - 1]?.fin ?? Infinity));
     const estaEstirado =
       /\p{L}{2}/u.test(anterior?.texto ?? "") && Math.abs(huecos[0]! - huecos[1]!) < 0.05 * linea.tam;
-    if (anterior && (linea.alLado || (SIGNO.test(anterior.texto) && linea.x > anterior.fin))) {
+    if (anterior && linea.alLado && sonDosPreguntas(anterior, linea)) juntas.push({ ...linea, alLado: false });
+    else if (anterior && (linea.alLado || (SIGNO.test(anterior.texto) && linea.x > anterior.fin))) {
       juntas[juntas.length - 1] = {
         ...seguidas(anterior, linea),
         esDeIndice:
