@@ -50,7 +50,14 @@ test("el renglón en el que se contesta se ve entero, y no como una raya que sep
 });
 
 test("el palo de una fórmula o de un programa no parte la celda en la que está", () => {
-  const filas = ["| $|x|$ | a |", "| $P(A|B)$ | b |", "| `a || b` | c |", "| 5$ | 6$ |", "|US$|EU$|"];
+  const filas = [
+    "| $|x|$ | a |",
+    "| $P(A|B)$ | b |",
+    "| \\[|y|\\] | b2 |",
+    "| `a || b` | c |",
+    "| 5$ | 6$ |",
+    "|US$|EU$|",
+  ];
   const html = pintar(`| $|v|$ | Qué |\n|---|:-:|\n${filas.join("\n")}`);
   expect(html.match(/(?<=<t[hd][^>]*>).*?(?=<\/t[hd]>)/g)!.map((celda) => celda.replace(/<[^>]*>/g, ""))).toEqual([
     "$|v|$",
@@ -59,6 +66,8 @@ test("el palo de una fórmula o de un programa no parte la celda en la que está
     "a",
     "$P(A|B)$",
     "b",
+    "\\[|y|\\]",
+    "b2",
     "a || b",
     "c",
     "5$",

@@ -7,6 +7,7 @@ import {
   type TokenizerAndRendererExtension,
   type Tokens,
 } from "marked";
+import { FORMAS_DE_FORMULA } from "./formasDeFormula.ts";
 import { protegerPalos } from "./palosDeTabla.ts";
 
 export interface TrozoDeFormula {
@@ -16,13 +17,10 @@ export interface TrozoDeFormula {
   readonly aparte: boolean;
 }
 
-/** Un «$» suelto es dinero: la fórmula va pegada a sus signos y después no sigue una cifra. */
-const FORMULAS_EN_LINEA = [
-  { patron: /^\$\$([^$]+)\$\$/, aparte: true },
-  { patron: /^\\\[([\s\S]+?)\\\]/, aparte: true },
-  { patron: /^\\\(([\s\S]+?)\\\)/, aparte: false },
-  { patron: /^\$(?![\s$])((?:\\.|[^\\$\n])+?)(?<!\s)\$(?!\d)/, aparte: false },
-];
+const FORMULAS_EN_LINEA = FORMAS_DE_FORMULA.map(({ forma, aparte }) => ({
+  patron: new RegExp(`^${forma.source}`),
+  aparte,
+}));
 const FORMULA_SOLA = /^ {0,3}(?:\$\$([^$]+)\$\$|\\\[([\s\S]+?)\\\])[ \t]*(?:\n+|$)/;
 
 const enLinea: TokenizerAndRendererExtension = {

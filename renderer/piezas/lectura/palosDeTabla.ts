@@ -1,7 +1,9 @@
+import { FORMAS_DE_FORMULA } from "./formasDeFormula.ts";
+
 /** Una tabla, o un trozo de código, que puede llevar dentro algo parecido. */
 const TABLA_O_CODIGO = /^ {0,3}(`{3,}|~{3,})[^]*?\n {0,3}\1|^(?=.*\|).*\n([ \t>|:]*-[-|: \t]*)$(?:\n(?=.*\|).*)*/gm;
 const PALO = /(?<!\\)\|/g;
-const CODIGO_O_FORMULA = /`[^`\n]+`|\$\$[^$\n]+\$\$|\\\(.+?\\\)|\$(?![\s$])(?:\\.|[^\\$\n])+?(?<!\s)\$(?!\d)/g;
+const CODIGO_O_FORMULA = new RegExp(["`[^`]+`", ...FORMAS_DE_FORMULA.map(({ forma }) => forma.source)].join("|"), "g");
 
 const contarCeldas = (fila: string) => fila.replace(/^[\s>]*\||(?<!\\)\|\s*$/g, "").split(PALO).length;
 

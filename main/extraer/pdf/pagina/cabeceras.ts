@@ -130,7 +130,7 @@ function franjasDeCabecera(
   return (iguales) => {
     const { texto, y, tam } = iguales[0]!.linea;
     // El título de unas cuantas diapositivas va en grande.
-    const puedeSerlo = tam <= 1.1 * cuerpo && /\p{L}{3}.* .*[^\s:]$/u.test(texto);
+    const puedeSerlo = tam <= 1.1 * cuerpo && /\p{L}{3}.* /u.test(texto) && /[^\s:]$/u.test(texto);
     if (!puedeSerlo || iguales.length <= PAGINAS_PARA_REPETIRSE) return false;
     const franja = franjas.get(Math.round(y))!;
     const veces = Map.groupBy(franja, (linea) => (esNumero(linea) ? "" : linea.texto));
@@ -226,7 +226,7 @@ function vaDeMargenAMargen(trozos: readonly LineaDePdf[], lineas: readonly Linea
 function titulosDeAntes(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): LineaDePdf[] {
   const leidos = new Map<string, number>();
   return paginas.flatMap((lineas, pagina) => {
-    const cabecera = loDeEncima(lineas, cuerpo);
+    const cabecera = tituloDeEncima(lineas, cuerpo);
     const suTitulo = cabecera.filter((linea) => !esNumero(linea));
     const escrita = suTitulo.map(({ texto }) => texto).reduce(unirLineas, "");
     const clave = claveDe({ texto: escrita.replaceAll("\u00ad", "") });
@@ -244,7 +244,7 @@ function titulosDeAntes(paginas: readonly (readonly LineaDePdf[])[], cuerpo: num
 }
 
 /** El renglón de más arriba o, si es un título largo, los dos, cuando van en letra corriente y apartados del texto. */
-function loDeEncima(lineas: readonly LineaDePdf[], cuerpo: number): readonly LineaDePdf[] {
+function tituloDeEncima(lineas: readonly LineaDePdf[], cuerpo: number): readonly LineaDePdf[] {
   const altas = lineas.toSorted((una, otra) => otra.y - una.y).slice(0, RENGLONES);
   const cuantas = altas.findIndex(({ y, tam }, i) => i > 0 && altas[i - 1]!.y - y > 1.5 * tam);
   const suyas = altas.slice(0, Math.max(0, cuantas));

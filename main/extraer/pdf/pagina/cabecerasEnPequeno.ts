@@ -4,7 +4,7 @@ import { esDeSuPagina } from "./cabecerasDeVarios.ts";
 import { esNumero, PAGINAS_PARA_REPETIRSE } from "./numerosDePagina.ts";
 
 /** El renglón de encima de todo, si va en letra menor que el texto y más lejos de él que los demás entre sí. */
-function renglonDeEncima(lineas: readonly LineaDePdf[], cuerpo: number): readonly LineaDePdf[] {
+function renglonEnPequeno(lineas: readonly LineaDePdf[], cuerpo: number): readonly LineaDePdf[] {
   const alturas = lineas.map(({ y }) => y).sort((a, b) => b - a);
   const renglon = lineas.filter(({ y }) => y > alturas[0]! - 0.2 * cuerpo);
   const [debajo = -Infinity, siguiente = debajo] = new Set(alturas.slice(renglon.length));
@@ -25,7 +25,7 @@ interface EnPequeno {
  * todas las páginas llevan a la misma altura un renglón en letra menor, lejos del texto.
  */
 export function cabecerasEnPequeno(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): EnPequeno {
-  const renglones = paginas.slice(1).map((lineas) => renglonDeEncima(lineas, cuerpo));
+  const renglones = paginas.slice(1).map((lineas) => renglonEnPequeno(lineas, cuerpo));
   const alturas = renglones.map((renglon) => Math.max(...renglon.map(({ y }) => y)));
   const lasLlevan = renglones.length > 1 && alturas.every((una) => Math.abs(una - alturas[0]!) < 1);
   const todas = lasLlevan ? renglones.flat().filter((linea) => !esNumero(linea)) : [];

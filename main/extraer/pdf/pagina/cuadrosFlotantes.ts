@@ -25,6 +25,7 @@ interface Cuadro {
  */
 export function subirCuadros(lineas: readonly LineaDePdf[], cajas: readonly Raya[]): readonly LineaDePdf[] {
   const cuadros = losDelFinal(lineas, deMenorAMayor(cajas));
+  if (cuadros.length === 0 || cuadros.length > CUADROS_DE_UN_TEXTO) return lineas;
   const texto = lineas.slice(0, lineas.length - cuadros.flatMap(({ suyas }) => suyas).length);
   // Las celdas de una tabla y los rótulos de una gráfica no llevan frases.
   const llevanFrases = cuadros.every(({ suyas }) => {
@@ -36,8 +37,6 @@ export function subirCuadros(lineas: readonly LineaDePdf[], cajas: readonly Raya
   const techo = Math.max(...cuadros.map(({ caja }) => caja.arriba));
   const suelo = Math.min(...cuadros.map(({ caja }) => caja.abajo));
   const sonFlotantes =
-    cuadros.length > 0 &&
-    cuadros.length <= CUADROS_DE_UN_TEXTO &&
     (cuadros.length < texto.length || (llevanFrases && texto.every(({ y }) => y > techo || y < suelo))) &&
     cuadros.every(({ caja }) => !texto.some((linea) => estaDentro(linea, caja)));
   const enColumnas = !vaHaciaAbajo(texto);

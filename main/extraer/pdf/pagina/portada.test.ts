@@ -70,7 +70,7 @@ test("los autores que van uno al lado de otro en la portada son cada uno el suyo
     ]);
     return leer(separarAutores([linea("La célula", 700, 17), ...suyas])).slice(1);
   };
-  const autores = ["Eva Mª González", "Margarita Gil", "David de la Cruz", "Mario Román[1]"] as const;
+  const autores = ["Ana Mª Soto", "Marta Gil", "Luis de la Cruz", "Juan Ruiz[1]"] as const;
   expect(leerPortada([autores[0], autores[1]], [autores[2], autores[3]])).toEqual(autores);
   expect(leerPortada(["Tema", "Hojas"], ["Núcleo", "12"])).toHaveLength(1);
 });

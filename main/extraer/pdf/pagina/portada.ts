@@ -43,7 +43,7 @@ export function senalarFirmas(
   return portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
 }
 
-/** «Eva Mª González», «Juan de la Cruz», «Ana Ruiz[1]». */
+/** «Ana Mª Soto», «Juan de la Cruz», «Ana Ruiz[1]». */
 const NOMBRE_Y_APELLIDO =
   /^\p{Lu}[\p{L}.'’-]*(?: (?:\p{Lu}[\p{L}.'’-]*|del?|las?|los|y|i|e))* \p{Lu}[\p{L}'’-]+(?:\[\d+\])?$/u;
 

@@ -14,8 +14,8 @@ test("un apellido que llega debajo del nombre de al lado no se pega a él; dos l
       .slice(0, -6)
       .map(({ texto }) => texto);
   };
-  expect(leer(escribir("Valsangiacomo Blanco", 0, 36), escribir("Luis", 80, 36))).toEqual([
-    "Valsangiacomo Blanco",
+  expect(leer(escribir("Apellidomuylargo Gil", 0, 36), escribir("Luis", 80, 36))).toEqual([
+    "Apellidomuylargo Gil",
     "Luis",
   ]);
   expect(leer(escribir("La palabra entera", 0, 36), escribir("s", 84, 36))).toEqual(["La palabra enteras"]);
