@@ -1,3 +1,5 @@
+import { PIE } from "./pies.ts";
+
 interface Clase {
   /** Lo que lo abre y lo cierra mientras se lee: dos signos que no son de ningún texto. */
   readonly signos: readonly [string, string];
@@ -97,6 +99,32 @@ function rodear(trozo: string, abre: string, cierra: string, antes: string, desp
     return hueco + abre + dentro + cierra + renglon.slice(hueco.length + dentro.length);
   });
 }
+
+/** Si todo lo que dice un párrafo está en negrita. */
+export function vaEnNegrita(parrafo: string): boolean {
+  const [abre, cierra] = CLASES.negrita.signos;
+  return parrafo.includes(abre) && !/[\p{L}\p{N}]/u.test(parrafo.replace(new RegExp(`${abre}[^${cierra}]*`, "g"), ""));
+}
+
+const ROTULO = /^[¿¡]?\p{Lu}(?!\S{0,2}[.)] )(?=.*\p{L}{3})[^\n*]{2,80}[^.,;\n*]$/u;
+const NO_ES_TEXTO = /^(?:#|\||```|~~~~|!\[)/;
+
+/** Un párrafo entero en negrita no destaca de nada, pero el que es el rótulo de lo que sigue lo encabeza. */
+export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlySet<number>): readonly string[] {
+  const escritos = bloques.flatMap((bloque, i) => (bloque ? [i] : []));
+  if (enNegrita.size > escritos.length / 2) return bloques;
+  const [abre, cierra] = CLASES.negrita.signos;
+  const rotulos = new Set(
+    escritos.filter((i, orden) => {
+      const [antes = -1, despues = -1] = [escritos[orden - 1], escritos[orden + 1]];
+      const vaSolo = enNegrita.has(i) && !enNegrita.has(antes) && !enNegrita.has(despues);
+      return vaSolo && despues !== -1 && !NO_ES_TEXTO.test(bloques[despues]!) && esRotulo(bloques[i]!);
+    }),
+  );
+  return bloques.map((bloque, i) => (rotulos.has(i) ? abre + bloque + cierra : bloque));
+}
+
+const esRotulo = (bloque: string): boolean => ROTULO.test(bloque) && !PIE.test(bloque) && bloque.search(SIGNOS) === -1;
 
 /** Lo último que se hace con lo leído: un asterisco que ya estuviera en el renglón no es de ninguna negrita. */
 export const escribirDestacado = (markdown: string): string =>

@@ -1,5 +1,5 @@
 import { esPrograma } from "./codigo.ts";
-import { escribirDestacado, ordenarDestacado, quitarDestacado } from "./destacado.ts";
+import { destacarRotulos, escribirDestacado, ordenarDestacado, quitarDestacado, vaEnNegrita } from "./destacado.ts";
 import {
   BAJAR_DE_RENGLON,
   escaparLinea,
@@ -172,6 +172,7 @@ function leerCelda(celda: string): string {
 /** En Markdown, lo leído en un RTF que dice cuáles son sus títulos o destaca algo; si no, nada. */
 export function markdownDeRtf(texto: string): string | null {
   const bloques: string[] = [];
+  const enNegrita = new Set<number>();
   let filas: FilaDeRtf[] = [];
   let titulos = 0;
   const listas = new Listas();
@@ -213,10 +214,11 @@ export function markdownDeRtf(texto: string): string | null {
       bloques.push(...titulo.map((renglon) => `${"#".repeat(nivel)} ${escaparSignos(renglon)}`));
     } else {
       const escrito = sinNivel(parrafo).trimEnd().split("\v").map(escribirRenglon).join(BAJAR_DE_RENGLON);
+      if (vaEnNegrita(resto)) enNegrita.add(bloques.length);
       bloques.push(conSuSigno.has(i) ? escrito.replace(/^-/, "\\-") : escrito);
     }
   }
-  const escrito = unirBloques(bloques.filter(Boolean));
+  const escrito = unirBloques(destacarRotulos(bloques, enNegrita).filter(Boolean));
   const markdown = escribirDestacado(escrito);
   return titulos > 0 || programas.size > 0 || markdown !== escrito ? markdown : null;
 }

@@ -161,9 +161,11 @@ test("los títulos de un RTF salen de su estilo o de su nivel, y lo demás se si
   expect(markdownDeRtf(leer(`\\par ${arriba}\\pard\\plain Vuelan.\\par\\pard${arriba}`))).toBe(
     "# Las aves\n\nVuelan.\n\nLas aves",
   );
-  expect(markdownDeRtf(leer("\\b Todo\\b0\\par Esto {\\b s\\'ed} y {\\ul no}.\\par"))).toBe(
-    "Todo\n\nEsto **sí** y no.",
+  expect(markdownDeRtf(leer("\\b Todo.\\b0\\par Esto {\\b s\\'ed} y {\\ul no}.\\par"))).toBe(
+    "Todo.\n\nEsto **sí** y no.",
   );
+  // Menos si es el rótulo de lo que sigue.
+  expect(markdownDeRtf(leer("\\b Memoria\\b0\\par Se pierde."))).toBe("**Memoria**\n\nSe pierde.");
   expect(
     markdownDeRtf(leer("\\s2 El cuerpo\\line y la mente\\par /ini f\\line @ g\\par\\pard {\\b -} -\\tab resta\\par")),
   ).toBe("## El cuerpo y la mente\n\n## /ini f\n\n## @ g\n\n\\- -\tresta");

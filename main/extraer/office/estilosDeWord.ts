@@ -8,6 +8,8 @@ export interface EstiloDeWord {
   readonly lista?: string;
   readonly nivelDeLista?: number;
   readonly letra?: string;
+  /** En negrita y pegado al párrafo que le sigue. */
+  readonly esRotulo?: boolean;
 }
 
 export type EstilosDeWord = ReadonlyMap<string, EstiloDeWord>;
@@ -31,6 +33,9 @@ export function leerEstilos(xml: string): EstilosDeWord {
   return estilos;
 }
 
+const esSi = (nodo: Nodo, nombre: string): boolean =>
+  primero(nodo, nombre) !== undefined && !/^(?:0|false|off)$/.test(valor(nodo, nombre) ?? "");
+
 function leerEstilo(nodo: Nodo): EstiloDeWord {
   const titulo = valor(nodo, "w:outlineLvl");
   const lista = valor(nodo, "w:numId");
@@ -42,5 +47,6 @@ function leerEstilo(nodo: Nodo): EstiloDeWord {
     ...(lista !== undefined && { lista }),
     ...(nivel !== undefined && { nivelDeLista: Number(nivel) }),
     ...(letra && { letra }),
+    ...(primero(nodo, "w:b") && { esRotulo: esSi(nodo, "w:b") && esSi(nodo, "w:keepNext") }),
   };
 }

@@ -2,12 +2,14 @@ import type { MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
 import { destacarPintadas } from "../celdasPintadas.ts";
 import {
   type Destacado,
+  destacarRotulos,
   escribirDestacado,
   loQueDestaca,
   ordenarDestacado,
   quitarDestacado,
   signoDeDestacado,
   tachar,
+  vaEnNegrita,
 } from "../destacado.ts";
 import { type Altura, escribirDetras } from "../exponentes.ts";
 import { IMAGEN_SIN_LEER } from "../imagenesPerdidas.ts";
@@ -99,6 +101,7 @@ class Pasada {
   /** Cuáles son opciones de un test que van resaltadas. */
   readonly #resaltados = new Set<number>();
   readonly #rotulados = new Set<number>();
+  readonly #enNegrita = new Set<number>();
   readonly #resaltado: Resaltado;
   /** Cuántas marcas de cada clase hay abiertas. */
   readonly #abiertas = new Map<Destacado, number>();
@@ -365,6 +368,7 @@ class Pasada {
         : this.#comoBloque(pendiente);
     if (bloque && (this.#resaltado.vaEntero || this.#enColor)) this.#resaltados.add(this.#bloques.length);
     if (bloque && this.#resaltado.vaRotulado) this.#rotulados.add(this.#bloques.length);
+    if (bloque && this.#modo.tipo === "parrafo" && vaEnNegrita(pendiente)) this.#enNegrita.add(this.#bloques.length);
     if (bloque) this.#bloques.push(bloque);
     if (this.#hayImagen) this.#ponerImagen();
     this.#marca = null;
@@ -448,7 +452,8 @@ class Pasada {
 
   acabar(): { markdown: string; estructura: Estructura } {
     this.#volcar();
-    const conLaBuena = marcarLaBuena(this.#bloques, this.#resaltados).map(escribirDestacado);
+    const conRotulos = destacarRotulos(marcarLaBuena(this.#bloques, this.#resaltados), this.#enNegrita);
+    const conLaBuena = conRotulos.map(escribirDestacado);
     const escritos = destacarRotulados(conLaBuena, this.#rotulados);
     return {
       markdown: escritos.every((bloque) => bloque === IMAGEN_SIN_LEER) ? "" : unirBloques(escritos),

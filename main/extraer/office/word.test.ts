@@ -437,3 +437,19 @@ test("de un esquema escrito en un renglón se sabe qué cuelga de qué", () => {
   expect(escribir(["a", 0], ["b", 1], ["c", 2], ["d", 1], ["e", 0])).toBe("a (b (c); d); e");
   expect(escribir(["a", 1], ["b", 1])).toBe("a; b");
 });
+
+test("el rótulo en negrita de lo que sigue la conserva, también si se la pone su estilo, y un párrafo entero en negrita no", async () => {
+  const negrita = (escrito: string) => parrafo(texto(escrito, "<w:b/>"));
+  const seguido = parrafo(texto("Se explica en la página siguiente."));
+  const casos = [
+    [seguido + negrita("Alteración del receptor") + seguido, "**Alteración del receptor**"],
+    [seguido + negrita("Lo que importa va entero así.") + seguido, "Lo que importa va entero así."],
+    [seguido + negrita("Ana Ruiz") + negrita("Biología") + seguido + seguido + seguido, "Ana Ruiz"],
+  ] as const;
+  for (const [cuerpo, escrito] of casos) expect((await leer(cuerpo)).split("\n\n")[1]).toBe(escrito);
+  const estilo = (id: string, dentro: string) =>
+    `<w:style w:type="paragraph" w:styleId="${id}"><w:name w:val="${id}"/>${dentro}</w:style>`;
+  const estilos = estilo("Termino", "<w:pPr><w:keepNext/></w:pPr><w:rPr><w:b/></w:rPr>");
+  const conEstilo = `<w:p><w:pPr><w:pStyle w:val="Termino"/></w:pPr>${texto("Metabolismo")}</w:p>`;
+  expect(await leer(seguido + conEstilo + seguido, "", { styles: estilos })).toContain("\n\n**Metabolismo**\n\n");
+});

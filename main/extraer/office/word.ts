@@ -78,6 +78,7 @@ async function convertir(paquete: Paquete, encabezados: ReadonlyMap<number, Enca
       "highlight => font",
       ...TITULOS,
       ...titulosConOtroNombre(estilos),
+      ...rotulosConEstilo(estilos),
     ],
     transformDocument: (documento) => {
       const entero = escribirLoSubrayado(ponerComentarios(documento));
@@ -94,6 +95,14 @@ async function convertir(paquete: Paquete, encabezados: ReadonlyMap<number, Enca
 const titulosConOtroNombre = (estilos: EstilosDeWord): string[] =>
   [...estilos.values()].flatMap(({ nombre, titulo = 10 }) =>
     titulo <= 6 && /^[^'\\]+$/.test(nombre) ? [`p[style-name='${nombre}'] => h${titulo}:fresh`] : [],
+  );
+
+/** El conversor no mira la negrita que pone un estilo. */
+const rotulosConEstilo = (estilos: EstilosDeWord): string[] =>
+  [...estilos.values()].flatMap(({ nombre, titulo, lista, esRotulo }) =>
+    esRotulo && titulo === undefined && lista === undefined && /^[^'\\]+$/.test(nombre)
+      ? [`p[style-name='${nombre}'] => p:fresh > strong:fresh`]
+      : [],
   );
 
 /**
