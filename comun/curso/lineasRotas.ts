@@ -33,7 +33,7 @@ const PIES = [
   /^(?:cve: ?\S+|verificable en https?:\S+)$/i,
 ];
 
-/** Y lo que encabeza allí el programa, que no es ningún tema. */
+/** Lo que encabeza el programa en un boletín, que no es ningún tema. */
 const CABECERA_DEL_ANEXO =
   /^\s*anexo(?: (?:[IVX]+|\d+))?[.:]?(?:[^\S\n]*\n)+(?![^\S\n]*(?:anexo\b|\n))(?:[^\S\n]*(?:programas?|temario)[.:]?[^\S\n]*\n)?/i;
 

@@ -59,29 +59,36 @@ function explicanSuSigno(renglones: readonly string[]): ReadonlySet<number> {
   return new Set(explicados.flat().map(({ i }) => i));
 }
 
+const esPunto = (renglon: string): boolean => !renglon.endsWith("\t") && (PUNTO.test(renglon) || LETRA.test(renglon));
+
 /** Lo que entra de más un punto que está dentro de otro, en las medidas de Word. */
 const ENTRA = 120;
-
-/** «2. Indica…», numerado a mano: la lista que lleva debajo es suya, y no sigue su cuenta. */
-const ENUNCIADO = /^([\ufdd0-\ufdd7]*)(\d{1,3}[.)]) (?=\S)/;
 
 /** Hay programas que escriben la marca de cada punto como un texto más, y en qué nivel está sólo lo dice su sangría. */
 function ponerNiveles(renglones: readonly string[]): readonly string[] {
   const abiertos: number[] = [];
-  let delEnunciado = "";
-  return renglones.map((renglon, i) => {
-    const esPunto = !renglon.endsWith("\t") && (PUNTO.test(renglon) || LETRA.test(renglon));
-    if (!esPunto || renglon.startsWith("\t")) {
+  return renglones.map((renglon) => {
+    if (!esPunto(renglon) || renglon.startsWith("\t")) {
       abiertos.length = 0;
-      if (esPunto) return delEnunciado + renglon;
-      const llevaLista = ENUNCIADO.test(renglon) && /^1[.)]\t/.test((renglones[i + 1] ?? "").trimStart());
-      delEnunciado = llevaLista ? "\t" : "";
-      return llevaLista ? renglon.replace(ENUNCIADO, "$2\t$1") : renglon;
+      return renglon;
     }
     const sangria = sangriaDeParrafo(renglon);
     while (abiertos.length > 0 && abiertos.at(-1)! > sangria - ENTRA) abiertos.pop();
     abiertos.push(sangria);
-    return delEnunciado + "\t".repeat(abiertos.length - 1) + renglon;
+    return "\t".repeat(abiertos.length - 1) + renglon;
+  });
+}
+
+const ENUNCIADO = /^([\ufdd0-\ufdd7]*)(\d{1,3}[.)]) (?=\S)/;
+
+/** «2. Indica…», numerado a mano: la lista que lleva debajo es suya, y no sigue su cuenta. */
+function colgarDeSuEnunciado(renglones: readonly string[]): readonly string[] {
+  let delEnunciado = "";
+  return renglones.map((renglon, i) => {
+    if (esPunto(renglon)) return delEnunciado + renglon;
+    const llevaLista = ENUNCIADO.test(renglon) && /^1[.)]\t/.test((renglones[i + 1] ?? "").trimStart());
+    delEnunciado = llevaLista ? "\t" : "";
+    return llevaLista ? renglon.replace(ENUNCIADO, "$2\t$1") : renglon;
   });
 }
 
@@ -176,7 +183,7 @@ export function markdownDeRtf(texto: string): string | null {
   let filas: FilaDeRtf[] = [];
   let titulos = 0;
   const listas = new Listas();
-  const conForma = ponerNiveles(texto.split("\n"));
+  const conForma = colgarDeSuEnunciado(ponerNiveles(texto.split("\n")));
   const programas = programasDeRtf(
     conForma,
     (linea) =>

@@ -37,7 +37,7 @@ export function ordenarCuadros<T extends Cuadro>(cuadros: readonly T[]): T[] {
   return porSuNumero(grupos.flatMap(porFilas)).flatMap((conjunto) => conjunto.cuadros);
 }
 
-const LARGO_DE_TITULO = 100;
+const LARGO_DE_UN_RENGLON = 100;
 /** La de un cuadro que no dice cuál lleva, en centésimas de punto. */
 const LETRA_DE_SERIE = 1800;
 /** El tercio de arriba de una diapositiva. */
@@ -47,7 +47,7 @@ const ARRIBA = 2_200_000;
 export function tituloSinPlantilla<T extends Cuadro>(cuadros: readonly T[]): T | undefined {
   const [titulo, otro] = cuadros.toSorted((uno, dos) => (dos.letra ?? 0) - (uno.letra ?? 0));
   const { escrito = "", letra = 0, sitio } = titulo ?? {};
-  const esUnRenglon = escrito.length <= LARGO_DE_TITULO && /^(?!- )[^\n]*\p{L}{2}[^\n]*$/u.test(escrito);
+  const esUnRenglon = escrito.length <= LARGO_DE_UN_RENGLON && /^(?!- )[^\n]*\p{L}{2}[^\n]*$/u.test(escrito);
   const destaca = otro !== undefined && letra > Math.max(otro.letra ?? 0, LETRA_DE_SERIE);
   const vaEncima =
     sitio &&
