@@ -205,6 +205,18 @@ test("la raya de puntos de una página web, que los pinta uno a uno, es una sola
   expect(rayas).toMatchObject([{ x: 50, fin: 80.75, abajo: 700, arriba: 700.75 }]);
 });
 
+test("los guiones que un navegador pinta de una vez son una sola raya, y unas barras tan anchas como lo que las separa, no", async () => {
+  const guiones = (largo: number, hueco: number) => {
+    const esquinas = Array.from({ length: 6 }, (_, i) => {
+      const [x, fin] = [50 + (largo + hueco) * i, 50 + (largo + hueco) * i + largo];
+      return [0, x, 700, 1, fin, 700, 1, fin, 700.75, 1, x, 700.75];
+    });
+    return [OPS.constructPath, [OPS.fill, [esquinas.flat()]]];
+  };
+  expect((await mirar(guiones(2.25, 1.5))).rayas).toMatchObject([{ x: 50, fin: 71, abajo: 700, arriba: 700.75 }]);
+  expect((await mirar(guiones(20, 20))).rayas).toHaveLength(6);
+});
+
 test("los dos bordes de una celda pintados de una vez, como una «L» rellena, son dos rayas, y una «L» gorda no", async () => {
   const ele = async (grosor: number) => {
     const [x, y] = [153 - grosor, 720 + grosor];

@@ -77,9 +77,30 @@ export function rayasDe([orden, [trazado]]: Trazado, matriz: Matriz): Raya[] {
   const figuras = SE_VE.includes(orden) ? puntosDe(trazado, matriz) : null;
   if (!figuras) return [];
   return CON_RELLENO.includes(orden)
-    ? figuras.flatMap((puntos) => brazosDe(puntos) ?? entre(puntos))
+    ? unirDiscontinua(figuras.flatMap((puntos) => brazosDe(puntos) ?? entre(puntos)))
     : figuras.flatMap((puntos) => puntos.slice(1).map((punto, i) => tramoDe(puntos[i]!, punto)));
 }
+
+/** Un navegador pinta de una vez todos los guiones de una raya tumbada: miden lo mismo, y lo que los separa, menos que ellos. */
+function unirDiscontinua(guiones: readonly Raya[]): Raya[] {
+  const [primero, segundo] = guiones;
+  const loEs =
+    guiones.length >= GUIONES_DE_UN_TRAZADO &&
+    guiones.every(({ x, fin, abajo, arriba }, i) => {
+      const hueco = i === 0 ? segundo!.x - primero!.fin : x - guiones[i - 1]!.fin;
+      return (
+        abajo === primero!.abajo &&
+        arriba === primero!.arriba &&
+        arriba - abajo < (fin - x) / 2 &&
+        Math.abs(fin - x - primero!.fin + primero!.x) < 0.1 &&
+        hueco > 0 &&
+        hueco < fin - x
+      );
+    });
+  return loEs ? [contorno(guiones)] : [...guiones];
+}
+
+const GUIONES_DE_UN_TRAZADO = 4;
 
 /** Hay programas que pintan de una vez la raya de la derecha de una celda y la de debajo, como una «L» muy fina: son dos. */
 function brazosDe(puntos: readonly Punto[]): Raya[] | undefined {
