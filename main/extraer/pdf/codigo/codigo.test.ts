@@ -53,6 +53,17 @@ test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o n
     "fija",
     "fija",
   ]);
+  // Sus palabras también se separan más que las de una frase, y no son dos celdas.
+  const [nuevas] = fijas.sinRotulos(
+    ["NUEVAS", "PALABRAS"].map((str, i) => ({
+      str,
+      width: 6.5 * str.length,
+      fontName: "fija",
+      transform: [10, 0, 0, 10, 50 + 48 * i, 700],
+    })),
+    () => true,
+  );
+  expect(nuevas!.width).toBe(45);
   // Sin lo que miden los espacios, entre unos signos no los hay; pero si tampoco lo miden los de las palabras, sí.
   const leer = (str: string) => {
     const width = 5.25 * str.replaceAll(" ", "").length;

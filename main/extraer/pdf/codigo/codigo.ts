@@ -68,11 +68,19 @@ export class LetrasFijas {
 
   /** En una página web, «RESPUESTAS» con las letras algo separadas es un rótulo, por muy de máquina que sea su letra. */
   sinRotulos<T extends TrozoConLetra>(trozos: readonly T[], esFija: (letra: string) => boolean): readonly T[] {
+    const escritos = trozos.filter(({ str }) => str.trim());
+    const siguientes = new Map(escritos.map((trozo, i) => [trozo, escritos[i + 1]]));
     return trozos.map((trozo) => {
       const { str, width, transform, fontName } = trozo;
       if (!/\p{Lu}{2}/u.test(str) || /\p{Ll}/u.test(str) || !esFija(fontName)) return trozo;
       const signos = width / (this.anchoDe(fontName) * Math.hypot(transform[0]!, transform[1]!));
-      return signos > SEPARADA * str.length && signos < 2 * str.length ? { ...trozo, fontName: DE_LO_DEMAS } : trozo;
+      if (signos < SEPARADA * str.length || signos > 2 * str.length) return trozo;
+      // También sus palabras se separan más que las de una frase, y parecerían celdas.
+      const siguiente = siguientes.get(trozo);
+      const vaSeguido = siguiente?.fontName === fontName && siguiente.transform[5] === transform[5];
+      const hueco = vaSeguido ? siguiente.transform[4]! - transform[4]! - width : 0;
+      const sobra = hueco < (2 * width) / str.length ? Math.max(0, hueco - 0.3 * transform[3]!) : 0;
+      return { ...trozo, fontName: DE_LO_DEMAS, width: width + sobra };
     });
   }
 
