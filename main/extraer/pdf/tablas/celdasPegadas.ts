@@ -82,7 +82,8 @@ function cortarOrdenes(linea: LineaDePdf, columnas: readonly Columna[]): CeldaDe
   const cortes = columnas.slice(1).map((columna) => {
     return piezas.findIndex((pieza, i) => piezas[i - 1]?.fija && Math.abs(pieza.x - columna.x) < 0.1 * tam);
   });
-  if (cortes.includes(-1)) return null;
+  // Dos columnas pueden empezar en el mismo sitio, y las piezas no siempre llegan en orden.
+  if (cortes.some((corte, i) => corte <= (cortes[i - 1] ?? 0))) return null;
   let resto = linea.texto;
   const celdas = columnas.map((_, i) => {
     const suyas = piezas.slice(cortes[i - 1] ?? 0, cortes[i]);

@@ -1053,6 +1053,14 @@ test("una orden que llena su columna no se pega a lo que hace, que empieza justo
       ["center", "En medio"],
     ],
   ]);
+  // Sus piezas pueden no llegar en orden.
+  const [revuelta] = renglon(88, ["quotationUna cita larga, y otra", 50]);
+  const conTres = [
+    ...renglon(100, ["quote", 50], ["Una cita", 95], ["Una", 150]),
+    { ...revuelta!, piezas: [pieza("quo", 50, true), pieza("tation", 150, true), pieza("Una cita larga", 95, false)] },
+    ...renglon(76, ["verse", 50], ["Unos versos", 95], ["Dos", 150]),
+  ];
+  expect(leer(conTres).flat(2).join(" ")).toContain(revuelta!.texto);
 });
 
 test("en la primera fila, el hueco de detrás de un punto tampoco es de otra columna si la frase sigue debajo", () => {
