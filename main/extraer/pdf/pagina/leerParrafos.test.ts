@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { type LineaDePdf, lineasDePaginaPdf, tamanosDeTitulo } from "../renglones/lineas.ts";
+import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { tamanosDeTitulo } from "./tamanosDeTitulo.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";

@@ -2,7 +2,8 @@ import type { PDFDocumentProxy } from "unpdf/pdfjs";
 import { claveDeTexto } from "../../../../comun/texto/titulos.ts";
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { type Matriz, mover } from "../giro.ts";
-import { esLetraDeLista, type LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { esLetraDeLista } from "./tamanosDeTitulo.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
 

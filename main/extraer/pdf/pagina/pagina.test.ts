@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { renglonEn, situar } from "./leerDePrueba.ts";
 import { paginasDeAlLado } from "../renglones/interlineas.ts";
-import { type LineaDePdf, tamanosDeTitulo } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { tamanosDeTitulo } from "./tamanosDeTitulo.ts";
 import { guionesDelDocumento } from "../renglones/partidas.ts";
 import { indiceDelPdf, quitarApartados, tituloDelDocumento, titulosDeDiapositiva } from "./marcadores.ts";
 import { enOrden } from "./orden.ts";
