@@ -13,6 +13,7 @@ import {
 import { escribirFormulas } from "../formulas/formulasSeguidas.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { enderezarLetras } from "../../resultado.ts";
+import { asentarPiezas } from "./asentarPiezas.ts";
 import { sinPalabrasClave } from "./palabrasClave.ts";
 import { filasDeCodigo } from "./filasDeCodigo.ts";
 import { DE_ANCHO_IGUAL, esCodigo, pasoDe } from "./letraDeMaquina.ts";
@@ -137,9 +138,7 @@ export function lineasDePaginaPdf(
     },
   );
   const renglones: Renglon[] = [];
-  for (const pieza of ensancharMasas(
-    alinearGrandes(juntarRecortadas(conSuParrafo(juntarNumerales(piezas)), rayas, recortes)),
-  )) {
+  for (const pieza of asentarPiezas(juntarRecortadas(conSuParrafo(juntarNumerales(piezas)), rayas, recortes))) {
     const [penultimo, ultimo] = [renglones.at(-2), renglones.at(-1)];
     if (ultimo && (penultimo?.esNumeradorDe(ultimo, pieza) || penultimo?.esMasaDe(ultimo, pieza))) {
       renglones.pop();
@@ -160,39 +159,6 @@ export function lineasDePaginaPdf(
     return linea;
   });
 }
-
-/**
- * El número de un paso, o la letra con la que empieza un capítulo, pueden ser tan grandes que ocupen varios renglones, y la
- * casilla de una respuesta ir a media altura de los suyos: van con el primero.
- */
-const alinearGrandes = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.map((pieza, i) => {
-    const texto = piezas[i + 1];
-    if (!texto || texto.y <= pieza.y || texto.y >= pieza.y + pieza.tam) return pieza;
-    const { y, tam, x } = texto;
-    const escrito = pieza.texto.trim();
-    const loNumera = /^\d{1,2}[.)]?$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin;
-    if (loNumera && tam < 0.75 * pieza.tam) return { ...pieza, y, tam };
-    if (/^[□☐]$/.test(escrito) && FRASE.test(texto.texto) && x >= pieza.fin) return { ...pieza, y };
-    const esInicial = /^\p{Lu}['’]?$/u.test(escrito) && /^\p{L}/u.test(texto.texto) && tam < 0.46 * pieza.tam;
-    // Detrás puede llevar un espacio, tan grande como ella.
-    const cerca = Math.max(tam, 0.3 * pieza.tam);
-    const esSuya = esInicial && x > (pieza.x + pieza.fin) / 2 && x < pieza.fin + cerca;
-    return esSuya ? { ...pieza, texto: escrito, y, tam, fin: x } : pieza;
-  });
-
-/** De los números de «^0_(−1) e», que acaban a la vez, el de abajo es más ancho: el otro no está más lejos de lo de antes. */
-const ensancharMasas = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.map((masa, i) => {
-    const [protones, cifra] = piezas.slice(i + 1, i + 3);
-    if (!protones || !/^\d+$/.test(masa.texto) || !/^[–−-] ?\d*$/.test(protones.texto)) return masa;
-    // El signo puede venir de otra fuente.
-    const ultima = /\d/.test(protones.texto) ? protones : cifra;
-    if (!ultima || !/\d$/.test(ultima.texto) || Math.abs(ultima.y - protones.y) > 0.1 * masa.tam) return masa;
-    const baja = (masa.y - protones.y) / masa.tam;
-    const acabanALaVez = Math.abs(masa.fin - ultima.fin) < 0.1 * masa.tam;
-    return acabanALaVez && baja > 0.5 && baja < 1.5 ? { ...masa, x: protones.x } : masa;
-  });
 
 /**
  * En una presentación, el autor y el título que no caben en el pie van uno encima del otro, y el último renglón de una
