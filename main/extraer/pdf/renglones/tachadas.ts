@@ -1,5 +1,6 @@
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
+import { PorAltura } from "../porAltura.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
 type Letra = Dibujado["letras"][number];
@@ -27,6 +28,7 @@ export function verTachadas(
   { letras, rayas, cajas }: Pick<Dibujado, "letras" | "rayas" | "cajas">,
 ): readonly LineaDePdf[] {
   const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > 3 * (arriba - abajo));
+  let deLaPagina: PorAltura<Letra> | undefined;
   return lineas.map((linea) => {
     const { texto, x, fin, y, tam } = linea;
     const suyas = sinDegradados(
@@ -40,7 +42,8 @@ export function verTachadas(
     );
     if (suyas.length === 0) return linea;
     // A su altura también está lo de las celdas y las columnas de al lado.
-    const deSuRenglon = letras.filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
+    deLaPagina ??= new PorAltura(letras, ({ transform }) => transform[5]!);
+    const deSuRenglon = deLaPagina.entre(y - tam, y + tam).filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
       return Math.abs(suY - y) < 0.1 * tam && suX > x - 0.5 * tam && suX < fin;
     });
     // De derecha a izquierda, lo que se pone no mueve lo que falta.
