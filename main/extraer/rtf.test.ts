@@ -111,6 +111,11 @@ test("en un RTF se distingue lo escrito en el color del que se habla, y lo repas
   expect(markdownDeRtf(leer(`${colores}En {\\b rojo}: ${frase}`))).toBe("En **rojo**: El **perro** come y **bebe**.");
 });
 
+test("un índice sin sus números de página no lleva los ceros que guardan su sitio", () => {
+  const pagina = (numero: string) => `\\tab {\\field\\flddirty{\\*\\fldinst PAGEREF _2}{\\fldrslt ${numero}}}\\par `;
+  expect(leer(`Uno${pagina("000")}Dos${pagina("10")}`)).toBe("Uno\t\nDos\t10\n");
+});
+
 test("lo que sólo dice el encabezado de un RTF se lee delante, una vez", () => {
   const fecha = "{\\field{\\*\\fldinst { DATE }}{\\fldrslt {3 de mayo de 2024}}}";
   const deTodas = `{\\header\\pard Examen\\tab 2.\\'ba B\\par ${fecha}\\par Hoja 2 | P\\'e1gina 1 de 3\\par}`;

@@ -61,6 +61,9 @@ const LOGOTIPO = /(?:L\{\\up\d+\\fs\d+ A\})?T\{\\dn\d+ E\}X/g;
 const RTF = Buffer.from("{\\rtf");
 export const esRtf = (bytes: Uint8Array): boolean => RTF.equals(bytes.subarray(0, RTF.length));
 
+/** El número de página de un índice que nadie ha puesto al día: quien lo escribió dejó unos ceros en su sitio. */
+const PAGINA_SIN_PONER = /(\{\\\*\\fldinst\s+PAGEREF [^{}]*\}\s*\{\\fldrslt) 0+\}/g;
+
 /** Las ayudas de Windows guardan como notas las claves de cada tema y las palabras de su índice. */
 const CLAVE_DE_AYUDA = /(?<![\p{L}\d])[#$K+]\s*\{\\footnote\b/gu;
 
@@ -77,6 +80,7 @@ export function textoDeRtf(bytes: Uint8Array): string {
         `{${formato.replace(/\s+/g, "")}\\uc0\\u${signoDeCampo(numero, opciones).charCodeAt(0)}`,
     )
     .replace(CASILLA, escribirCasilla)
+    .replace(PAGINA_SIN_PONER, "$1}")
     .replace(LOGOTIPO, (logotipo) => (logotipo.startsWith("L") ? "LaTeX" : "TeX"))
     .replace(CLAVE_DE_AYUDA, "{\\clave");
   const titulos = new Map(
