@@ -56,6 +56,16 @@ test("las gráficas y los árboles que sólo llevan rayas derechas se conocen po
       ],
       [],
     ],
+    [
+      "dendrograma con cada rama por su cuenta",
+      true,
+      [],
+      [
+        ...[tumbada(130, 160, 480), dePie(130, 440, 480), tumbada(160, 200, 480), dePie(200, 400, 480)],
+        ...[tumbada(115, 130, 440), dePie(115, 400, 440), tumbada(130, 145, 440), dePie(145, 400, 440)],
+      ],
+      [],
+    ],
     // Dos palabras en su recuadro, en dos renglones seguidos.
     [
       "recuadros",

@@ -103,7 +103,23 @@ function ramas(rayas: readonly Raya[]): readonly Sitio[] {
   const [tumbadas, dePie] = [true, false].map((es) =>
     rayas.filter(({ x, fin, abajo, arriba }) => (es ? arriba - abajo : fin - x) < 1.5 && fin - x + arriba - abajo > 3),
   );
-  return [...troncosDe(tumbadas!, dePie!), ...troncosDe(dePie!.map(tumbar), tumbadas!.map(tumbar)).map(tumbarSitio)];
+  const [deLado, alReves] = [dePie!.map(tumbar), tumbadas!.map(tumbar)];
+  return [
+    ...troncosDe([...tumbadas!, ...deDosMitades(tumbadas!)], dePie!),
+    ...troncosDe([...deLado, ...deDosMitades(deLado)], alReves).map(tumbarSitio),
+  ];
+}
+
+/** R pinta cada rama de un dendrograma por su cuenta, desde el tronco: la raya que las une son dos, una a cada lado de él. */
+function deDosMitades(tumbadas: readonly Raya[]): readonly Raya[] {
+  const alturas = Map.groupBy(tumbadas, ({ abajo }) => Math.round(abajo));
+  return [...alturas.values()].flatMap((suyas) => {
+    const seguidas = suyas.toSorted((una, otra) => una.x - otra.x);
+    return seguidas.slice(1).flatMap((otra, i) => {
+      const una = seguidas[i]!;
+      return Math.abs(una.fin - otra.x) < 0.5 ? [{ ...una, fin: otra.fin }] : [];
+    });
+  });
 }
 
 function troncosDe(tumbadas: readonly Raya[], dePie: readonly Raya[]): readonly Sitio[] {
