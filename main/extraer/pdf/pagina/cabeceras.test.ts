@@ -444,6 +444,10 @@ test("la cabecera también se conoce en la página en que empieza su apartado", 
   // El nombre que lleva al lado el logotipo de una portada no hace de su título una cabecera.
   const portada = [linea("Ajustes", 800), { ...linea("Ajustes", 788, 400), tam: 14 }, linea("Manual", 786)];
   expect(textos(quitarCabeceras([portada], 10))).toEqual(["Ajustes / Ajustes / Manual"]);
+  // El título de un artículo de una sola página puede ocupar dos renglones.
+  const enGrande = ["La célula: una", "ciudad pequeña"].map((texto, i) => ({ ...linea(texto, 770 - 20 * i), tam: 17 }));
+  const articulo = [linea("LA CÉLULA: UNA CIUDAD PEQUEÑA", 800), ...enGrande, linea("Uno.", 700)];
+  expect(textos(quitarCabeceras([articulo], 10))).toEqual(["La célula: una / ciudad pequeña / Uno."]);
 });
 
 test("en un manual, el nombre de la función que empieza en la página no corta la frase que viene de la otra", () => {

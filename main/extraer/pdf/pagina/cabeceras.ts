@@ -188,7 +188,8 @@ function repiteSuTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[]): boole
   if (!/\p{L}{3}/u.test(linea.texto) || lineas.some(({ y }) => y > linea.y)) return false;
   const debajo = lineas.reduce((mayor, { y }) => (y < linea.y && y > mayor ? y : mayor), -Infinity);
   const esSuTitulo = ({ y, tam }: LineaDePdf) => y === debajo && tam > 1.1 * linea.tam && linea.y - y > tam;
-  return lineas.some((otra) => esSuTitulo(otra) && claveDe(otra) === claveDe(linea));
+  const clave = claveDe(linea);
+  return lineas.some((otra, i) => esSuTitulo(otra) && clavesDeTitulo(otra, lineas[i + 1], linea.tam).includes(clave));
 }
 
 const [TRES_PALABRAS, CUATRO_PALABRAS] = [2, 3].map(
