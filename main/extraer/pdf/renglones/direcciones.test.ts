@@ -7,6 +7,7 @@ test("la dirección que no cabía en su renglón vuelve a ser una si el enlace l
     "https://es.wikipedia.org/wiki/A%C3%B1o/",
     "https://es.wikipedia.org/w",
     "https://doi.org/10.1016/j.compedu.2024.105",
+    ...["libre-y-gratis.html", "ab", "a-b"].map((hoja) => `http://www.fundacion.org/${hoja}`),
   ];
   const casos = [
     [
@@ -18,6 +19,8 @@ test("la dirección que no cabía en su renglón vuelve a ser una si el enlace l
     ["https://es.wikipedia.org/wiki/Año bisiesto", "https://es.wikipedia.org/wiki/Año bisiesto"],
     ["https://doi . org/ 10. 1016/j.compedu.2024.105", "https://doi.org/10.1016/j.compedu.2024.105"],
     ["DOI: 10. 1016/j.compedu.2024. 105. Madrid", "DOI: 10.1016/j.compedu.2024.105. Madrid"],
+    ["En http://www.fun-dacion.org/libre-y-gratis.html", "En http://www.fundacion.org/libre-y-gratis.html"],
+    ["En www.fundacion.org/a-b, o www.fundacion.org/ab", "En www.fundacion.org/a-b, o www.fundacion.org/ab"],
     ["https://www.ine.es/ datos", "https://www.ine.es/ datos"],
     ["https://es.wikipedia.org/ wikis", "https://es.wikipedia.org/ wikis"],
     ["de http : //ine.es, o con http:// delante", "de http://ine.es, o con http:// delante"],

@@ -33,17 +33,21 @@ function descifrar(enlace: string): string {
   }
 }
 
-/** Hasta dónde llega esa dirección, escrita desde ahí con algún espacio o alguna barra de Markdown que no son suyos; -1 si es otra. */
-function hastaDonde(texto: string, desde: number, direccion: string): number {
-  let i = desde;
+/**
+ * Hasta dónde llega esa dirección, escrita desde ahí con algún espacio, alguna barra de Markdown o el guion de un corte, que no son
+ * suyos, y cómo queda sin ellos; nada, si es otra.
+ */
+function leerla(texto: string, desde: number, direccion: string): readonly { hasta: number; escrita: string }[] {
+  let [i, escrita] = [desde, ""];
   for (const letra of direccion) {
     if (i > desde && texto[i] === " ") i += 1;
-    if (texto[i] === "\\" && letra !== "\\") i += 1;
-    if (texto[i]?.toLowerCase() !== letra) return -1;
-    i += 1;
+    if (texto[i] === "-" && letra !== "-" && /\w/.test(texto[i - 1]!)) i += 1;
+    if (texto[i] === "\\" && letra !== "\\") escrita += texto[i++];
+    if (texto[i]?.toLowerCase() !== letra) return [];
+    escrita += texto[i++];
   }
   // La de «ine.es/a» no es la de «ine.es/ autor».
-  return /^\w/.test(texto.slice(i, i + 1)) ? -1 : i;
+  return /^\w/.test(texto.slice(i, i + 1)) ? [] : [{ hasta: i, escrita }];
 }
 
 /**
@@ -57,10 +61,12 @@ export function juntarDirecciones(escrito: string, enlaces: readonly string[]): 
   let [junto, hasta] = ["", 0];
   for (const { 0: principio, index } of enteras.length > 0 ? texto.matchAll(EMPIEZA) : []) {
     if (index < hasta) continue;
-    const fin = Math.max(...enteras.map((entera) => hastaDonde(texto, index + principio.length, entera)));
-    if (fin === -1) continue;
-    junto += texto.slice(hasta, index) + texto.slice(index, fin).replaceAll(" ", "");
-    hasta = fin;
+    const leidas = enteras.flatMap((entera) => leerla(texto, index + principio.length, entera));
+    // La que sí lleva ese guion es más larga.
+    const [suya] = leidas.toSorted((una, otra) => otra.hasta - una.hasta || otra.escrita.length - una.escrita.length);
+    if (!suya) continue;
+    junto += texto.slice(hasta, index) + principio.replaceAll(" ", "") + suya.escrita;
+    hasta = suya.hasta;
   }
   return junto + texto.slice(hasta);
 }

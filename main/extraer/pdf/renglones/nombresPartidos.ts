@@ -62,6 +62,33 @@ const principiosDe = (texto: string): readonly string[] =>
     return partes.slice(2).map((_, i) => partes.slice(0, i + 2).join(""));
   });
 
+/** Una clave escrita en letras tiene miles de mayúsculas. */
+const LARGO_DE_NOMBRE = 80;
+
+/**
+ * «cambiar-» «ACEvento» es uno solo si los demás son «borrarACEvento» y «sumarACEvento», o si a «cambiar» se le pegan otras palabras, y
+ * lo de debajo nunca sale suelto: «no-» «JavaScript» son dos.
+ */
+function comoSusIguales(textos: readonly string[]): (antes: string, detras: string) => boolean {
+  const [sueltas, principios, finales] = [new Set<string>(), new Set<string>(), new Set<string>()];
+  for (const [i, texto] of textos.entries()) {
+    const sinLaPartida = textos[i - 1]?.endsWith("-") ? texto.replace(/^[\p{L}\d_]+/u, "") : texto;
+    for (const palabra of sinLaPartida.match(/[\p{L}\d_]+/gu) ?? []) {
+      sueltas.add(palabra);
+      if (palabra.length > LARGO_DE_NOMBRE) continue;
+      for (const { index } of palabra.matchAll(/(?<=\p{Ll})(?=\p{Lu})/gu)) {
+        principios.add(palabra.slice(0, index));
+        finales.add(palabra.slice(index));
+      }
+    }
+  }
+  return (antes, detras) =>
+    /^\p{Ll}+$/u.test(antes) &&
+    /\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}/u.test(detras) &&
+    !sueltas.has(detras) &&
+    (principios.has(antes) || finales.has(detras));
+}
+
 /** Quita su guion a los que se parten por delante de una mayúscula, si el documento no lo lleva en otro sitio. */
 function conSuGuion(textos: readonly string[]): (texto: string) => string {
   const escritas = textos.flatMap((texto) => [
@@ -79,6 +106,7 @@ function conSuGuion(textos: readonly string[]): (texto: string) => string {
     );
     return sin - con;
   };
+  const esComoOtros = comoSusIguales(textos);
   return (texto) =>
     texto.replace(/-\u00ad(?<=([\p{L}\d_]+)-\u00ad)(\p{L}[\p{L}\d_]*)/gu, (_, antes: string, detras: string) => {
       // De una dirección, «…/xm-» «l_starlet/», puede que sólo se conozca la palabra partida.
@@ -89,6 +117,7 @@ function conSuGuion(textos: readonly string[]): (texto: string) => string {
         /\p{Ll}$/u.test(antes) && // «HLD-TrustedComputingReference» lleva el suyo
         (UNE_DOS_PALABRAS.test(detras) ||
           SIN_GUIONES.test(`${antes}-${detras}`) ||
+          esComoOtros(antes, detras) ||
           [antes, detras].some((mitad) => DE_TRES_PALABRAS.test(mitad)));
       return sobra > 0 || esSeguido ? detras : `-${detras}`;
     });

@@ -63,6 +63,8 @@ const SIGUE_LA_CARPETA = /^\p{L}[\w.-]*(?:\/[\w.-]+)+\n\/\w|[\p{L}\d]\\\n[\w-]+[
 const TRAS_ABRIR = /[\p{L}\d)\]}][([{]\n[\p{L}\d"'\\<]/u;
 /** Para LaTeX, «C++» se puede partir detrás de la letra. Lo que une dos listas, «xs ++ ys», lleva sus espacios. */
 const C_MAS_MAS = /(?<![\p{L}\d])C\n\+\+/u;
+/** Y «PistaDeAudio::abrir», entre sus dos puntos; en «con dos puntos:» «:quit», cada uno es de lo suyo. */
+const ENTRE_SUS_DOS_PUNTOS = /(?<=(?:\p{Ll}\p{Lu}|_|::|^\W?std)[\p{L}\d]*):\n:\p{L}/u;
 /** «-mmx -» «sse -sse2»: entre dos opciones hay otra, y no una resta. */
 const ENTRE_OPCIONES = / -\p{L}[\w-]+ -\n\p{L}\S* -\p{L}/u;
 /** Lo que hay que mirar de lo de antes, que puede ser un párrafo de muchas páginas. */
@@ -120,9 +122,13 @@ export function unirLineas(antes: string, linea: string): string {
   if (/[\d)]-$/.test(antes) && LE_FALTA_LO_DE_LA_OTRA.test(linea.split(" ", 1)[0]!)) return `${antes} ${linea}`;
   if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte))) return antes + linea;
   const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
-  const esUnNombre = [NUMERO_DE_NUMEROS, NOMBRE_CON_GUION_BAJO, OPCION_ABIERTA, RUTA_CORTADA].some((patron) =>
-    patron.test(seguidas),
-  );
+  const esUnNombre = [
+    NUMERO_DE_NUMEROS,
+    NOMBRE_CON_GUION_BAJO,
+    ENTRE_SUS_DOS_PUNTOS,
+    OPCION_ABIERTA,
+    RUTA_CORTADA,
+  ].some((patron) => patron.test(seguidas));
   const entreOpciones = ENTRE_OPCIONES.test(`${antes.slice(-UN_RENGLON)}\n${linea}`);
   if (esUnNombre || entreOpciones) return antes + linea;
   const sigueLaRuta = [TRAS_LA_BARRA, TRAS_LA_RAIZ, SIGUE_LA_CARPETA].some((patron) => patron.test(seguidas));
