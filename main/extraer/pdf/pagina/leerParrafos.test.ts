@@ -488,6 +488,22 @@ test("las estrofas que llevan mucha sangría son del mismo poema que las demás"
   expect(leer(...poema).split("\n\n")).toEqual(estrofas.map((versos) => versos.join("  \n")));
 });
 
+test("la frase larga que alguien partió en dos párrafos al pegarla sigue siendo una", () => {
+  const [una, otra] = [
+    "A día de hoy hay estudiosos que todavía tienen algunas serias",
+    "dudas de que la poeta llegara a vivir en la ciudad, pero su relación con ella",
+  ];
+  const debajo = "fue muy real, y se nota en casi todos los libros que escribió en esos años";
+  const leida = (segunda: string) =>
+    leer(
+      [una!, 50, 200],
+      [segunda, 50, 184],
+      ...Array.from({ length: 12 }, (_, i): Trozo => [debajo, 50, 172 - 12 * i]),
+    );
+  expect(leida(otra!)).toContain(`${una} ${otra} ${debajo}`);
+  expect(leida(`Hay ${otra}`)).toContain(`${una}\n\nHay ${otra}`);
+});
+
 test("de dos preguntas numeradas una al lado de la otra, cada una va en su renglón", () => {
   const [una, otra] = ["5. ¿Cuántos años tiene?", "6. ¿Dónde vive ahora?"];
   expect(leer([una!, 50, 700], [otra!, 300, 700])).toBe(`${una}\n${otra}`);

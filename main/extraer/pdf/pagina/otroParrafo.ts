@@ -60,6 +60,16 @@ function loQueAparta(anterior: LineaDePdf, linea: LineaDePdf): number {
 /** Los renglones de alrededor en que se ve si un texto va más suelto que el resto. */
 const ALREDEDOR = 6;
 
+const LARGO_DE_FRASE = 60;
+
+/** Quien pega un texto puede partir una frase en dos párrafos sin darse cuenta: si es larga, sigue por una minúscula. */
+const quedaAMedias = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  anterior.x === linea.x &&
+  anterior.tam === linea.tam &&
+  [anterior, linea].every(({ texto, paso }) => paso === null && texto.length > LARGO_DE_FRASE) &&
+  /\p{Ll}{2} \p{Ll}{3,}$/u.test(anterior.texto) &&
+  /^\p{Ll}{2,} \p{Ll}+ /u.test(linea.texto);
+
 /** La frase que llena su renglón no acaba en él, ni un texto más suelto que el resto: cerca hay otra frase que se parte igual. */
 function sigueDebajo(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
   const [anterior, linea] = [lineas[i - 1]!, lineas[i]!];
@@ -75,6 +85,7 @@ function sigueDebajo(lineas: readonly LineaDePdf[], i: number, margen: number): 
   const cerca = lineas.slice(Math.max(0, i - ALREDEDOR), i + ALREDEDOR);
   return (
     FALTA_ALGO.test(anterior.texto) ||
+    quedaAMedias(anterior, linea) ||
     (llena(anterior, linea) &&
       (parteUnaFrase(anterior, linea) || cerca.some((una, orden) => vaIgual(una, cerca[orden + 1]))))
   );
