@@ -26,15 +26,14 @@ import {
   claveDeTitulo,
   conHermanosIguales,
   conLosDeDentro,
-  conLosSinNumero,
   conSuPagina,
   esDeLaSiguiente,
   type Marcador,
   numerosDe,
   quitarApartados,
-  tituloDelDocumento,
   titulosDeDiapositiva,
 } from "./pagina/marcadores.ts";
+import { conLosSinNumero, tituloDelDocumento } from "./pagina/titulosCallados.ts";
 import { indiceDePaginas } from "./pagina/indiceDePaginas.ts";
 import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
 import { quitarEsquemas } from "./pagina/esquemas.ts";

@@ -1,7 +1,7 @@
 import { MARCA } from "../tablas/filas.ts";
 import { NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { claveDeTitulo, sinNumero } from "./marcadores.ts";
+import { claveSinNumero } from "./marcadores.ts";
 import { esNumero, NUMERO_DE_PAGINA, PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS, queEs } from "./numerosDePagina.ts";
 
 /** En las copias de un examen, la misma pregunta; en unas diapositivas, el primer punto: aunque se repitan, no sobran. */
@@ -14,7 +14,7 @@ const PREGUNTA_U_ORDEN = /\?$|^\p{Lu}\p{Ll}+(?: \p{Ll}+){3,}.*\.$/u;
 export const seContesta = ({ texto, tam }: LineaDePdf, cuerpo: number): boolean =>
   PREGUNTA_U_ORDEN.test(texto) && tam > 0.9 * cuerpo;
 
-export const claveDe = ({ texto }: Pick<LineaDePdf, "texto">) => sinNumero(claveDeTitulo(texto));
+export const claveDe = ({ texto }: Pick<LineaDePdf, "texto">) => claveSinNumero(texto);
 
 /** Los que puede tener una cabecera, o un pie. */
 export const RENGLONES = 3;

@@ -1,12 +1,10 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { claveDeTitulo, DE_MENU, type Marcador, type Marcadores, sinNumero } from "./marcadores.ts";
+import { claveSinNumero, DE_MENU, type Marcador, type Marcadores } from "./marcadores.ts";
 import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
 import { sitioDe } from "./repetidas.ts";
 
 /** En cuántos renglones puede ir un apartado. */
 const RENGLONES = [1, 2, 3, 4];
-
-const claveDe = (texto: string) => sinNumero(claveDeTitulo(texto));
 
 interface SinEsquemas {
   readonly paginas: readonly (readonly LineaDePdf[])[];
@@ -22,7 +20,7 @@ export function quitarEsquemas(
   marcadores: Marcadores | null,
   cuerpo: number,
 ): SinEsquemas {
-  const titulos = new Set([...(marcadores?.values() ?? [])].flat().map(({ titulo }) => claveDe(titulo)));
+  const titulos = new Set([...(marcadores?.values() ?? [])].flat().map(({ titulo }) => claveSinNumero(titulo)));
   titulos.delete("");
   if (!marcadores || titulos.size < 2) return { paginas, marcadores };
   // El menú de encima también dice los apartados, pero está en casi todas.
@@ -38,9 +36,10 @@ export function quitarEsquemas(
     if (!primera || !segunda) return lineas;
     // «Métodos», en grande, encabeza los suyos.
     const esSuTitulo =
-      primera.tam > segunda.tam && empiezan.some(({ titulo }) => claveDe(titulo) === claveDe(primera.texto));
+      primera.tam > segunda.tam &&
+      empiezan.some(({ titulo }) => claveSinNumero(titulo) === claveSinNumero(primera.texto));
     const entradas = esSuTitulo ? new Map<string, LineaDePdf>() : entradasDe([primera, segunda, ...otras], titulos);
-    const estan = empiezan.filter(({ titulo }) => entradas.has(claveDe(titulo)));
+    const estan = empiezan.filter(({ titulo }) => entradas.has(claveSinNumero(titulo)));
     const yaSeLeyo = [...entradas.keys()].filter((una) => leidos.has(una)).length >= entradas.size / 2;
     for (const una of entradas.keys()) leidos.add(una);
     const acaban = new Set(entradas.values());
@@ -64,7 +63,7 @@ function entradasDe(lineas: readonly LineaDePdf[], titulos: ReadonlySet<string>)
   const entradas = new Map<string, LineaDePdf>();
   for (let i = 0; i < lineas.length;) {
     const escrito = (cuantos: number) =>
-      claveDe(
+      claveSinNumero(
         lineas
           .slice(i, i + cuantos)
           .map(({ texto }) => texto)

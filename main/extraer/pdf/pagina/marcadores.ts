@@ -4,8 +4,6 @@ import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { type Matriz, mover } from "../giro.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { esLetraDeLista } from "./tamanosDeTitulo.ts";
-import { unirLineas } from "../renglones/partidas.ts";
-import { FALTA_ALGO } from "../renglones/saltos.ts";
 
 export interface Marcador {
   readonly titulo: string;
@@ -35,15 +33,17 @@ export const claveDeTitulo = (texto: string): string => claveDeTexto(texto.norma
 /** Los libros numeran sus apartados en la página y no siempre en los marcadores: «1.2. La célula» es «La célula». */
 export const sinNumero = (clave: string): string => clave.replace(/^(?:\p{L}+ )?(?:\d+[a-z]? )+(?=\D)/u, "");
 
+export const claveSinNumero = (titulo: string): string => sinNumero(claveDeTitulo(titulo));
+
 /** Los apéndices se cuentan con letras: «A.1 Tablas», «Apéndice B. Encuesta»; y algunos apartados, con romanos. */
 export const sinLetra = (clave: string): string =>
   clave.replace(/^(?:(?:app?[eè]n\w+|annex\w*|anex\w*) )?(?:\p{L}|[ivxl]+) (?:\d+ )*(?=\p{L}{2})/u, "");
 
 /** Si alguna línea es su título o, de donde lleva para abajo, empieza por él o por lo que de él cabe en un renglón. */
 export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): boolean {
-  const clave = sinNumero(claveDeTitulo(marcador.titulo));
+  const clave = claveSinNumero(marcador.titulo);
   return lineas.some((linea) => {
-    const escrita = sinNumero(claveDeTitulo(linea.texto));
+    const escrita = claveSinNumero(linea.texto);
     // El apartado «(2)» no es la ecuación «(2.10)».
     const empiezaIgual =
       escrita.length > 3 && /\p{L}/u.test(clave) && (escrita.startsWith(clave) || clave.startsWith(escrita));
@@ -132,65 +132,17 @@ export function titulosDeDiapositiva(
   return new Map(suyo && !esDeTexto ? [[suyo, Math.min(3, nivelDeApartado + 1)]] : []);
 }
 
-/** Lo que un título es más grande que el texto, como poco. */
-const DE_PORTADA = 1.3;
-/** Lo más que se apartan dos renglones suyos. */
-const LO_QUE_BAJA_UN_TITULO = 2.5;
-
-/** LaTeX no lleva a los marcadores el título del documento: lo más grande que hay en él, y en lo alto de su primera página. */
-export function tituloDelDocumento(
-  paginas: readonly (readonly LineaDePdf[])[],
-  cuerpo: number,
-  marcadores: readonly Marcador[],
-): readonly Marcador[] {
-  // «¡Gracias!», solo en la última diapositiva, puede ir en letra mayor.
-  const conTexto = paginas.filter(({ length }, i) => i === 0 || length > 2);
-  const tam = Math.max(...conTexto.map((lineas) => Math.max(...lineas.map((linea) => linea.tam))));
-  const [portada = []] = paginas;
-  const desde = portada.findIndex((linea) => linea.tam === tam);
-  const primera = portada[desde];
-  if (!primera || tam < DE_PORTADA * cuerpo) return [];
-  const tieneNegrita = ({ piezas = [] }: LineaDePdf) => piezas.some(({ negrita }) => negrita);
-  // Los autores pueden ir en el mismo tamaño.
-  const esDeOtro = (linea: LineaDePdf) =>
-    tieneNegrita(linea) !== tieneNegrita(primera) && /^\p{Lu}.* /u.test(linea.texto);
-  // El título de un índice, mucho más abajo, también.
-  const vaLejos = (linea: LineaDePdf, i: number) => portada[i - 1]!.y - linea.y > LO_QUE_BAJA_UN_TITULO * tam;
-  const otra = portada.findIndex(
-    (linea, i) => i > desde && (linea.tam !== tam || esDeOtro(linea) || vaLejos(linea, i)),
-  );
-  const todas = portada.slice(desde, otra === -1 ? undefined : otra);
-  // Ni «Vocabulario», debajo de «Genética», si ya es el de lo que sigue.
-  const [deAntes, ultima] = [todas.at(-2), todas.at(-1)!];
-  const hayDos =
-    deAntes?.x === ultima.x &&
-    !FALTA_ALGO.test(deAntes.texto.toLowerCase()) &&
-    encabezaSuTexto({ linea: ultima, anterior: deAntes, siguiente: portada[otra] });
-  const suyas = hayDos ? todas.slice(0, -1) : todas;
-  const titulo = suyas.map(({ texto }) => texto).reduce(unirLineas);
-  // «Tema 1: La célula» puede llevar además el suyo delante: «1 Tema 1: La célula».
-  const clave = claveDeTitulo(titulo).replace(/^(?:\d+ )+/, "");
-  const yaEsta = marcadores.some(
-    (marcador) => claveDeTitulo(marcador.titulo) === clave || estaEscrito({ ...marcador, sitio: undefined }, todas),
-  );
-  const esTitulo = /\p{L}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO;
-  if (yaEsta || !esTitulo) return [];
-  const comoMarcador = (texto: string, { x, y }: Punto) => ({ titulo: texto, nivel: 1, sitio: { x, y: y + tam } });
-  return [comoMarcador(titulo, primera), ...(hayDos ? [comoMarcador(ultima.texto, ultima)] : [])];
-}
-
 /** LaTeX puede llevar un marcador a lo alto de la página siguiente, si detrás de su título sólo cabía dejar un hueco. */
 export function conSuPagina(marcadores: Marcadores, paginas: readonly (readonly LineaDePdf[])[]): Marcadores {
-  const claveDe = (texto: string) => sinNumero(claveDeTitulo(texto));
   const suyos = paginas.map((_, pagina) => [...(marcadores.get(pagina) ?? [])]);
   for (const [pagina, lineas] of paginas.entries()) {
     const [antes, deAntes] = [paginas[pagina - 1], suyos[pagina - 1]];
     if (!antes || !deAntes || suyos[pagina]!.length === 0) continue;
-    const enNegrita = new Set(antes.flatMap((linea) => (linea.enNegrita ? [claveDe(linea.texto)] : [])));
-    const escritas = lineas.map(({ texto }) => claveDe(texto));
+    const enNegrita = new Set(antes.flatMap((linea) => (linea.enNegrita ? [claveSinNumero(linea.texto)] : [])));
+    const escritas = lineas.map(({ texto }) => claveSinNumero(texto));
     const estaAntes = ({ titulo }: Marcador) => {
-      const clave = claveDe(titulo);
-      if (!enNegrita.has(clave) || deAntes.some((otro) => claveDe(otro.titulo) === clave)) return false;
+      const clave = claveSinNumero(titulo);
+      if (!enNegrita.has(clave) || deAntes.some((otro) => claveSinNumero(otro.titulo) === clave)) return false;
       // En la suya puede ocupar dos renglones.
       return !escritas.some((una) => una === clave || (una.length > 3 && clave.startsWith(una)));
     };
@@ -201,114 +153,6 @@ export function conSuPagina(marcadores: Marcadores, paginas: readonly (readonly 
   return new Map([...suyos.entries()].filter(([, { length }]) => length > 0));
 }
 
-/** Lo que un apartado en negrita es más grande que el texto, como poco. */
-const DE_APARTADO = 1.05;
-/** De lo que va en la letra de unos títulos, lo que han de decir los marcadores para que lo demás también lo sea. */
-const CASI_TODOS = 0.6;
-/** Los renglones de un mismo título van más juntos que dos títulos seguidos. */
-const LO_QUE_SEPARA_DOS = 1.8;
-const APARTADO_SIN_NUMERO = /^[¿¡]?\p{Lu}(?!.*(?: \.){3}).*[^.,:;\d]$/u;
-
-/** Un renglón en negrita mayor que el texto. */
-interface EnGrande {
-  readonly linea: LineaDePdf;
-  readonly anterior: LineaDePdf | undefined;
-  readonly siguiente: LineaDePdf | undefined;
-  readonly pagina: number;
-  /** El que le dan los marcadores, si lo dicen. */
-  readonly nivel: number | undefined;
-}
-
-const encabezaSuTexto = ({ linea, anterior, siguiente }: Pick<EnGrande, "linea" | "anterior" | "siguiente">): boolean =>
-  !linea.alLado &&
-  linea.celda === undefined &&
-  (!anterior || anterior.tam !== linea.tam || Math.abs(anterior.y - linea.y) > LO_QUE_SEPARA_DOS * linea.tam) &&
-  APARTADO_SIN_NUMERO.test(linea.texto) &&
-  linea.texto.length <= LARGO_DE_TITULO &&
-  siguiente !== undefined &&
-  siguiente.tam < linea.tam &&
-  siguiente.y < linea.y &&
-  siguiente.y > linea.y - 4 * linea.tam &&
-  Math.abs(siguiente.x - linea.x) < 4 * linea.tam;
-
-const BASTANTES_CALLADOS = 3;
-
-/** Los títulos de las letras que el índice se calla enteras, como las de dentro de sus apartados. Los de la portada no lo son. */
-function losCallados(grandes: readonly EnGrande[], paginas: readonly (readonly LineaDePdf[])[]) {
-  const dichos = grandes.filter(({ nivel }) => nivel !== undefined);
-  if (dichos.length < 2) return [];
-  const dentro = new Set(grandes.slice(grandes.indexOf(dichos[0]!)));
-  const deDichos = new Set(dichos.map(({ linea }) => linea.tam));
-  const escritos = Map.groupBy(paginas.flat(), ({ tam }) => tam);
-  return [...Map.groupBy(grandes, ({ linea }) => linea.tam)].flatMap(([tam, suyos]) => {
-    const titulos = new Set(suyos.filter(encabezaSuTexto).map(({ linea }) => linea.texto)).size;
-    const todos = escritos.get(tam)!.filter(({ texto }) => /\p{L}{3}/u.test(texto)).length;
-    if (deDichos.has(tam) || titulos < BASTANTES_CALLADOS || titulos < CASI_TODOS * todos) return [];
-    const deFuera = dichos.flatMap(({ linea, nivel }) => (linea.tam > tam ? nivel! : []));
-    const nivel = deFuera.length > 0 ? Math.min(NIVELES, Math.max(...deFuera) + 1) : 1;
-    return suyos.filter((uno) => dentro.has(uno) && encabezaSuTexto(uno)).map((uno) => ({ ...uno, nivel }));
-  });
-}
-
-/**
- * LaTeX no lleva al índice los apartados sin número, «Referencias», pero los escribe en la letra de los demás. Delante del
- * primero que sí lleva puede haber una portada, con el autor y la fecha en esa misma letra.
- */
-export function conLosSinNumero(
-  marcadores: Marcadores,
-  paginas: readonly (readonly LineaDePdf[])[],
-  cuerpo: number,
-): Marcadores {
-  const claveDe = (texto: string) => sinNumero(claveDeTitulo(texto));
-  const niveles = new Map([...marcadores.values()].flat().map(({ titulo, nivel }) => [claveDe(titulo), nivel]));
-  const grandes = paginas.flatMap((lineas, pagina) =>
-    lineas.flatMap((linea, i) => {
-      const { texto, tam, enNegrita } = linea;
-      if (!enNegrita || tam <= DE_APARTADO * cuerpo || !/\p{L}{3}/u.test(texto)) return [];
-      // Ni el segundo renglón de un título ni lo que lleva uno mayor debajo, «Capítulo 2», son otro.
-      const vaSolo =
-        !linea.alLado &&
-        linea.celda === undefined &&
-        [lineas[i - 1], lineas[i + 1]].every((otra, debajo) => {
-          if (!otra || otra.tam < tam) return true;
-          const esDeOtro = !debajo && otra.tam === tam && niveles.has(claveDe(otra.texto));
-          return Math.abs(otra.y - linea.y) > (esDeOtro ? LO_QUE_SEPARA_DOS : 4) * tam;
-        });
-      return [
-        {
-          linea,
-          anterior: lineas[i - 1],
-          siguiente: lineas[i + 1],
-          pagina,
-          vaSolo,
-          nivel: niveles.get(claveDe(texto)),
-        },
-      ];
-    }),
-  );
-  const suyos = new Map(marcadores);
-  const anadir = (pagina: number, { texto, x, y, tam }: LineaDePdf, nivel: number) =>
-    suyos.set(pagina, [...(suyos.get(pagina) ?? []), { titulo: texto, nivel, sitio: { x, y: y + tam } }]);
-  for (const deSuLetra of Map.groupBy(grandes, ({ linea }) => linea.tam).values()) {
-    const desde = deSuLetra.findIndex(({ nivel }) => nivel !== undefined);
-    const todos = desde === -1 ? [] : deSuLetra.slice(desde);
-    const dichos = todos.flatMap(({ nivel }) => nivel ?? []);
-    if (dichos.length < 2 || dichos.length < CASI_TODOS * todos.length) continue;
-    const veces = Map.groupBy(todos, ({ linea }) => linea.texto);
-    for (const { linea, pagina, vaSolo, nivel } of todos) {
-      const { texto, y, tam } = linea;
-      const esOtro = nivel === undefined && vaSolo && veces.get(texto)!.length === 1 && texto.length <= LARGO_DE_TITULO;
-      const deLaPagina = suyos.get(pagina) ?? [];
-      // Un marcador que lleva justo ahí lo dice con otras palabras.
-      const yaLoDice = deLaPagina.some(({ sitio }) => sitio && Math.abs(sitio.y - y) < 3 * tam);
-      if (!esOtro || yaLoDice || !APARTADO_SIN_NUMERO.test(texto)) continue;
-      anadir(pagina, linea, Math.min(...dichos));
-    }
-  }
-  for (const { linea, pagina, nivel } of losCallados(grandes, paginas)) anadir(pagina, linea, nivel);
-  return suyos;
-}
-
 const DE_VARIAS_PARTES = /^((?:\d+\.)+)(\d+)\.?(?= |$)/;
 
 /** Los apartados numerados de una página: LaTeX no lleva su número al índice, y puede ir separado de su título. */
@@ -316,7 +160,7 @@ export const numerosDe = (lineas: readonly LineaDePdf[]) =>
   new Map(
     lineas.flatMap(({ texto, alLado }, i) => {
       const escrito = alLado ? `${lineas[i - 1]?.texto} ${texto}` : texto;
-      return DE_VARIAS_PARTES.test(escrito) ? [[sinNumero(claveDeTitulo(escrito)), escrito] as const] : [];
+      return DE_VARIAS_PARTES.test(escrito) ? [[claveSinNumero(escrito), escrito] as const] : [];
     }),
   );
 
@@ -357,7 +201,7 @@ export function conLosDeDentro(marcadores: Marcadores, paginas: readonly (readon
   const suyos = [...marcadores.values()].flat();
   if (Math.max(...suyos.map(({ nivel }) => nivel)) !== NIVEL_QUE_FALTA - 1) return marcadores;
   const deDentro = paginas.map(losNumerados);
-  const claveDe = ({ titulo }: Marcador) => sinNumero(claveDeTitulo(titulo));
+  const claveDe = ({ titulo }: Marcador) => claveSinNumero(titulo);
   const claves = new Set(suyos.map(claveDe));
   const [todos, repetidos] = [deDentro.flat(), deDentro.flat().filter((uno) => claves.has(claveDe(uno)))];
   // Puede que estén, al nivel de los de fuera.
@@ -379,7 +223,7 @@ const losNumerados = (lineas: readonly LineaDePdf[]): readonly Marcador[] =>
 const SIN_TITULO = /^(?:diapositiva|slide|folie|diapo)(?: number)? \d+$/i;
 
 const ENTRADAS_MAXIMAS = 2000;
-const NIVELES = 3;
+export const NIVELES = 3;
 
 const tieneNiveles = (entradas: readonly Entrada[], cuantos: number): boolean =>
   cuantos === 0 || entradas.some(({ items }) => tieneNiveles(items, cuantos - 1));

@@ -4,7 +4,8 @@ import { paginasDeAlLado } from "../renglones/interlineas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { tamanosDeTitulo } from "./tamanosDeTitulo.ts";
 import { guionesDelDocumento } from "../renglones/partidas.ts";
-import { indiceDelPdf, quitarApartados, tituloDelDocumento, titulosDeDiapositiva } from "./marcadores.ts";
+import { indiceDelPdf, quitarApartados, titulosDeDiapositiva } from "./marcadores.ts";
+import { tituloDelDocumento } from "./titulosCallados.ts";
 import { enOrden } from "./orden.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 

@@ -3,7 +3,7 @@ import { PIE } from "../../pies.ts";
 import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
-import { claveDeTitulo, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
+import { claveDeTitulo, claveSinNumero, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
 import { PUNTO } from "./marcasDeLista.ts";
 import { parecido } from "./parecido.ts";
 
@@ -104,7 +104,7 @@ class TitulosDePagina {
     this.#lineas = lineas;
     this.#deDiapositiva = deDiapositiva;
     this.#claves = RENGLONES.map((cuantos) => lineas.map((_, i) => claveDeTitulo(this.#escrito(i, cuantos))));
-    const titulos = new Set(marcadores.map(({ titulo }) => sinNumero(claveDeTitulo(titulo))));
+    const titulos = new Set(marcadores.map(({ titulo }) => claveSinNumero(titulo)));
     this.#puntosSueltos = lineas.filter(
       ({ texto }, i) => PUNTO.test(texto) && !titulos.has(sinNumero(this.#claves[0]![i]!)),
     );
@@ -231,7 +231,7 @@ class TitulosDePagina {
 
   /** En muchos artículos el título va en el mismo renglón que su texto: «1.1 Materiales. Se usaron…». */
   ponerDelante(marcador: Marcador): boolean {
-    const clave = sinNumero(claveDeTitulo(marcador.titulo));
+    const clave = claveSinNumero(marcador.titulo);
     const partidas = this.#lineas.map((linea, i) =>
       clave && !this.deLinea.has(i) && sinNumero(this.#claves[0]![i]!).startsWith(`${clave} `)
         ? partir(linea, clave)

@@ -1,0 +1,63 @@
+import { expect, test } from "vitest";
+import { situar } from "./leerDePrueba.ts";
+import { conLosSinNumero } from "./titulosCallados.ts";
+
+test("un apartado sin número, que no está en el índice, es un título si va en la letra de los que sí están", () => {
+  const paginas = [
+    situar([
+      ["Ana Ruiz", 50, 700, 14, "negrita"],
+      ["1 Objetivos", 50, 600, 14, "negrita"],
+      ["Se mide la caída.", 50, 570],
+      ["2 Resultados", 50, 500, 14, "negrita"],
+      ["Fueron los esperados.", 50, 470],
+      ["3 Conclusiones", 50, 400, 14, "negrita"],
+      ["Ninguna.", 50, 370],
+    ]),
+    situar([
+      ["Referencias", 50, 700, 14, "negrita"],
+      ["Un libro.", 50, 670],
+      ["CAPÍTULO DOS", 50, 600, 14, "negrita"],
+      ["Un título mayor", 50, 570, 20, "negrita"],
+      ["Lo que se dice en negrita", 50, 500, 10, "negrita"],
+    ]),
+  ];
+  const indice = new Map([
+    [
+      0,
+      [
+        { titulo: "Objetivos", nivel: 1 },
+        { titulo: "Resultados", nivel: 1 },
+        { titulo: "Conclusiones", nivel: 1 },
+      ],
+    ],
+  ]);
+  const nuevos = [...conLosSinNumero(indice, paginas, 10)].flatMap(([pagina, suyos]) =>
+    suyos.slice(indice.get(pagina)?.length ?? 0).map(({ titulo, nivel }) => `${pagina} ${nivel} ${titulo}`),
+  );
+  expect(nuevos).toEqual(["1 1 Referencias"]);
+});
+
+test("los títulos de una letra que el índice se calla entera también lo son, si cada uno encabeza su texto", () => {
+  const apartado = (titulo: string, y: number, tam: number) =>
+    [
+      [titulo, 50, y, tam, "negrita"],
+      ["Lo que se dice de ello.", 50, y - 25],
+    ] as const;
+  const pagina = (otro: string) =>
+    situar([
+      ["Ana Ruiz", 50, 790, 14, "negrita"],
+      ...apartado("Causas", 750, 20),
+      ...apartado("El káiser", 700, 14),
+      ...apartado("Sarajevo", 650, 14),
+      ...apartado("Batallas", 600, 20),
+      ...apartado(otro, 550, 14),
+    ]);
+  const indice = new Map([[0, ["Causas", "Batallas"].map((titulo) => ({ titulo, nivel: 2 }))]]);
+  const nuevos = (otro: string) =>
+    conLosSinNumero(indice, [pagina(otro)], 10)
+      .get(0)!
+      .slice(2)
+      .map(({ titulo, nivel }) => `${nivel} ${titulo}`);
+  expect(nuevos("Verdún")).toEqual(["3 El káiser", "3 Sarajevo", "3 Verdún"]);
+  expect(nuevos("Fecha: 1916")).toEqual([]);
+});
