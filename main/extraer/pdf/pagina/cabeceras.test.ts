@@ -707,3 +707,50 @@ test("el pie de unas diapositivas que ya dice su portada no se lee, aunque sus t
   // En una página de texto puede estar cualquier palabra.
   expect(leer("Eva Soto, Restauración", 20)).toBe("Eva Soto, Restauración");
 });
+
+test("la cabecera que ya dice en grande la portada no corta el texto ni una vez, y la que dice algo más se lee", () => {
+  const titulo = ["Las aves", "acuáticas", "del río Ebro"].map((texto, i) => ({
+    ...linea(texto, 750 - 30 * i),
+    tam: 20,
+  }));
+  const leer = (cabecera: string) =>
+    textos(
+      quitarCabeceras(
+        [
+          [...titulo, linea("Uno.", 600)],
+          ...["Dos.", "Tres.", "Cuatro."].map((texto) => [linea(cabecera, 800), linea(texto, 700)]),
+        ],
+        10,
+      ),
+    )[1];
+  expect(leer("Las aves acuáticas del río Ebro")).toBe("Dos.");
+  expect(leer("Las aves acuáticas del río Ebro, 2020")).toContain("2020");
+});
+
+test("lo que una cabecera dice a los dos lados se lee una sola vez", () => {
+  const paginas = ["Uno.", "Dos.", "Tres."].map((texto) => [
+    linea("abrir(3)", 800),
+    linea("abrir(3)", 800, 500),
+    linea(texto, 700),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(["abrir(3) / Uno.", "Dos.", "Tres."]);
+});
+
+test("el número que sólo lleva una página va en medio de los renglones llenos, aunque en ella un programa se salga; el «iii», donde los demás", () => {
+  const lleno = { ...linea("Hay patos.", 100), fin: 450 };
+  const programa = { ...linea("dibujar(patos)", 120), fin: 520 };
+  const leer = (x: number) =>
+    textos(quitarCabeceras([[programa, lleno, linea("1", 30, x)], [{ ...lleno }], [{ ...lleno }]], 10))[0]!;
+  expect([leer(247), leer(60)].map((texto) => texto.endsWith("1"))).toEqual([false, true]);
+  const conPie = ["iii", "1", "2", "3"].map((pie, i) => [linea(`Texto ${"abcd"[i]}.`, 700), linea(pie, 30, 400)]);
+  expect(textos(quitarCabeceras(conPie, 10))[0]).toBe("Texto a.");
+});
+
+test("lo que escribe en cada página el programa de prueba que hizo el PDF no se lee, y lo que se cuenta de él, sí", () => {
+  const leer = (texto: string) => textos(quitarRepetidas([[linea("Uno.", 700), linea(texto, 5)]], 10))[0];
+  expect(leer("PDF creado con pdfFactory versión de prueba www.pdffactory.com")).toBe("Uno.");
+  expect(leer("Create PDF files without this message by purchasing novaPDF printer (http://www.novapdf.com)")).toBe(
+    "Uno.",
+  );
+  expect(leer("PDF creado con un programa de prueba.")).toContain("programa");
+});

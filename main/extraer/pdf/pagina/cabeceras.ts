@@ -5,6 +5,7 @@ import { unirLineas } from "../renglones/partidas.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { cabecerasDeVarios, claveDe, esDeSuPagina, RENGLONES, seContesta } from "./cabecerasDeVarios.ts";
 import { cabecerasEnPequeno } from "./cabecerasEnPequeno.ts";
+import { cabecerasYaLeidas } from "./cabecerasYaLeidas.ts";
 import { DE_MENU, titulosDeDiapositiva } from "./marcadores.ts";
 import {
   apartarPegados,
@@ -15,13 +16,13 @@ import {
   numeranPorEncima,
   numerosConApellido,
   numerosDelRincon,
+  numerosEnMedioDelPie,
   numerosPorCapitulo,
   numerosQueTocan,
   PAGINAS_PARA_REPETIRSE,
   PARTE_DE_LAS_PAGINAS,
   queEs,
   vaAlPie,
-  vaEnMedioDelPie,
 } from "./numerosDePagina.ts";
 
 /**
@@ -54,10 +55,11 @@ export function quitarCabeceras(
     ...numerosDelRincon(paginas),
     ...numerosPorCapitulo(paginas),
     ...numerosConApellido(paginas),
-    ...candidatas.filter((una) => vaEnMedioDelPie(una, paginas)).map(({ linea }) => linea),
+    ...numerosEnMedioDelPie(candidatas, paginas),
     ...cabecerasDeVarios(paginas, cuerpo),
   ]);
   const sinTitulo = new Set<LineaDePdf>(enPequeno.nuevas);
+  const yaSeLeyo = cabecerasYaLeidas(paginas);
   const deDiapositiva = titulosDeDiapositiva(paginas, cuerpo, 0);
   const estaEntreCabeceras = franjasDeCabecera(paginas, cuerpo);
   const numeradas = Map.groupBy(
@@ -86,6 +88,7 @@ export function quitarCabeceras(
     const deCuantas = deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
     if (iguales.length < PARTE_DE_LAS_PAGINAS * deCuantas && !estaEntreCabeceras(iguales)) continue;
     sinTitulo.add(primera.linea);
+    if (yaSeLeyo(primera)) sobran.add(primera.linea);
     for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
     // «- 10 -» puede ir encima y debajo.
     for (const { linea } of todas) if (/^[-–—].*[-–—]$/.test(linea.texto) && esNumero(linea)) sobran.add(linea);

@@ -1,6 +1,7 @@
 import { MARCA } from "../tablas/filas.ts";
 import { NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { cabecerasYaLeidas } from "./cabecerasYaLeidas.ts";
 import { claveSinNumero } from "./marcadores.ts";
 import { esNumero, NUMERO_DE_PAGINA, PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS, queEs } from "./numerosDePagina.ts";
 
@@ -42,12 +43,20 @@ export function cabecerasDeVarios(paginas: readonly (readonly LineaDePdf[])[], c
       });
     });
   });
+  const yaSeLeyo = cabecerasYaLeidas(paginas);
   const repetidas = [...Map.groupBy(bloques, ({ clave }) => clave).values()].flatMap((iguales) => {
     const [primero, ...otros] = iguales as [(typeof iguales)[0], ...typeof iguales];
     // La que lleva su número lo es, aunque le falte a la portada y a los anexos.
     const deCuantas = primero.numeros.length > 0 ? iguales.at(-1)!.pagina - primero.pagina + 1 : paginas.length;
     const bastan = iguales.length >= Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * deCuantas);
-    return bastan ? [...primero.numeros, ...otros.flatMap(({ suyas }) => suyas)] : [];
+    if (!bastan) return [];
+    // En un manual, «abrir(3)» va a los dos lados.
+    const yaEsta = ({ texto, y }: LineaDePdf, i: number) =>
+      primero.suyas.slice(0, i).some((otra) => otra.y === y && otra.texto === texto);
+    const sobran = primero.suyas.filter(
+      (linea, i) => esNumero(linea) || yaEsta(linea, i) || yaSeLeyo({ linea, pagina: primero.pagina }),
+    );
+    return [...sobran, ...otros.flatMap(({ suyas }) => suyas)];
   });
   return [...repetidas, ...titulosConSuNumero(bloques, paginas, cuerpo)];
 }

@@ -82,13 +82,17 @@ export function numerosQueTocan(
     const abajo = Math.min(...lineas.map(({ y }) => y));
     const [linea, otra] = lineas.filter(({ y }) => y === abajo);
     const numero = NUMERO_DE_PAGINA.exec(linea?.texto ?? "")?.[1];
-    return linea && !otra && numero ? [{ linea, sitio: `${Number(numero) - pagina} ${Math.round(abajo)}` }] : [];
+    const cuenta = numero ? Number(numero) - pagina : EN_ROMANOS.test(linea?.texto ?? "") ? "romano" : null;
+    return linea && !otra && cuenta !== null ? [{ linea, cuenta, altura: Math.round(abajo) }] : [];
   });
-  const sitios = Map.groupBy(alPie, ({ sitio }) => sitio);
-  return [...sitios.values()].flatMap((suyos) => {
-    const quitados = suyos.filter(({ linea }) => sobran.has(linea)).length;
-    return quitados >= PAGINAS_PARA_REPETIRSE ? suyos.map(({ linea }) => linea) : [];
-  });
+  const sitios = Map.groupBy(alPie, ({ cuenta, altura }) => `${cuenta} ${altura}`);
+  const conocidos = [...sitios.values()].filter(
+    (suyos) => suyos.filter(({ linea }) => sobran.has(linea)).length >= PAGINAS_PARA_REPETIRSE,
+  );
+  // El «iii» del índice puede ser el único del prólogo.
+  const alturas = new Set(conocidos.map(([uno]) => uno!.altura));
+  const romanos = alPie.filter(({ cuenta, altura }) => cuenta === "romano" && alturas.has(altura));
+  return [...conocidos.flat(), ...romanos].map(({ linea }) => linea);
 }
 
 /** «2-7» es la página 7 del capítulo 2 si va debajo de todo y la siguiente es la «2-8». */
@@ -141,14 +145,31 @@ export function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = N
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
 
-/** Un libro puede llevarlo al pie sólo en la página que empieza un capítulo: debajo de todo y justo en medio no es otra cosa. */
-export const vaEnMedioDelPie = (una: Candidata, paginas: readonly (readonly LineaDePdf[])[]): boolean => {
-  const { linea, pagina } = una;
-  if (linea.texto !== `${pagina + 1}`) return false;
-  const otras = paginas[pagina]!.filter((otra) => otra !== linea);
-  const [x, fin] = [Math.min(...otras.map((otra) => otra.x)), Math.max(...otras.map((otra) => otra.fin))];
-  return vaAlPie(una, paginas) && fin - x > 20 * linea.tam && Math.abs(x + fin - linea.x - linea.fin) < linea.tam;
+const medioDe = (lineas: readonly LineaDePdf[]) => {
+  const x = lineas.reduce((menor, linea) => Math.min(menor, linea.x), Infinity);
+  const fin = lineas.reduce((mayor, linea) => Math.max(mayor, linea.fin), -Infinity);
+  return { medio: (x + fin) / 2, ancho: fin - x };
 };
+
+/** Un libro puede llevarlo al pie sólo en la página que empieza un capítulo: debajo de todo y justo en medio no es otra cosa. */
+export function numerosEnMedioDelPie(
+  candidatas: readonly Candidata[],
+  paginas: readonly (readonly LineaDePdf[])[],
+): LineaDePdf[] {
+  const alPie = candidatas.filter((una) => una.linea.texto === `${una.pagina + 1}` && vaAlPie(una, paginas));
+  if (alPie.length === 0) return [];
+  const todas = paginas.flat();
+  const documento = medioDe(todas);
+  // Su página puede tener sólo renglones cortos, o un programa que se sale del margen: también vale el medio de los llenos.
+  const llenas = todas.filter(({ x, fin }) => fin - x > documento.ancho / 2);
+  const medios = Map.groupBy(llenas, ({ x, fin }) => Math.round((x + fin) / 2));
+  const [delTexto = NaN] = [...medios].toSorted(([, unas], [, otras]) => otras.length - unas.length)[0] ?? [];
+  return alPie.flatMap(({ linea, pagina }) => {
+    const suya = medioDe(paginas[pagina]!.filter((otra) => otra !== linea));
+    const posibles = [documento.medio, delTexto, suya.ancho > 20 * linea.tam ? suya.medio : NaN];
+    return posibles.some((medio) => Math.abs(medio - (linea.x + linea.fin) / 2) < linea.tam / 2) ? [linea] : [];
+  });
+}
 
 const CON_APELLIDO = /^((?:\p{Lu}[\p{L}’'-]*\.? ){1,2})(\d{1,3})$/u;
 

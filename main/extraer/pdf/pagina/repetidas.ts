@@ -11,7 +11,9 @@ export function quitarRepetidas(
   cuerpo: number,
 ): (readonly LineaDePdf[])[] {
   const impresas = paginas.map((lineas) =>
-    quitarLoDelNavegador(lineas.filter(({ texto }) => !SIGUE_EN_OTRA_PAGINA.test(texto))),
+    quitarLoDelNavegador(
+      lineas.filter(({ texto }) => !SIGUE_EN_OTRA_PAGINA.test(texto) && !ANUNCIO_DE_PROGRAMA.test(texto)),
+    ),
   );
   const enteras = impresas.filter((lineas, i) => !sigueEn(lineas, impresas[i + 1]));
   const limpias = new Map(
@@ -26,6 +28,10 @@ export function quitarRepetidas(
 /** Lo que Sphinx escribe donde parte un programa o una tabla, y donde siguen: «Table 5 – continued from previous page». */
 const SIGUE_EN_OTRA_PAGINA =
   /^(?:\p{L}+ \d+ – |\()?(?:contin(?:ue[sd]|[uú][ae]|ué)|proviene) \p{L}+ (?:\p{L}+ )*(?:page|página(?: anterior)?)\)?$/iu;
+
+/** Lo que pone en cada página el programa de prueba que hizo el PDF: «PDF creado con pdfFactory versión de prueba www…». */
+const ANUNCIO_DE_PROGRAMA =
+  /^(?:pdf cre\p{L}+ (?:with|con) .*(?:trial|prueba)|create pdf files without this message).*www\.\S+$/iu;
 
 export const FECHA_Y_HORA = /^\d{1,4}[/.-]\d{1,2}[/.-]\d{1,4},? \d{1,2}:\d{2}(?:\s?[ap]\.?\s?m\.?)?$/i;
 const DIRECCION = /^(?:https?|file):\/\/\S+$/;
