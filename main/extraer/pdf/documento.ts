@@ -360,12 +360,16 @@ const CURSIVA = /ital|obli|(?:^|\+)(?:cm|sf)(?:ti|sl|bxti)\d/i;
 
 const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };
 
-/** La de los signos perdidos puede no tener otros, y las dibujadas que van seguidas llegan todas como la primera. */
-function conLasQueFaltan(letras: Letras, pagina: PDFPageProxy, { perdidos, unidas, elevados }: Dibujado): Letras {
+/**
+ * La de los signos perdidos puede no tener otros, las dibujadas que van seguidas llegan todas como la primera, y de una que no dice
+ * sus letras puede no llegar ninguna.
+ */
+function conLasQueFaltan(letras: Letras, pagina: PDFPageProxy, visto: Dibujado): Letras {
+  const puestas = [...visto.perdidos, ...visto.unidas, ...visto.elevados].map(({ fontName }) => fontName);
   const medidasDe = (letra: string) =>
     fuenteDe(pagina, letra)?.isType3Font ? { ...SIN_MEDIDAS, ascent: NaN, descent: NaN } : SIN_MEDIDAS;
   return {
-    ...Object.fromEntries([...perdidos, ...unidas, ...elevados].map(({ fontName }) => [fontName, medidasDe(fontName)])),
+    ...Object.fromEntries([...puestas, ...visto.porSuForma.keys()].map((letra) => [letra, medidasDe(letra)])),
     ...letras,
   };
 }

@@ -133,7 +133,10 @@ export async function mirarDibujos(
   const porSuForma = ponerPorSuForma(pagina, pintadas);
   const alargadas = alargarUnidas(pagina, pintadas);
   const lienzo = new Lienzo(pagina, giro, fuentesDeCalibri(pagina, pintadas));
-  for (const [i, orden] of fnArray.entries()) lienzo.seguir(orden, argsArray[i] as readonly unknown[] | null);
+  for (const [i, orden] of fnArray.entries()) {
+    const datos = argsArray[i] as readonly unknown[] | null;
+    if (seEntiende(orden, datos)) lienzo.seguir(orden, datos);
+  }
   const { pluma, imagenes, formulas, redondeles, recortes, puntos, signos, flechas } = lienzo;
   const [izquierda = 0, abajo = 0, derecha = 0, arriba = 0] = pagina.view;
   const papel = (derecha - izquierda) * (arriba - abajo);
@@ -189,6 +192,22 @@ export async function mirarDibujos(
     escaneada: letrasInvisibles && imagenes.some(({ ancho, alto }) => ancho * alto > DE_LADO_A_LADO * papel),
     letrasEnBlanco,
   };
+}
+
+const SITUAN: ReadonlySet<number> = new Set([
+  OPS.transform,
+  OPS.moveText,
+  OPS.setLeadingMoveText,
+  OPS.setLeading,
+  OPS.setCharSpacing,
+  OPS.setWordSpacing,
+  OPS.setHScale,
+]);
+
+/** Un documento estropeado puede decir otra cosa donde va un número, y nada de lo que sigue tendría ya sitio: es como si callara. */
+function seEntiende(orden: number, datos: readonly unknown[] | null): boolean {
+  if (orden === OPS.setTextMatrix) return Array.from(datos![0] as ArrayLike<number>).every(Number.isFinite);
+  return !SITUAN.has(orden) || datos!.every(Number.isFinite);
 }
 
 const trazosDeLetra = (pagina: PDFPageProxy, letras: Pluma["letras"]): Sitio[] =>

@@ -65,16 +65,19 @@ function conLoDeEncima(sueltos: readonly Cuadro[], esDiapositiva: boolean): read
   if (sueltos.length > CUADROS_DE_UNA_PAGINA) return sueltos;
   const cuadros = juntarSeguidos(sueltos);
   const puestos = new Set<Cuadro>();
+  // En un documento estropeado, dos pueden estar cada uno encima del otro.
+  const vistos = new Set<Cuadro>();
   let subidos = 0;
   const estaPegado = (titulo: Cuadro, cuadro: Cuadro) =>
     estaEncima(titulo, cuadro) && !cuadros.some((otro) => estaEncima(titulo, otro) && estaEncima(otro, cuadro));
   const poner = (cuadro: Cuadro) => {
+    vistos.add(cuadro);
     const espera = esDiapositiva || esTexto(cuadro);
     const encima = cuadros.filter((otro) =>
       espera ? estaEncima(otro, cuadro) : esSuTitulo(otro, cuadro) && estaPegado(otro, cuadro),
     );
     for (const otro of encima) {
-      if (puestos.has(otro)) continue;
+      if (vistos.has(otro)) continue;
       subidos += esSuTitulo(otro, cuadro) ? 2 : 1;
       poner(otro);
     }

@@ -134,14 +134,18 @@ const vaPegado = ({ transform, width = 0 }: Trozo, siguiente: Trozo | undefined)
 function juntarIntegrales<T extends Trozo>(trozos: readonly T[]): T[] {
   const juntos: T[] = [];
   for (const trozo of trozos) {
-    const anterior = juntos.findLast(({ str }) => str.trim() !== "");
+    if (!trozo.str.includes("∫")) {
+      juntos.push(trozo);
+      continue;
+    }
+    const donde = juntos.findLastIndex(({ str }) => str.trim() !== "");
+    const anterior = juntos[donde];
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
     const sigue = trozo.str.startsWith("∫") && anterior && /[∫∬∭]$/.test(anterior.str) && anterior.transform[5] === y;
-    const fin = anterior ? anterior.transform[4]! + (anterior.width ?? 0) : 0;
-    if (sigue && x - fin < 0.7 * tam) {
+    if (sigue && x - anterior.transform[4]! - (anterior.width ?? 0) < 0.7 * tam) {
       const width = x + (trozo.width ?? 0) - anterior.transform[4]!;
-      juntos[juntos.indexOf(anterior)] = { ...anterior, str: unirIntegrales(anterior.str + trozo.str), width };
-    } else juntos.push(trozo.str.includes("∫") ? { ...trozo, str: unirIntegrales(trozo.str) } : trozo);
+      juntos[donde] = { ...anterior, str: unirIntegrales(anterior.str + trozo.str), width };
+    } else juntos.push({ ...trozo, str: unirIntegrales(trozo.str) });
   }
   return juntos;
 }
