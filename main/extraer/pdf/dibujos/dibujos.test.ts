@@ -217,6 +217,21 @@ test("los guiones que un navegador pinta de una vez son una sola raya, y unas ba
   expect((await mirar(guiones(20, 20))).rayas).toHaveLength(6);
 });
 
+test("lo que un documento estropeado no dice con números no deja sin sitio lo que se pinta después", async () => {
+  const [otraCosa, letra] = [{ name: "R18" }, { unicode: "a", originalCharCode: 97, width: 500 }];
+  const { letras, rayas } = await mirar(
+    [OPS.setFont, ["f", 10]],
+    [OPS.transform, [1, 0, 0, otraCosa, 0, 0]],
+    [OPS.setTextMatrix, [Float32Array.of(1, 0, 0, 1, 50, NaN)]],
+    [OPS.moveText, [otraCosa, 12]],
+    [OPS.moveText, [50, 700]],
+    [OPS.showText, [[letra]]],
+    [OPS.constructPath, [OPS.stroke, [[0, 10, 50, 1, 90, 50]]]],
+  );
+  expect(letras.map(({ transform }) => transform)).toEqual([[10, 0, 0, 10, 50, 700]]);
+  expect(rayas).toMatchObject([{ x: 10, fin: 90 }]);
+});
+
 test("los dos bordes de una celda pintados de una vez, como una «L» rellena, son dos rayas, y una «L» gorda no", async () => {
   const ele = async (grosor: number) => {
     const [x, y] = [153 - grosor, 720 + grosor];

@@ -102,3 +102,9 @@ test("el pie de un informe, aunque se pinte lo primero, no se lleva de cada cuen
   const pintadas = [linea("Cuentas", 50, 500), pie, ...cuentas];
   expect(ordenarCuadros(pintadas, "Acrobat Distiller")).toEqual(pintadas);
 });
+
+test("unas letras de un tamaño imposible, que parecen estar cada una encima de la otra, no dejan la página sin leer", () => {
+  const torcidas = [100, 95, 92].map((y) => linea("Una frase entera de una página estropeada", 50, y, -10));
+  expect(ordenarCuadros(torcidas, "PowerPoint")).toHaveLength(3);
+  expect(ordenarCuadros(torcidas, "Word")).toHaveLength(3);
+});
