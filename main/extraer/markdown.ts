@@ -53,7 +53,10 @@ export function unirBloques(bloques: readonly string[]): string {
 
 /** Un trozo de código, con sus renglones y sus sangrías. */
 export function bloqueDeCodigo(lineas: readonly string[]): string {
-  const codigo = lineas.join("\n").replace(/^\s*\n|\s+$/g, "");
+  const codigo = lineas
+    .join("\n")
+    .replace(/^\s*\n/, "")
+    .trimEnd();
   const valla = codigo.includes("```") ? "~~~~" : "```";
   return codigo ? `${valla}\n${codigo}\n${valla}` : "";
 }

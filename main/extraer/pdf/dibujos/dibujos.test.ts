@@ -221,6 +221,7 @@ test("lo que un documento estropeado no dice con números no deja sin sitio lo q
   const [otraCosa, letra] = [{ name: "R18" }, { unicode: "a", originalCharCode: 97, width: 500 }];
   const { letras, rayas } = await mirar(
     [OPS.setFont, ["f", 10]],
+    [OPS.setFont, ["f", otraCosa]],
     [OPS.transform, [1, 0, 0, otraCosa, 0, 0]],
     [OPS.setTextMatrix, [Float32Array.of(1, 0, 0, 1, 50, NaN)]],
     [OPS.moveText, [otraCosa, 12]],

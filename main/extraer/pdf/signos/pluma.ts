@@ -279,7 +279,11 @@ export class Pluma {
       const opacidad = (datos![0] as readonly (readonly [string, unknown])[]).findLast(([cual]) => cual === "ca");
       if (opacidad) ajustar({ noSeVe: opacidad[1] === 0 });
     }
-    if (orden === OPS.setFont) ajustar({ letra: String(datos![0]), tam: Number(datos![1]) });
+    if (orden === OPS.setFont) {
+      const tam = Number(datos![1]);
+      // Un documento estropeado puede decir otra cosa en lugar de su tamaño.
+      ajustar({ letra: String(datos![0]), ...(Number.isFinite(tam) && { tam }) });
+    }
     if (orden === OPS.setCharSpacing) ajustar({ entreLetras: numero() });
     if (orden === OPS.setWordSpacing) ajustar({ entrePalabras: numero() });
     if (orden === OPS.setHScale) ajustar({ ancho: numero() / 100 });
