@@ -17,36 +17,25 @@ import { unirLineas } from "../renglones/partidas.ts";
 import { anchoDeLaPrimera } from "../renglones/saltos.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
-export const enOrden = (lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] =>
-  ordenarColumnasDeCodigo(
-    subirTitulo(
-      repartirTitulos(
-        bajarFiguras(
-          ponerLetras(
-            bajarNotas(
-              sacarDelMargen(
-                juntarEjes(
-                  ponerPorFilas(
-                    bajarEncabezados(
-                      bajarRotulos(
-                        bajarPuntuaciones(
-                          bajarFlotantes(
-                            escaneadas
-                              ? juntarConSuClave(lineas)
-                              : ponerMarcos(ponerNumeros(quitarMarcas(subirRotulos(subirEcuaciones(lineas))))),
-                          ),
-                        ),
-                      ),
-                    ),
-                  ),
-                ),
-              ),
-            ),
-          ),
-        ),
-      ),
-    ),
-  );
+export function enOrden(lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] {
+  const pasos = [
+    ...(escaneadas ? [juntarConSuClave] : [subirEcuaciones, subirRotulos, quitarMarcas, ponerNumeros, ponerMarcos]),
+    bajarFlotantes,
+    bajarPuntuaciones,
+    bajarRotulos,
+    bajarEncabezados,
+    ponerPorFilas,
+    juntarEjes,
+    sacarDelMargen,
+    bajarNotas,
+    ponerLetras,
+    bajarFiguras,
+    repartirTitulos,
+    subirTitulo,
+    ordenarColumnasDeCodigo,
+  ];
+  return pasos.reduce((puestas, paso) => paso(puestas), lineas);
+}
 
 /** Hay programas de Mac que pintan los títulos de una página todos seguidos, detrás del texto: cada uno va encima del suyo. */
 function repartirTitulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
