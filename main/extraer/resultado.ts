@@ -72,7 +72,7 @@ export const pulirTexto = (texto: string): string =>
     .replace(/(?<=c)¸/gi, "\u0327") // «comenc¸a»: la de una «ç» también puede llegar detrás
     .replace(/(?<![^\s"“”'‘’:(-])\u0300/g, "`") // la comilla del código, que puede llegar como la tilde de «è»
     .replace(/(?<![^\s"“”(])\\?` (?=[\p{L}-][^`’\n]{0,40}’(?!\p{L}))/gu, "‘") // «` main’» se cierra como cualquier otra
-    .replace(/(?:(?<=^\s*)|(?<=\p{L}) )[\ue000-\uefff]$/gmu, "") // un icono de una página web que no marca ningún punto
+    .replace(/(?<=\p{L}) [\ue000-\uefff]$|[\ue000-\uefff]$(?<=^\s*.)/gmu, "") // un icono de una página web que no marca ningún punto
     .normalize("NFC")
     .replace(/\n[ \t]+(?=\n)/g, "\n")
     .replace(/\n{3,}/g, "\n\n")
