@@ -22,3 +22,7 @@ export function leerLista(json: string | null | undefined): unknown[] {
   const valor = valorDeJson(json ?? "");
   return Array.isArray(valor) ? valor : [];
 }
+
+/** Lo que una tabla dice de una palabra de fuera. «constructor» también lo es, y un objeto corriente la trae puesta. */
+export const buscarEn = <T>(tabla: Readonly<Record<string, T>>, palabra: string): T | undefined =>
+  Object.hasOwn(tabla, palabra) ? tabla[palabra] : undefined;

@@ -1,4 +1,5 @@
 import { PIE } from "./pies.ts";
+import { buscarEn } from "../../comun/objetos.ts";
 
 interface Clase {
   /** Lo que lo abre y lo cierra mientras se lee: dos signos que no son de ningún texto. */
@@ -47,7 +48,7 @@ const CON_SU_RAYA: Readonly<Record<string, string>> = { "+": "±", "<": "≤", "
 
 /** La raya de debajo de unos espacios es el sitio de una respuesta. */
 export const escribirSubrayado = (texto: string): string =>
-  /^[\s\u00a0]{5,}$/.test(texto) ? HUECO : (CON_SU_RAYA[texto] ?? texto);
+  /^[\s\u00a0]{5,}$/.test(texto) ? HUECO : (buscarEn(CON_SU_RAYA, texto) ?? texto);
 
 /** Deja en un párrafo o en una celda lo que destaca de lo demás: un título entero en negrita no destaca de nada. */
 export const ordenarDestacado = (parrafo: string): string =>

@@ -18,6 +18,7 @@ import {
   tildeDe,
 } from "../exponentes.ts";
 import { escaparXml, leerXml, type Nodo } from "./xml.ts";
+import { buscarEn } from "../../../comun/objetos.ts";
 
 /** Entre dos igualdades de una misma fórmula: en un renglón, «a = b» y «c = d» parecerían «a = b c = d». */
 export const SALTO = "\v";
@@ -135,7 +136,7 @@ function escribir(formula: Nodo, delante = ""): string {
       // «√ab» sería la de «a», por «b».
       // Y quien escribe «\sqrt(6)» sólo mete bajo la raya el paréntesis que abre.
       const escrito = dentro === "(" ? dentro : /^\p{L}{2,}$/u.test(dentro) ? `(${dentro})` : agrupar(dentro);
-      return `${RAICES[indice] ?? `^${agrupar(indice)}√`}${escrito}`;
+      return `${buscarEn(RAICES, indice) ?? `^${agrupar(indice)}√`}${escrito}`;
     }
     case "m:d": {
       const abre = signo("m:begChr", "(");

@@ -155,6 +155,7 @@ test("la opción buena de un test se distingue aunque vayan todas en un renglón
   const trozos = [["b) La "], ["masa", "<w:b/>"], [" de H"], ["2", '<w:vertAlign w:val="subscript"/>'], ["O"]] as const;
   const subrayada = parrafo(...trozos.map(([uno, letra = ""]) => texto(uno, `${letra}<w:u w:val="single"/>`)));
   expect(await leer(parrafo(texto("a) El peso")) + subrayada)).toBe("a) El peso\n\nb) **La masa de H2O**");
+  expect(await leer(parrafo(texto("Un "), texto("constructor", '<w:u w:val="single"/>')))).toBe("Un constructor");
   const enRecuadro = parrafo(texto("Rodea la buena: "), texto("seis", '<w:bdr w:val="single"/>'), texto(" siete"));
   expect(await leer(enRecuadro)).toBe("Rodea la buena: **seis** siete");
 });

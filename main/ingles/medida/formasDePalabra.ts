@@ -1,3 +1,4 @@
+import { buscarEn } from "../../../comun/objetos.ts";
 import { PALABRAS_CORRIENTES } from "../../../comun/ingles/palabrasCorrientes.ts";
 
 const QUE_NO_SIGUEN_REGLA: Readonly<Record<string, string>> = {
@@ -36,7 +37,7 @@ export function formasDePalabra(palabra: string): string[] {
   if (doblada) formas.push(doblada);
   if (propia.includes("-")) formas.push(...propia.split("-"));
   const conVerbo = /^(.+)'(?:m|re|ve|ll|d)$/.exec(propia)?.[1]; // «you're»; la de «I'm» es de una sola letra, y vale
-  const especial = QUE_NO_SIGUEN_REGLA[propia] ?? conVerbo;
+  const especial = buscarEn(QUE_NO_SIGUEN_REGLA, propia) ?? conVerbo;
   return [propia, ...(especial ? [especial] : []), ...formas.filter((forma) => forma.length >= 2)];
 }
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from "vitest";
-import { esPalabraCorriente } from "./formasDePalabra.ts";
+import { esPalabraCorriente, formasDePalabra } from "./formasDePalabra.ts";
 import { limpiarMarcasDeTexto, partirEnFrases } from "./frases.ts";
 import { nivelDeLaPregunta, terminosPresentes } from "./nivelDeLaPregunta.ts";
 import { nivelDelTexto } from "./nivelDelTexto.ts";
@@ -11,6 +11,7 @@ test("una palabra es corriente en cualquiera de sus formas, también con contrac
     "studies stopped running bigger easily well-known don't can't won't shan't I'm you're they'll we've she'd o'clock don’t teacher's might shook shelves";
   expect(corrientes.split(" ").filter((palabra) => !esPalabraCorriente(palabra))).toEqual([]);
   expect(["lest", "albeit", "wharf", "isn"].filter(esPalabraCorriente)).toEqual([]);
+  expect(formasDePalabra("constructor")).toEqual(["constructor"]);
 });
 
 test("las marcas de un apunte no se leen: títulos, listas y celdas acaban frase, y el código y las fórmulas no cuentan", () => {

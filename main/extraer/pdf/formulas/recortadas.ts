@@ -5,6 +5,7 @@ import { juntarFormulas } from "./formulas.ts";
 import { ponerEnOrden } from "./pintadasPorLetras.ts";
 import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 import { medioDeLetra } from "../trozo.ts";
+import { buscarEn } from "../../../../comun/objetos.ts";
 
 /**
  * LibreOffice recorta cada fórmula por su borde, y la pone centrada en su renglón. Se lee aparte, y entra en él como una
@@ -131,5 +132,5 @@ const ACENTOS: Readonly<Record<string, string>> = { "^": "ˆ", "~": "˜" };
 const comoSeLee = (pieza: Pieza): Pieza => {
   const { texto, y, tam } = pieza;
   if (FLECHA.test(texto)) return { ...pieza, alto: { arriba: y + 0.85 * tam, abajo: y - 0.35 * tam } };
-  return { ...pieza, texto: ACENTOS[texto] ?? texto };
+  return { ...pieza, texto: buscarEn(ACENTOS, texto) ?? texto };
 };

@@ -1,5 +1,6 @@
 import type { Alto } from "../trozo.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
+import { buscarEn } from "../../../../comun/objetos.ts";
 
 interface Letra {
   /** El nombre de la fuente: «CMEX10». */
@@ -320,7 +321,7 @@ export function armarSignos<T extends Trozo>(trozos: readonly T[], conBarrasEnte
     const hueco = alto ? (alto.abajo - suyo.arriba) / parte.transform[3]! : Infinity;
     // Las de un dibujo hecho con letras casi se tocan, y no son una.
     const cabe = HASTA_LO_DE_ENCIMA.find(([partes]) => partes.test(parte.str))?.[1] ?? (parte.alto ? 0.04 : -0.3);
-    const signo = DE_ARRIBA[parte.str.trim()];
+    const signo = buscarEn(DE_ARRIBA, parte.str.trim());
     // La de «|A|» puede tocar el paréntesis que hay encima.
     const esDeOtro = BARRA.test(parte.str) && primera !== undefined && !BARRA.test(primera.str);
     if (

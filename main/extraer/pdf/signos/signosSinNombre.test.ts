@@ -65,6 +65,7 @@ test("los signos de las fórmulas de los OpenOffice antiguos llegan en la zona p
 
 test("los signos que un PDF no nombra se reconocen por su fuente y por lo que ocupan", () => {
   expect(leer(["arev", "Así, m\uebe1x \uebf8", 5])).toBe("Así, max x");
+  expect(leer(["casillas", "constructor", 5])).toBe("constructor");
   expect(leer(["texto", "a", 0.5], ["tex", "6", 0], ["texto", "= b", 2])).toBe("a≠ b");
   expect(leer(["distiller", "|6", 0.28], ["texto", "= 0", 2], ["distiller", "}6 ⊂", 1.5])).toBe("|≠ 0} ⊄");
   expect(leer(["distiller", "∦", 0.5], ["texto", "= 0", 2], ["distiller", "} 7 →", 2])).toBe("∥≠ 0} ↦");

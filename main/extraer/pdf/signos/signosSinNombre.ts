@@ -3,6 +3,7 @@ import type { TrozoConLetra } from "../trozo.ts";
 import { ahuecarLetras, HUECAS } from "./letrasHuecas.ts";
 import { juntarMontados, ponerRayas } from "./signosMontados.ts";
 import { SIGNOS_DE_LA_AMS } from "./signosPorSitio.ts";
+import { buscarEn } from "../../../../comun/objetos.ts";
 
 interface Letra {
   /** El nombre de la fuente: «CMSY10». */
@@ -415,9 +416,9 @@ export function nombrarSignos<T extends TrozoConLetra>(
     const { nombre = "", ascent } = letras[trozo.fontName]!;
     const conUnidas = porSuSimbolo(unidasDeMac(trozo, nombre), nombre);
     if (conUnidas !== trozo.str) return { ...trozo, str: conUnidas };
-    const dibujo = ES_DE_WINGDINGS.test(nombre) ? DE_WINGDINGS[trozo.str.trim()] : undefined;
+    const dibujo = ES_DE_WINGDINGS.test(nombre) ? buscarEn(DE_WINGDINGS, trozo.str.trim()) : undefined;
     if (dibujo) return { ...trozo, str: trozo.str.replace(/\S/, dibujo) };
-    const suelto = Number.isNaN(ascent) ? SUELTOS_DE_LATEX[trozo.str] : undefined;
+    const suelto = Number.isNaN(ascent) ? buscarEn(SUELTOS_DE_LATEX, trozo.str) : undefined;
     if (PUNTO_POR_OTRO.test(trozo.str) && !LLAMADA.test(suelto ?? "") && empiezaRenglon(trozos, i)) {
       return { ...trozo, str: trozo.str.replace(/\S/, "•") };
     }
@@ -432,7 +433,7 @@ export function nombrarSignos<T extends TrozoConLetra>(
     const sinNombre = tabla !== DE_ELSEVIER ? "$&" : esExponente ? "−" : "\ufffd";
     const uno = (signo: string) => tabla[signo] ?? signo;
     // oxlint-disable-next-line no-control-regex
-    const suyo = tabla[trozo.str] ?? trozo.str.replace(/[^]/g, uno).replace(/[\u0001-\u001f]/g, sinNombre);
+    const suyo = buscarEn(tabla, trozo.str) ?? trozo.str.replace(/[^]/g, uno).replace(/[\u0001-\u001f]/g, sinNombre);
     const str = ponerRayas(suyo).replace(/↦\s*−?→/g, "↦");
     return str === trozo.str ? trozo : { ...trozo, str };
   });
