@@ -63,11 +63,14 @@ const HUECO_EN_MINUSCULA =
 const HUECO_TRAS_INICIAL =
   /(?<=(?<![\p{L}\p{M}])[B-DF-HJ-NP-TV-XZ]) (?=[´¨][aeou])(?!´e(?:s(?!\p{L})| (?:os?|uma?) ))/u;
 
+/** La tilde con la que acaba un trozo, que puede ser de la letra que empieza el siguiente. */
+export const ULTIMA_TILDE = /[´`¨˜~ˆ^¸ˇ˘˚˝¯]$/;
+
 /** Si el último signo está dibujado encima de lo que sigue es su tilde, aunque el documento lo escriba como «~». */
 export function ponerTilde(texto: string, letras: string, seMontan: boolean, enCodigo = false): string | null {
   // El anillo de «Å» también puede pintarse detrás de su letra.
   if (seMontan && texto.endsWith("A") && letras.startsWith("˚")) return `${texto.slice(0, -1)}Å${letras.slice(1)}`;
-  const acento = seMontan ? /[´`¨˜~ˆ^¸ˇ˘˚˝¯]$/.exec(texto)?.[0] : undefined;
+  const acento = seMontan ? ULTIMA_TILDE.exec(texto)?.[0] : undefined;
   // En una fórmula, sobre otra letra es la flecha de un vector.
   if (!acento || (acento === "~" && !(enCodigo ? /^[nao]/i : /^n/i).test(letras))) return null;
   // El anillo de «Å» y el acento grave, sueltos, son el signo de los grados y una comilla; la raya de «amīcus» es del latín.

@@ -19,4 +19,6 @@ test("un apellido que llega debajo del nombre de al lado no se pega a él; dos l
     "Luis",
   ]);
   expect(leer(escribir("La palabra entera", 0, 36), escribir("s", 84, 36))).toEqual(["La palabra enteras"]);
+  const montada = { ...escribir("Los valores s˜", 0, 36), width: 84 };
+  expect(leer(montada, escribir("ao", 80, 36)), "la tilde está encima de su letra").toEqual(["Los valores são"]);
 });

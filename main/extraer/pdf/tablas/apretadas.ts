@@ -1,3 +1,4 @@
+import { ULTIMA_TILDE } from "../signos/acentos.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
 import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import { type Columna, sePisan } from "./filas.ts";
@@ -12,7 +13,8 @@ export function recortarLoPisado<T extends Trozo>(trozos: readonly T[]): readonl
   if (trozos.length > TROZOS_DE_UNA_PAGINA) return trozos;
   const anchos = new Map<Trozo, number>();
   for (const { trozo, ancho, pisado } of recortar(trozos)) {
-    if (pisado > PISADO * trozo.transform[3]!) anchos.set(trozo, ancho);
+    // La tilde de «s˜» está encima de la «a» que la sigue.
+    if (pisado > PISADO * trozo.transform[3]! && !ULTIMA_TILDE.test(trozo.str)) anchos.set(trozo, ancho);
   }
   return anchos.size === 0 ? trozos : trozos.map((trozo) => ({ ...trozo, width: anchos.get(trozo) ?? trozo.width }));
 }
