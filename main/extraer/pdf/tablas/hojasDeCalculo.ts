@@ -42,7 +42,10 @@ function enRenglones(trozos: readonly Trozo[]): Trozo[][] {
 function ladosDe(renglones: readonly (readonly Trozo[])[], i: number): readonly number[] | null {
   const nombres = renglones[i]!;
   if (nombres.length < COLUMNAS || nombres.some(({ str }) => !/\p{L}/u.test(str))) return null;
-  const cifras = renglones.slice(i + 1, i + 1 + FILAS_QUE_SE_MIRAN).flatMap((suyos) => suyos.filter(esCifra));
+  // Los subíndices de una matriz, más pequeños que sus ceros, también van en un renglón.
+  const cifras = renglones
+    .slice(i + 1, i + 1 + FILAS_QUE_SE_MIRAN)
+    .flatMap((suyos) => suyos.filter((uno) => esCifra(uno) && uno.transform[3]! < 1.2 * nombres[0]!.transform[3]!));
   const margenes = nombres.slice(1).flatMap((nombre) => {
     const suyos = cifras.map((cifra) => xDe(nombre) - finDe(cifra)).filter((lejos) => lejos > 0.5 && lejos < MARGEN);
     return suyos.length > 1 && Math.max(...suyos) - Math.min(...suyos) < IGUALES ? [suyos[0]!] : [];
