@@ -68,7 +68,7 @@ test("lo tachado se encuentra en su columna, aunque el renglón repita la misma 
 });
 
 test("de un texto corregido se ve tachado justo lo que se quitó, aunque sea una cifra o la mitad de una palabra", () => {
-  const texto = "menos de 3–5 ganglios cN0 cN0a y/o unos focos";
+  const texto = "menos de 3–5 ganglios cN0 cN0a y/o unos focos S-302-1";
   const letras = Array.from(texto, (str, i) => ({ str, width: 5, transform: [10, 0, 0, 10, 50 + 5 * i, 700] }));
   const leer = (tachado: string, espacio = 0) => {
     const x = 50 + 5 * texto.indexOf(tachado);
@@ -79,4 +79,5 @@ test("de un texto corregido se ve tachado justo lo que se quitó, aunque sea una
   for (const [tachado, espacio] of [["3–"], ["cN0 c"], ["/o unos", 3]] as const) {
     expect(leer(tachado, espacio)).toBe(texto.replace(tachado, `~~${tachado}~~`));
   }
+  expect(leer("-1"), "la raya de un plano, encima de un guion").toBe(texto);
 });

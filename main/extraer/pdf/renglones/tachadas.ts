@@ -94,7 +94,9 @@ function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
   const desde = seguidos.startsWith(tachado, delante)
     ? delante
     : seguidos.indexOf(tachado, Math.max(0, delante - HOLGURA));
-  const diceAlgo = (esJusta ? /[\p{L}\p{N}]/u : /[\p{L}\p{N}](?:[=≠<>≤≥][−-]?)?[\p{L}\p{N}]/u).test(tachado);
+  // En un plano, una raya suelta cae encima del guion de «S-302-1».
+  const diceAlgo =
+    (esJusta && /^[\p{L}\p{N}]/u.test(tachado)) || /[\p{L}\p{N}](?:[=≠<>≤≥][−-]?)?[\p{L}\p{N}]/u.test(tachado);
   if (desde === -1 || !diceAlgo) return texto;
   const [abre, cierra] = [signos[desde]!.index, signos[desde + tachado.length - 1]!.index + 1];
   // La que parte una palabra por sus dos lados, o coge varias y deja una a medias, es de otra cosa que les cae encima.
