@@ -113,7 +113,10 @@ test("en un RTF se distingue lo escrito en el color del que se habla, y lo repas
 
 test("un índice sin sus números de página no lleva los ceros que guardan su sitio", () => {
   const pagina = (numero: string) => `\\tab {\\field\\flddirty{\\*\\fldinst PAGEREF _2}{\\fldrslt ${numero}}}\\par `;
-  expect(leer(`Uno${pagina("000")}Dos${pagina("10")}`)).toBe("Uno\t\nDos\t10\n");
+  const enlace =
+    "\\tab {\\field{\\*\\fldinst HYPERLINK _2}{\\fldrslt {\\field{\\*\\fldinst PAGEREF _2}{\\fldrslt 000}}}}";
+  expect(leer(`Uno${pagina("000")}Dos${pagina("10")}`)).toBe("Uno\nDos\t10\n");
+  expect(leer(`\\tldot\\tx9 Uno${enlace}\\par`)).toBe("Uno\n");
 });
 
 test("lo que sólo dice el encabezado de un RTF se lee delante, una vez", () => {

@@ -61,8 +61,12 @@ const LOGOTIPO = /(?:L\{\\up\d+\\fs\d+ A\})?T\{\\dn\d+ E\}X/g;
 const RTF = Buffer.from("{\\rtf");
 export const esRtf = (bytes: Uint8Array): boolean => RTF.equals(bytes.subarray(0, RTF.length));
 
-/** El número de página de un índice que nadie ha puesto al día: quien lo escribió dejó unos ceros en su sitio. */
-const PAGINA_SIN_PONER = /(\{\\\*\\fldinst\s+PAGEREF [^{}]*\}\s*\{\\fldrslt) 0+\}/g;
+/**
+ * El número de página de un índice que nadie ha puesto al día: quien lo escribió dejó unos ceros en su sitio. Sin él, el
+ * tabulador que lo lleva al margen parecería un hueco por rellenar.
+ */
+const PAGINA_SIN_PONER =
+  /(?:\\tab\s+)?((?:\{\\field[^{}]*\{\\\*\\fldinst[^{}]*\}\s*\{\\fldrslt\s+)?\{\\field[^{}]*\{\\\*\\fldinst\s+PAGEREF [^{}]*\}\s*\{\\fldrslt) 0+\}/g;
 
 /** Las ayudas de Windows guardan como notas las claves de cada tema y las palabras de su índice. */
 const CLAVE_DE_AYUDA = /(?<![\p{L}\d])[#$K+]\s*\{\\footnote\b/gu;
