@@ -209,4 +209,11 @@ test("un signo menos apartado de la frase que lo sigue es el guion de una lista,
   expect(leer(["texto", "x", 0.5], ["texto", "−", 0.7], ["texto", " ", 0.5], ["texto", "Coste fijo", 5])).toBe(
     "x− Coste fijo",
   );
+  const celda = [
+    ["texto", "−", 0.7],
+    ["texto", " ", 0.5],
+    ["texto", "Coste fijo", 5],
+    ["texto", " ", 1.2],
+  ] as const;
+  expect(leer(...celda, ["texto", "baja", 2]), "el de una tabla").toBe("− Coste fijo baja");
 });

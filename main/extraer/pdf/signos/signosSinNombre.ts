@@ -387,6 +387,14 @@ const EMPIEZA_UNA_FRASE =
 const [HUECO_DE_PUNTO, HUECO_DE_CELDA] = [0.35, 2.5];
 const MUCHOS_TROZOS = 6;
 
+/** Las palabras de una frase no se apartan tanto: en una tabla, el signo que va solo es su primera celda. */
+const HUECO_ENTRE_CELDAS = 0.9;
+const sonCeldas = (trozos: readonly TrozoConLetra[]): boolean =>
+  trozos.some(({ transform: [, , , tam = 0, x = 0] }, i) => {
+    const anterior = trozos[i - 1];
+    return anterior && x - anterior.transform[4]! - (anterior.width ?? 0) > HUECO_ENTRE_CELDAS * tam;
+  });
+
 /** El signo menos con el que LaTeX empieza los puntos de una lista dentro de otra, más lejos que el de una resta. */
 function esGuionDeLista(trozos: readonly TrozoConLetra[], i: number): boolean {
   const { str, width, transform } = trozos[i]!;
@@ -397,7 +405,7 @@ function esGuionDeLista(trozos: readonly TrozoConLetra[], i: number): boolean {
   const vaDebajo = !anterior || Math.abs(anterior.transform[5]! - y) > 0.9 * tam || anterior.transform[4]! > x;
   const hueco = ((texto[0]?.transform[4] ?? 0) - x - (width ?? 0)) / tam;
   const esSuyo = hueco > HUECO_DE_PUNTO && hueco < HUECO_DE_CELDA;
-  return vaDebajo && esSuyo && EMPIEZA_UNA_FRASE.test(texto.map((otro) => otro.str).join(" "));
+  return vaDebajo && esSuyo && !sonCeldas(texto) && EMPIEZA_UNA_FRASE.test(texto.map((otro) => otro.str).join(" "));
 }
 
 /** Los trozos de una página, con los signos que llegan por otros: «x 6 y» por «x ≤ y», «a 6= b» o «a ¼ b». */
