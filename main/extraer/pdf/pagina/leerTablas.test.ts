@@ -691,6 +691,14 @@ test("unos puntos que llevan a dos cifras o más son de una tabla; a una sola, d
   const leido = leer(...fila("Ventas", 100, "1.200", "1.500"), ...fila("Compras", 88, "800", "750"));
   expect(leido).toBe("| Ventas | 1.200 | 1.500 |\n| --- | --- | --- |\n| Compras | 800 | 750 |");
   expect(leer(...fila("La célula", 100, "12"), ...fila("Los tejidos", 88, "15"))).not.toContain("|");
+  const regla = (y: number, ...celdas: readonly string[]) =>
+    celdas.map((texto, i): Trozo => [texto, [0, 70, 120][i]!, y]);
+  const gramatica = leer(
+    ...regla(100, "orden", "o", "valor"),
+    ...regla(88, "lista", "o", "......"),
+    ...regla(76, "final", "o", "nada"),
+  );
+  expect(gramatica, "lo que dice una celda").toMatch(/\| lista \| o \| \.{4,} \|/);
 });
 
 test("«Plural», en medio de dos columnas, es de las dos aunque quepa en una", () => {

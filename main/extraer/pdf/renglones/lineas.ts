@@ -379,7 +379,9 @@ class Renglon {
 
   /** Cada cosa en su línea, aunque todas vayan en letra de máquina. */
   celdas(): LineaDePdf[] {
-    const tramos = this.tramos.map((tramo) => tramo.flatMap(sinGuia)).filter((tramo) => tramo[0]);
+    // Los que no llevan a ninguna cifra son lo que dice su celda.
+    const quitar = this.#importes.length > 1 ? sinGuia : (pieza: Pieza) => pieza;
+    const tramos = this.tramos.map((tramo) => tramo.flatMap(quitar)).filter((tramo) => tramo[0]);
     return tramos.map((tramo, i) => this.#escribir(tramo, i > 0)).filter(({ texto }) => texto !== "");
   }
 
