@@ -12,11 +12,19 @@ test("lo que llega a la celda de al lado se corta en su raya, y una palabra que 
     ancho: 1,
     alto: 1,
   }));
-  const partir = (str: string) =>
+  const escribir = (str: string, x = 2, letra = 5) => ({
+    str,
+    width: letra * str.length,
+    transform: [10, 0, 0, 10, x, 4],
+  });
+  const partir = (...trozos: readonly (string | ReturnType<typeof escribir>)[]) =>
     ponerEnSuCelda(
-      [{ str, width: 5 * str.length, transform: [10, 0, 0, 10, 2, 4] }],
+      trozos.map((uno) => (typeof uno === "string" ? escribir(uno) : uno)),
       [{ x: 0, fin: 160, abajo: 0, arriba: 15, celdas }],
     ).map((trozo) => trozo.str);
   expect(partir("Matías y Elisab2165")).toEqual(["Matías y Elisab", "2165"]);
   expect(partir("Marta ver kill(2)")).toEqual(["Marta ver kill(2)"]);
+  expect(partir(escribir("U2F", 74, 6))).toEqual(["U2F"]);
+  const pisado = ["mgt_io_core_ab (QSFP1)", escribir("4001_02c8", 82)] as const;
+  expect(partir(...pisado), "encima de lo de al lado").toEqual(["mgt_io_core_ab (QSFP1)", "4001_02c8"]);
 });

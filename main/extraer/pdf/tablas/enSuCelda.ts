@@ -1,5 +1,6 @@
+import { PorAltura } from "../porAltura.ts";
 import { ES_UN_PUNTO } from "../renglones/saltos.ts";
-import type { Trozo } from "../trozo.ts";
+import { finDe, type Trozo, xDe, yDe } from "../trozo.ts";
 import { type Palabra, situarEnSuTrozo } from "./celdasPegadas.ts";
 import { type CeldaConRayas, estaDentro, type Reja } from "./rejas.ts";
 
@@ -15,6 +16,7 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
   const celdas = rejas.flatMap((reja) => reja.celdas);
   if (celdas.length === 0) return trozos;
   const escritos = trozos.filter(({ str }) => str.trim());
+  const porAltura = new PorAltura(escritos, yDe);
   const loQueSigue = new Map(escritos.map((trozo, i) => [trozo, escritos[i + 1]]));
   const poner = (trozo: T): T[] => {
     const [, , , tam = 0, x = 0, y = 0] = trozo.transform;
@@ -34,12 +36,21 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
           (!NUMERO.test(trozo.str) || escritos.some((otro) => !NUMERO.test(otro.str) && empiezaEn(laDeAntes, otro)))));
     const celda = cuelga ? enLaQueCae(siguiente.transform[4]!) : porSuSitio;
     if (celda === -1) return [trozo];
-    const [suyo, resto] = partirEn(trozo, celdas[celda]!.fin);
+    const { fin } = celdas[celda]!;
+    const [suyo, resto] = partirEn(trozo, fin);
+    // Lo que cae encima de lo que ya hay en la celda de al lado sólo es que no cabía en la suya.
+    const aSuAltura = resto ? porAltura.entre(y - tam / 2, y + tam / 2) : [];
+    if (aSuAltura.some((otro) => otro !== trozo && xDe(otro) > fin && estaDebajoDe(resto!, otro))) {
+      return [{ ...trozo, celda: -1 - celda }];
+    }
     // Las que dice el documento se cuentan desde el cero.
     return [{ ...suyo, celda: -1 - celda }, ...(resto ? poner(resto) : [])];
   };
   return conLoSuyo(trozos.flatMap(poner), celdas);
 }
+
+const estaDebajoDe = (trozo: Trozo, otro: Trozo): boolean =>
+  Math.min(finDe(trozo), finDe(otro)) - Math.max(xDe(trozo), xDe(otro)) > trozo.transform[3]!;
 
 const empiezaEn = (celda: CeldaConRayas, { transform: [, , , tam = 0, x = 0, y = 0] }: Trozo): boolean =>
   estaDentro(celda, x, y + tam / 4);
@@ -122,4 +133,5 @@ function despegar(palabra: Palabra, raya: number, tam: number): readonly Palabra
   ];
 }
 
-const CAMBIA_DE_LETRA = /(?<=\p{Ll})(?=[\p{Lu}\d])|(?<=[\p{Lu}(])(?=\d)|(?<=\d)(?=\p{Lu})/gu;
+/** «Roberto G» y «756», o «2165» y «Princeton»; pero «U2F» es una sola palabra. */
+const CAMBIA_DE_LETRA = /(?<=\p{Ll})(?=[\p{Lu}\d])|(?<=[\p{Lu}(])(?=\d+(?![\p{L}\d]))|(?<=\d)(?=\p{Lu}\p{L})/gu;
