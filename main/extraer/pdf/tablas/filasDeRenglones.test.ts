@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { leerFilas } from "./filasDeRenglones.ts";
+import { filasPorColumnas, leerFilas } from "./filasDeRenglones.ts";
 
 test("unas cuentas, cada una en su fila, no se juntan de dos en dos porque una raíz o un quebrado muevan su renglón", () => {
   const cuentas = [
@@ -35,4 +35,21 @@ test("una fila que acaba en «de», entre otras muchas sin huecos, no sigue en l
     return { y, tam: 10, abajo: y, arriba: y, letra: "", tramos };
   });
   expect(leerFilas({ renglones, x: 50, fin: 185, abajo: 590, arriba: 712 }, columnas)).toHaveLength(palabras.length);
+});
+
+test("una cifra con su nombre, debajo de otra, es de otra fila aunque le falte la de la columna más llena", () => {
+  const filas = [
+    ["Eslovaquia", "4", "6"],
+    ["Eslovenia", "1,4", "1,9"],
+    ["Asistencia", "", "0,87"],
+  ];
+  const renglones = filas.map((fila, i) => {
+    const y = 700 - 14 * i;
+    const tramos = fila.flatMap((texto, j) =>
+      texto ? [{ x: 50 + 60 * j, fin: 50 + 60 * j + 5 * texto.length, texto }] : [],
+    );
+    return { y, tam: 10, abajo: y, arriba: y, letra: "", tramos };
+  });
+  const banda = { renglones, x: 50, fin: 230, abajo: 660, arriba: 712 };
+  expect(filasPorColumnas(banda, [{ x: 108, fin: 140 }])).toHaveLength(filas.length);
 });

@@ -1,6 +1,6 @@
 import { situarEnSuTrozo } from "./celdasPegadas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
-import { type Columna, ES_CIFRA } from "./filas.ts";
+import { type Columna, ES_CIFRA, sePisan } from "./filas.ts";
 import { type Banda, enColumna, entre, escritoEn, type Renglon, type Tramo } from "./renglonesDeTabla.ts";
 
 /** Donde acaban los renglones de una columna justificada que siguen en el de debajo: todos en el mismo sitio. */
@@ -80,12 +80,24 @@ export const comoBandas = (filas: readonly (readonly Renglon[])[], sitio: Omit<B
 export function filasPorColumnas({ renglones, ...sitio }: Banda, columnas: readonly Columna[]): Banda[] | null {
   const filas: Renglon[][] = [];
   for (const suyos of juntarMontados(renglones)) {
-    const empieza = suyos.some((renglon) => columnas.some((una) => enColumna(renglon, una).length > 0));
+    const empieza =
+      suyos.some((renglon) => columnas.some((una) => enColumna(renglon, una).length > 0)) ||
+      llevaSusCifras(filas.at(-1)?.at(-1), suyos[0]!);
     if (empieza) filas.push(suyos);
     else if (filas[0]) filas.at(-1)!.push(...suyos);
     else return null;
   }
   return comoBandas(filas, sitio);
+}
+
+/** «Eslovenia | 1,4 | 1,9» y, debajo, «Asistencia | | 0,87»: una cifra con su nombre, debajo de otra, es de otra fila. */
+function llevaSusCifras(encima: Renglon | undefined, { tramos: [nombre, ...cifras] }: Renglon): boolean {
+  const esCifra = ({ texto }: Tramo) => ES_CIFRA.test(texto.trim());
+  return (
+    /^\s*\p{Lu}/u.test(nombre!.texto) &&
+    cifras[0] !== undefined &&
+    cifras.every((cifra) => esCifra(cifra) && encima?.tramos.some((otra) => esCifra(otra) && sePisan(otra, cifra)))
+  );
 }
 
 /** Dos renglones de texto no van tan juntos como un numerador y su fórmula. */
