@@ -9,6 +9,7 @@ const FILAS_DE_COLOR = 3;
 
 /** Lo más que baja un renglón de una cabecera de varios, en letras. */
 const INTERLINEA = 1.4;
+const INTERLINEA_ANCHA = 1.8;
 
 /**
  * Una tabla con una fila de color y otra en blanco no necesita rayas entre ellas: están donde cambia el color. Sólo hacen falta
@@ -94,7 +95,12 @@ function debajoDe(cambios: readonly number[], renglones: readonly Renglon[]): re
   const ultimo = cambios.at(-1)!;
   const alto = Math.max(...cambios.slice(1).map((y, i) => cambios[i]! - y));
   const deDebajo = renglones.filter(({ y }) => y < ultimo);
-  const suelto = deDebajo.findIndex((uno, i) => i > 0 && deDebajo[i - 1]!.y - uno.y > INTERLINEA * uno.tam);
+  const [nombre] = deDebajo[0]?.tramos ?? [];
+  const suelto = deDebajo.findIndex((uno, i) => {
+    // Lo que no empieza donde los nombres de las filas tampoco es el párrafo que va detrás.
+    const interlinea = uno.tramos[0]!.x > nombre!.x + uno.tam ? INTERLINEA_ANCHA : INTERLINEA;
+    return i > 0 && deDebajo[i - 1]!.y - uno.y > interlinea * uno.tam;
+  });
   const suyos = deDebajo.slice(0, suelto === -1 ? undefined : suelto);
   const [primero, abajo] = [suyos[0], suyos.at(-1)];
   const esFila = primero && suyos.some(({ tramos }) => tramos.length > 1) && ultimo - abajo!.y < alto;

@@ -502,6 +502,27 @@ test("una fila de color y otra en blanco, sin rayas, dicen cuál es el nombre de
       ["Recursos", "12", "9"],
     ],
   ]);
+  const conMasAire = [...trozos, ...fila(0, "Archivados", "5", "9 de"), escribir("ellos", 170, -16)];
+  expect(leerPagina(conMasAire, [], false, fondos)[0]?.at(-1)).toEqual(["Archivados", "5", "9 de ellos"]);
+});
+
+test("el pie de la página que pasa por encima de una tabla no es de una columna en la que no cabe nada", () => {
+  const filas = Array.from({ length: 8 }, (_, i) => [`sfp${i}`, `Puerto ${i}`, `192.168.${i}`]);
+  const trozos = filas.flatMap((fila, i) =>
+    fila.map((str, j) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, 10 + 80 * j, 109 - 14 * i] })),
+  );
+  const lados = [0, 6, 86, 166, 246];
+  const celdas = filas.flatMap((_, fila) =>
+    lados.slice(1).map((fin, columna) => {
+      const sitio = { x: lados[columna]!, fin, abajo: 105 - 14 * fila, arriba: 119 - 14 * fila };
+      return { ...sitio, fila, columna, ancho: 1, alto: 1 };
+    }),
+  );
+  const reja = { x: 0, fin: 246, abajo: 7, arriba: 119, celdas, deUnaFila: true };
+  const leer = (...escritos: readonly TrozoDeCelda[]) =>
+    filasConRayas(reja, lineasDePaginaPdf(ponerEnSuCelda(escritos, [reja])));
+  expect(leer(...trozos)).toHaveLength(filas.length);
+  expect(leer(...trozos, { str: "Hecho por Ana", width: 65, transform: [8, 0, 0, 8, 1, 50] })).toBeNull();
 });
 
 test("en una hoja de cálculo sin rayas, cada nota es de la columna que acaba en ella, y no del nombre que tiene más cerca", () => {
