@@ -36,8 +36,15 @@ test("una página que acaba en dos títulos, o que empieza por el de los que lle
       ["Métodos", "Muestra"],
     ],
     [[renglonEn("Métodos", 10, 250, 14), renglonEn("Muestra", 10, 200), renglonEn("Encuesta", 10, 150)], ["Métodos"]],
+    // LaTeX puede llevar el marcador del primero a la página de antes.
+    [
+      ["Encuesta", "Muestra", "Métodos"].map((titulo, i) => renglonEn(titulo, 10, 250 - 30 * i)),
+      ["Muestra", "Métodos"],
+    ],
+    // Al pie va el capítulo en que se está.
+    [[renglonEn("2.1 Métodos", 10, 250), renglonEn("2. Encuesta", 10, 20), renglonEn("7", 200, 20)], ["Métodos"]],
   ] as const) {
-    const paginas = [lineas, [renglonEn("Se preguntó a mil personas.", 10, 250)]];
+    const paginas = [lineas, [renglonEn("Se preguntó a mil personas.", 10, 250), renglonEn("8", 200, 20)]];
     const marcadores = new Map([
       [0, suyos.map(marcador)],
       [1, [marcador("Encuesta"), marcador("Muestra")]],

@@ -6,6 +6,9 @@ import { sitioDe } from "./repetidas.ts";
 /** En cuántos renglones puede ir un apartado. */
 const RENGLONES = [1, 2, 3, 4];
 
+const esNumero = ({ texto }: LineaDePdf): boolean => NUMERO_DE_PAGINA.test(texto);
+const alturaDe = ({ y }: LineaDePdf): number => Math.round(y);
+
 interface SinEsquemas {
   readonly paginas: readonly (readonly LineaDePdf[])[];
   readonly marcadores: Marcadores | null;
@@ -26,8 +29,13 @@ export function quitarEsquemas(
   // El menú de encima también dice los apartados, pero está en casi todas.
   const veces = Map.groupBy(paginas.flat(), sitioDe);
   const esFija = (linea: LineaDePdf) => veces.get(sitioDe(linea))!.length > PARTE_DE_LAS_PAGINAS * paginas.length;
+  // Al lado del número de la página va el capítulo en que se está.
+  const conNumero = paginas.flatMap((lineas) => [...new Set(lineas.filter(esNumero).map(alturaDe))]);
+  const cabeceras = Map.groupBy(conNumero, (y) => y);
+  const esCabecera = (linea: LineaDePdf) =>
+    (cabeceras.get(alturaDe(linea))?.length ?? 0) > PARTE_DE_LAS_PAGINAS * paginas.length;
   const esDelIndice = (linea: LineaDePdf) =>
-    linea.tam > DE_MENU * cuerpo && !NUMERO_DE_PAGINA.test(linea.texto) && !esFija(linea);
+    linea.tam > DE_MENU * cuerpo && !esNumero(linea) && !esFija(linea) && !esCabecera(linea);
   const leidos = new Set<string>();
   const suyos = new Map(marcadores);
   const limpias = paginas.map((lineas, pagina) => {
@@ -44,8 +52,9 @@ export function quitarEsquemas(
     for (const una of entradas.keys()) leidos.add(una);
     const acaban = new Set(entradas.values());
     const separadas = lineas.map((linea) => (acaban.has(linea) ? { ...linea, esDeIndice: true } : linea));
-    // Una página que acaba en dos títulos lleva los suyos, y no los de otras.
-    if (estan.length === 0 || estan.length === entradas.size || pagina === paginas.length - 1) return separadas;
+    // Una página que acaba en dos títulos, o que sólo lleva títulos, dice los suyos, y no los de otras.
+    const distintos = new Set(estan.map(({ titulo }) => claveSinNumero(titulo))).size;
+    if (distintos === 0 || distintos > entradas.size / 2 || pagina === paginas.length - 1) return separadas;
     const enLaSiguiente: readonly Marcador[] = estan.map((marcador) => ({ ...marcador, sitio: undefined }));
     suyos.set(
       pagina,
