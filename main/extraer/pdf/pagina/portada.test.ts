@@ -49,6 +49,24 @@ test("el autor, la fecha y lo que sigue a «Profesora:» no son títulos si los 
   expect(leer(resumen)).toEqual(["# La célula", "## Núcleo", "Guarda el ADN."]);
 });
 
+test("los autores en negrita que van entre el título de un artículo y su resumen no son títulos", () => {
+  const texto =
+    "Se miden las resistencias de cien aparatos con un polímetro, y se comparan con las que dice el fabricante.";
+  // En la letra de los apartados o en otra.
+  for (const tam of [12, 11]) {
+    const [, autora, centro, resumen] = leer([
+      linea("Amplificadores", 700, 17),
+      linea("Ana Gil", 660, tam, true),
+      linea("Universidad de Vigo", 646, 10),
+      linea("Resumen", 600, 10, true),
+      linea(texto, 580, 10),
+      linea("Medidas", 500, 14),
+      linea(texto, 470, 10),
+    ]);
+    expect([autora, centro, resumen]).toEqual(["Ana Gil", "Universidad de Vigo", "## Resumen"]);
+  }
+});
+
 test("un título que empieza por minúscula en el margen de otros no es el rótulo de un dibujo", () => {
   const pagina = (x: number) =>
     leer([

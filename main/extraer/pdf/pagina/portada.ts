@@ -2,6 +2,7 @@ import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { sigueElTitulo } from "./titulos.ts";
+import { RESUMEN } from "./titulosPorSuLetra.ts";
 
 /** De los títulos de un documento, los que van en negrita si es así como los escribe. */
 const CASI_TODOS = 0.8;
@@ -28,8 +29,14 @@ export function senalarFirmas(
   const enNegrita = apartados.filter((linea) => linea.enNegrita).length;
   // Un resumen de una sola página, en renglones cortos, no tiene portada: lo que va en grande son sus apartados.
   const esUnResumen = empiezaElTexto === -1 && demas.length === 0;
-  if (desde === -1 || esUnResumen || enNegrita < CASI_TODOS * apartados.length) return portada;
-  const firmas = new Set<LineaDePdf>();
+  if (desde === -1 || esUnResumen) return portada;
+  // Entre el título de un artículo y su resumen, los autores también pueden ir en negrita.
+  const resumen = portada.findIndex(({ texto }) => RESUMEN.test(texto));
+  const esAutor = ({ tam, texto }: LineaDePdf, i: number) =>
+    i > desde && i < resumen && tam < mayor && NOMBRE_Y_APELLIDO.test(texto);
+  const firmas = new Set(portada.filter(esAutor));
+  const senaladas = () => portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
+  if (enNegrita < CASI_TODOS * apartados.length) return senaladas();
   for (const [i, linea] of portada.slice(0, hasta).entries()) {
     const anterior = portada[i - 1];
     const esSuNombre =
@@ -40,7 +47,7 @@ export function senalarFirmas(
     const vaDebajo = i > desde || FECHA.test(linea.texto);
     if (vaDebajo && linea.tam < mayor && esGrande(linea) && esFirma) firmas.add(linea);
   }
-  return portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
+  return senaladas();
 }
 
 /** «Ana Mª Soto», «Juan de la Cruz», «Ana Ruiz[1]». */

@@ -48,7 +48,7 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   const { tamanos, hayMarcadores, interlinea, salto, acabaAntes } = letras;
   const { texto, tam } = conSuNumero(lineas[i]!);
   // Las comillas de adorno de una cita van en grande, y no son un título.
-  if (!/[\p{L}\p{N}]/u.test(texto) || esLargo(lineas, i)) return 0;
+  if (!/[\p{L}\p{N}]/u.test(texto) || lineas[i]!.esFirma || esLargo(lineas, i)) return 0;
   // Ni el pie de una figura, del que colgaría todo lo que sigue.
   if (PIE_DE_FIGURA.test(texto)) return 0;
   // Los números de los ejes de una gráfica tampoco; el de un capítulo lleva debajo su título.
@@ -144,7 +144,7 @@ function esSubtitulo(
   );
 }
 
-const RESUMEN = /^(?:resum(?:en|o|)|abstract|summary|résumé)$/i;
+export const RESUMEN = /^(?:resum(?:en|o|)|abstract|summary|résumé)$/i;
 
 /** LaTeX no lleva al índice el del resumen de un artículo, que va en negrita y en letra más pequeña que el texto. */
 function encabezaElResumen(lineas: readonly LineaDePdf[], i: number): boolean {
