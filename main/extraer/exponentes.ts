@@ -205,23 +205,25 @@ export const tildeDe = (signo: string): string => TILDES[signo] ?? (/^\p{M}$/u.t
 
 /**
  * «C(n, k)», y no «(n; k)», que es un vector. Hay quien escribe igual los vectores, y «(2; 5)» o «(1; −3)» no cuentan nada; los que
- * llevan varias letras debajo tampoco son los de siempre.
+ * llevan varias letras debajo tampoco son los de siempre, ni las dos cadenas de un ADN, «(AUC; UUG)».
  */
 export function escribirCombinatorio(arriba: string, abajo: string): string | null {
   const [n, k] = [Number(arriba), Number(abajo)];
-  return k > n || [arriba, abajo].some((parte) => /^[−–-]|[,;] /.test(parte)) ? null : `C(${arriba}, ${abajo})`;
+  return k > n || [arriba, abajo].some((parte) => /^[−–-]|[,;] |\p{Lu}{2}/u.test(parte))
+    ? null
+    : `C(${arriba}, ${abajo})`;
 }
 
 /**
  * Un número combinatorio, por lo que lleva al lado: «(n; k) p^k», «(n; k) = (n!)/…», «∑_(k=0)^n (n; k)». El «(1; t) e^t» de un sistema de
- * ecuaciones diferenciales es un vector.
+ * ecuaciones diferenciales es un vector, y «P(n; k) = n!/…», una función.
  */
 const POR_LO_DE_AL_LADO = [
   [
-    /\(([^();,]+); (?=[^();,]*\p{L})([^();,]+)\)(?= ?(?:(?!e\^)[\p{L}\d]+(?:[.,]\d+)?|\([^()]*\))\^(?:\2(?![\p{L}\d])|\(\2\)))/gu,
+    /(?<!\p{L})\(([^();,]+); (?=[^();,]*\p{L})([^();,]+)\)(?= ?(?:(?!e\^)[\p{L}\d]+(?:[.,]\d+)?|\([^()]*\))\^(?:\2(?![\p{L}\d])|\(\2\)))/gu,
     "C($1, $2)",
   ],
-  [/\(([^();,]+); ([^();,]+)\)(?= ?= ?\(?\1!)/gu, "C($1, $2)"],
+  [/(?<!\p{L})\(([^();,]+); ([^();,]+)\)(?= ?= ?\(?\1!)/gu, "C($1, $2)"],
   [/(∑_\((\p{L}) ?=[^()]*\)(?:\^(?:\p{L}|\d+|\([^()]*\)))? ?)\(([^();,]+); \2\)/gu, "$1C($3, $2)"],
 ] as const;
 export const contarCombinaciones = (texto: string): string =>

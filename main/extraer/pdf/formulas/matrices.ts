@@ -101,12 +101,14 @@ function leerMatriz(
   // El rótulo de una llave tumbada, aunque quepa en el paréntesis, no es otra fila.
   const hayLlaves = piezas.some(({ texto, x, fin }) => TUMBADA.test(texto) && x > abre.x && fin < cierra.fin);
   if (hayLlaves && filas.some((fila) => fila.every(({ tam }) => tam < grande))) return null;
-  const combinatorio = esCombinatorio(abre, filas)
-    ? escribirCombinatorio(...(filas.map(escribirPiezas) as [string, string]))
-    : null;
+  const anterior = piezas[piezas.indexOf(abre) - 1];
+  const combinatorio =
+    esCombinatorio(abre, filas) && !esUnaFuncion(anterior, abre)
+      ? escribirCombinatorio(...(filas.map(escribirPiezas) as [string, string]))
+      : null;
   if (combinatorio) {
     // «x C(n, k)» es un producto.
-    const pegado = /[\p{L}\p{M}]$/u.test(piezas[piezas.indexOf(abre) - 1]?.texto ?? "");
+    const pegado = /[\p{L}\p{M}]$/u.test(anterior?.texto ?? "");
     return sustituir(piezas, abre, [cierra, ...dentro], (pegado ? " " : "") + combinatorio);
   }
   return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
@@ -126,6 +128,13 @@ function esCombinatorio(abre: Pieza, [arriba, abajo, ...demas]: readonly (readon
   const vaPegado = Math.min(arriba[0]!.x, abajo[0]!.x) - abre.fin < 0.1 * tam;
   return vaPegado && entreFilas > 1 && entreFilas < 1.2;
 }
+
+/** «P(n; k)» y «f(x; y)» llevan su nombre pegado al paréntesis; «x C(n, k)» es un producto. */
+const esUnaFuncion = (nombre: Pieza | undefined, abre: Pieza): boolean =>
+  nombre !== undefined &&
+  /(?:\p{Lu}|(?<!\p{L})[fgh])$/u.test(nombre.texto) &&
+  Math.abs(abre.x - nombre.fin) < 0.2 * nombre.tam &&
+  Math.abs(abre.y - nombre.y) < 0.3 * nombre.tam;
 
 /** El del renglón de debajo puede llegar a la altura del paréntesis, pero no su letra. */
 const esExponenteDeFuera = (pieza: Pieza, letra: Pieza | undefined, signo: Pieza): boolean =>

@@ -263,6 +263,8 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
     return tildeDe(escrito) || (altura < 0 ? `_${escribirExtremo(piezas)}` : `^${agrupar(escrito)}`);
   }
   if (altura < 0) return escribirBajado(antes, escribirDebajo(piezas));
+  // Un número combinatorio tan grande como su renglón no es de un exponente: lo que va delante es el final de una fila que baja.
+  if (piezas.some((una) => una.tam > PEQUENA * tam && COMBINATORIO.test(una.texto))) return escrito;
   // Una nota al pie empieza por el número con que se la llama; una raíz, por su índice, y «½» puede ser «1» con una barra detrás.
   const esIndice = /^[√/⁄]/.test(grupos[i + 1]?.piezas[0]!.texto ?? "");
   const esDeNota = /^(?:\d{1,3}|\p{Ll}|[ivx]{2,5}|[IVX]{1,5})$/u.test(escrito);
@@ -278,6 +280,8 @@ function escribirUno(grupos: readonly Grupo[], i: number, tam: number, antes: st
   const elevado = escribirElevado(llevaSubindice ? base.slice(-1) : base, escrito);
   return llevaSubindice && elevado === escrito && /\p{L}$/u.test(base) ? `^(${escrito})` : elevado;
 }
+
+const COMBINATORIO = /(?<!\p{L})C\([^()]+, [^()]+\)/u;
 
 /** El asterisco de «Y[n − k]» o de «(a + b)» dice que es otro número, y no llama a una nota, como el de «Ana Gil (UNAM)». */
 const TRAS_UNA_CUENTA =

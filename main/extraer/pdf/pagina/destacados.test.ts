@@ -43,6 +43,16 @@ test("lo que una frase de un PDF lleva en negrita o subrayado se conserva si se 
   const enColor = (pregunta: string) => destacarPagina(markdown, lineas, dibujado, [], coloresPreguntados([pregunta]));
   expect(enColor("Las palabras en rojo son adjetivos.")).toBe(markdown.replace("grande", "**grande**"));
   expect(enColor("Las palabras en azul son adjetivos.")).toBe(markdown);
+  // El borde de una tecla no subraya nada, aunque su flecha se pinte con dos signos.
+  const tecla = situar([["Pulsa ↩ si dudas.", 50, 60]]);
+  const pintadas = Array.from("Pulsa ←↩si", (str, i) => ({
+    str,
+    width: 5,
+    transform: [10, 0, 0, 10, 50 + 5 * i, 60],
+  }));
+  const borde = { letras: pintadas, rayas: [{ x: 80, fin: 90, abajo: 58, arriba: 58.5 }] };
+  const conBorde = borde as unknown as Parameters<typeof destacarPagina>[2];
+  expect(destacarPagina("Pulsa ↩ si dudas.", tecla, conBorde, ["subrayado"])).toBe("Pulsa ↩ si dudas.");
   // Si falta un renglón, no se sabe si lo demás destaca de algo.
   const sinTrozos = lineas.map((linea) => ({ ...linea, piezas: linea.piezas?.slice(1) }));
   expect(destacarPagina(markdown, sinTrozos, dibujado, ["negrita"])).toBe(markdown);

@@ -218,8 +218,11 @@ function trechosDe(
   for (const raya of deDebajo) {
     const medio = ({ transform, width }: (typeof letras)[number]) => transform[4]! + width / 2;
     const desde = largoDe(suyas.filter((letra) => medio(letra) < raya.x));
-    const hasta = desde + largoDe(suyas.filter((letra) => medio(letra) > raya.x && medio(letra) < raya.fin));
-    if (hasta > desde) trechos.push({ destacado: "subrayado", desde, hasta });
+    const subrayadas = suyas.filter((letra) => medio(letra) > raya.x && medio(letra) < raya.fin);
+    const hasta = desde + largoDe(subrayadas);
+    // El borde de una tecla, «↩», no subraya nada.
+    const hayLetras = subrayadas.some(({ str }) => /[\p{L}\p{N}]/u.test(str));
+    if (hayLetras) trechos.push({ destacado: "subrayado", desde, hasta });
   }
   return trechos;
 }

@@ -49,12 +49,17 @@ const QUEDA_A_MEDIAS = /[,=≈<>≤≥+−·⋅×∥∈→⇒]$/;
 /** «E = mc²», centrada debajo de su título y más alta que un renglón. */
 export const ES_UNA_FORMULA = /^(?!.*\p{L}{5}).*=/u;
 
+/** «a = b =» y, debajo, «= c»: quien repite el signo pone cada igualdad en su renglón. */
+const repiteElSigno = (anterior: string, texto: string): boolean =>
+  /[=≈<>≤≥→⇒]$/.test(anterior) && texto.startsWith(`${anterior.at(-1)} `);
+
 /** El de «CO2» baja el renglón siguiente de una página web. */
 const llevaSubindice = ({ piezas = [], y, tam }: LineaDePdf): boolean =>
   piezas.some((pieza) => pieza.tam < 0.9 * tam && pieza.y < y - 0.05 * tam);
 
 /** Lo alto de un párrafo puede apartar mucho su renglón de los otros, y la frase sigue. */
 export function losSeparaUnQuebrado(anterior: LineaDePdf, linea: LineaDePdf): boolean {
+  if (repiteElSigno(anterior.texto, linea.texto)) return false;
   // «interfranja» y, debajo, «Δy = λD/d»: ninguna frase acaba ahí.
   const sigueEnFormula = /\p{Ll}{3}$/u.test(anterior.texto) && EMPIEZA_UNA_FORMULA.test(linea.texto);
   const aMedias = QUEDA_A_MEDIAS.test(anterior.texto) || sigueEnFormula;

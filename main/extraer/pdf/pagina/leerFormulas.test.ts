@@ -1996,6 +1996,31 @@ test("las filas de una matriz, de un determinante o de un sistema quedan en su r
       [")", 60, 14.5, 10, "x24"],
       ["p", 65, 0],
     ],
+    // Ni lo son lo que lleva una función, ni unas cadenas de ADN.
+    ...(
+      [
+        ["P(n; k)", "P", "n", "k"],
+        ["x C(n, k)", "x", "n", "k"],
+        ["x(AUC; UUG)", "x", "AUC", "UUG"],
+      ] as const
+    ).map(([leido, delante, arriba, abajo]): readonly [string, ...Trozo[]] => [
+      leido,
+      [delante, 45, 0],
+      ["(", 50, 14.5, 10, "x24"],
+      [arriba, 55, 6.74],
+      [abajo, 55, -6.83],
+      [")", 55 + 5 * arriba.length, 14.5, 10, "x24"],
+    ]),
+    // Detrás del final de una fila que baja no es un exponente.
+    [
+      "7)+ C(n, k)",
+      ["7)", 50, -8],
+      ["+", 63, 0],
+      ["(", 71, 14.5, 10, "x24"],
+      ["n", 76, 6.74],
+      ["k", 76, -6.83],
+      [")", 81, 14.5, 10, "x24"],
+    ],
     // Hay quien lo escribe como una matriz, y lo dice lo que tiene al lado.
     ...(["p", "e"] as const).map((base): readonly [string, ...Trozo[]] => [
       base === "p" ? "C(n, k)p^k" : "(n; k)e^k",

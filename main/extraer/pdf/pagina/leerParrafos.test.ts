@@ -1003,6 +1003,9 @@ test("un quebrado aparta su renglón de los demás, y la frase sigue", () => {
   expect(leer([lata, 50, 700], ["A = r^2 + V/r y su radio.", 50, 676])).toBe(`${lata} A = r^2 + V/r y su radio.`);
   const sistema = "Prueba que la función f(n) = {n/2 si n es par; n si n es impar} es biyec-";
   expect(leer([sistema, 50, 700], ["tiva.", 50, 676])).toBe(`${sistema.slice(0, -1)}\u00adtiva.`);
+  // Quien repite el «=» al bajar pone cada igualdad en su renglón.
+  const igualdad = `= ${"(a + b)/c + ".repeat(4)}1 =`;
+  expect(leer([igualdad, 50, 700], ["= d/c", 50, 676])).toBe(`${igualdad}\n\n= d/c`);
   // También el rótulo de una llave.
   const llave = leer(
     ["Una potencia es un producto de factores iguales, como", 50, 50],
