@@ -35,6 +35,14 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
   }
 });
 
+test("la última fila de una tabla de letras no es un pie, aunque casi todas sus celdas estén en las de otras páginas", () => {
+  const paginas = ["Ș", "Ş", "Ť", "Ţ"].map((otra, i) => [
+    linea(["Uno.", "Dos.", "Tres.", "Cuatro."][i]!, 700),
+    ...["73 x49 I", `147 x93 ${otra}`, "184 xB8 ÿ", "221 xDD Ý"].map((celda, j) => linea(celda, 60, 50 + 100 * j)),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(textos(paginas));
+});
+
 test("el nombre y el número que cada página de un trabajo lleva en su esquina no cortan el texto", () => {
   const escribir = (cabeceras: readonly string[], x: number) =>
     textos(

@@ -369,6 +369,10 @@ function numeraUnTitulo(linea: LineaDePdf, lineas: readonly LineaDePdf[], cuerpo
   );
 }
 
+/** «73 x49 I   110 x6E n   147 x93 Ş   184 xB8 ÿ»: ninguna cabecera tiene tantos trozos con su número. */
+const esUnaFilaDeDatos = (renglon: readonly LineaDePdf[]): boolean =>
+  renglon.length > 3 && renglon.every(({ texto }) => /^\d/.test(texto));
+
 /** El renglón de más arriba y el de más abajo, si están separados de los demás. */
 function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDePdf[] {
   const techo = Math.max(...lineas.map(({ tam, y }) => (tam > DE_MENU * cuerpo ? y : 0)));
@@ -376,10 +380,12 @@ function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDeP
   // El título del apartado que empieza en la página va en otra letra.
   const queDice = ({ texto, tam, paso }: LineaDePdf) => `${tam} ${paso === null} ${texto}`;
   const repetidas = Map.groupBy(lineas, queDice);
+  const renglones = Map.groupBy(lineas, ({ y }) => y);
   return lineas.filter((linea) => {
     const { texto, y, tam } = linea;
     const iguales = repetidas.get(queDice(linea))!;
     if (esDeSuPagina(texto) || numeraUnTitulo(linea, lineas, cuerpo)) return false;
+    if (!NUMERO_DE_PAGINA.test(texto) && esUnaFilaDeDatos(renglones.get(y)!)) return false;
     // En un dibujo, el mismo rótulo puede estar varias veces.
     const esDeMenu = techo > 0 && y > techo && /\p{L}{4}/u.test(texto);
     if (esDeMenu && iguales.filter((otra) => otra.y > techo).length === 1) return true;
