@@ -412,6 +412,11 @@ test("una fecha o un punto que se quedan en «de» siguen en el renglón de deba
       .split("\n\n")
       .slice(1),
   ).toEqual(["Noviembre de 1936", "- Empresas de menos de 10 trabajadores", "Opción a", "Opción b"]);
+  // Si va más separado que los demás, es otro párrafo.
+  const explica = ["Si lo que quieres es la primera fecha de alguien, sea la que sea,", "ésta es la tuya."] as const;
+  expect(leer([ancho, 50, 100], ["Primera fecha de", 50, 60], [explica[0], 50, 44.5], [explica[1], 50, 33])).toBe(
+    [ancho, "Primera fecha de", explica.join(" ")].join("\n\n"),
+  );
 });
 
 test("en el diálogo de una obra, cada personaje empieza su renglón, aunque el de antes llene el suyo", () => {

@@ -22,7 +22,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const entraUnaOrden = siguiente.paso !== null && siguiente.x > linea.x + linea.tam;
   const estaCortada =
     /.{2}\p{L}{2}[–-]$/u.test(linea.texto) || (FALTA_ALGO.test(linea.texto) && !linea.paso && !entraUnaOrden);
-  if (estaCortada && (/^\p{Ll}{2}/u.test(siguiente.texto) || llevaDebajoLoQueFalta(linea, siguiente))) return false;
+  if (estaCortada && (/^\p{Ll}{2}/u.test(siguiente.texto) || llevaDebajoLoQueFalta(lineas, i))) return false;
   if (LLEVA_NUMERO.test(linea.texto) && /^\d/.test(siguiente.texto)) return false;
   if (estaSinAcabar(linea, siguiente)) return false;
   if (/^\p{Lu}$/u.test(linea.texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto))) return true;
@@ -95,35 +95,44 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   );
 }
 
+/** Si el siguiente no va más separado que el que tiene debajo. */
+function vaTanJunto(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente, tercera] = [lineas[i]!, lineas[i + 1]!, lineas[i + 2]];
+  const hueco = linea.y - siguiente.y;
+  const elDeDebajo = siguiente.y - (tercera?.y ?? -Infinity);
+  return hueco > 0 && (elDeDebajo <= 0 || hueco < 1.1 * elDeDebajo);
+}
+
 /** «Noviembre de» y, justo debajo, «1936», por estrecha que sea su columna; detrás de «Opción a» puede ir la «b». */
-const llevaDebajoLoQueFalta = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
-  FALTA_ALGO.test(linea.texto) &&
-  !/ \p{L}$/u.test(linea.texto) &&
-  /^[\p{Lu}\d]/u.test(siguiente.texto) &&
-  siguiente.paso === null &&
-  linea.tam === siguiente.tam &&
-  Boolean(linea.enNegrita) === Boolean(siguiente.enNegrita) &&
-  linea.y > siguiente.y &&
-  linea.y - siguiente.y < 1.6 * linea.tam &&
-  (Math.abs(linea.x - siguiente.x) < 1 ||
-    Math.abs(linea.fin - siguiente.fin) < 1 ||
-    (PUNTO.test(linea.texto) && siguiente.x > linea.x && siguiente.x < linea.x + 3 * linea.tam));
+function llevaDebajoLoQueFalta(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
+  return (
+    FALTA_ALGO.test(linea.texto) &&
+    !/ \p{L}$/u.test(linea.texto) &&
+    /^[\p{Lu}\d]/u.test(siguiente.texto) &&
+    siguiente.paso === null &&
+    linea.tam === siguiente.tam &&
+    Boolean(linea.enNegrita) === Boolean(siguiente.enNegrita) &&
+    linea.y - siguiente.y < 1.6 * linea.tam &&
+    vaTanJunto(lineas, i) &&
+    (Math.abs(linea.x - siguiente.x) < 1 ||
+      Math.abs(linea.fin - siguiente.fin) < 1 ||
+      (PUNTO.test(linea.texto) && siguiente.x > linea.x && siguiente.x < linea.x + 3 * linea.tam))
+  );
+}
 
 /**
  * En un texto sin justificar, no se sabe al milímetro si la palabra siguiente cabía, y dos renglones de prosa sin su punto se
  * siguen, si no van más separados que los demás. El primero también puede ser el de un punto de una lista.
  */
 function vaDeCorrido(lineas: readonly LineaDePdf[], i: number): boolean {
-  const [linea, siguiente, tercera] = [lineas[i]!, lineas[i + 1]!, lineas[i + 2]];
-  const hueco = linea.y - siguiente.y;
-  const elDeDebajo = siguiente.y - (tercera?.y ?? -Infinity);
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
   const cuelgaDeSuPunto = PUNTO.test(linea.texto) && siguiente.x > linea.x + 0.5 * linea.tam;
   return (
     linea.texto.length > RENGLON_DE_TEXTO &&
     (/^\p{Ll}/u.test(linea.texto) || cuelgaDeSuPunto) &&
     !acabaLaFrase(linea) &&
-    hueco > 0 &&
-    (elDeDebajo <= 0 || hueco < 1.1 * elDeDebajo) &&
+    vaTanJunto(lineas, i) &&
     [linea, siguiente].every(({ texto, paso }) => !paso && VARIAS_PALABRAS.test(texto))
   );
 }
