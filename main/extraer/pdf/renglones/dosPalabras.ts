@@ -5,12 +5,12 @@ export const SIEMPRE_PEGADAS = "inter|intra|multi|over|under|super|hyper|trans|p
 
 /** Lo que en inglés se pega a lo que sigue, «however», «withdrawn», y en español, «fotosíntesis» o «norteamericano». */
 const PRIMERA_PEGADA = new RegExp(
-  String.raw`^(?:${SIEMPRE_PEGADAS}|micro|macro|meta|auto|semi|anti|ultra|poly|proto|milli|kilo|mega|giga|thermo|astro|hetero|eigen|with|what|when|where|there|here|some|every|hence|further|never|else|like|mean|worth|after|before|down|back|fore|forth|along|through|home|note|news|text|frame|wave|trade|life|light|thunder|head|hand|foot|finger|week|work|rain|birth|grand|water|house|north|south|rect|place|spread|sobre|contra|entre|extra|infra|para|porta|foto|radio|tele|video|vídeo|moto|hidro|norte|centro|latino|hispano|bien|medio|mili)$`,
+  String.raw`^(?:${SIEMPRE_PEGADAS}|micro|macro|meta|auto|rear|semi|anti|ultra|poly|proto|milli|kilo|mega|giga|thermo|astro|hetero|eigen|with|what|when|where|there|here|some|every|hence|further|never|else|like|mean|worth|after|before|down|back|fore|forth|along|through|home|note|news|text|frame|wave|trade|life|light|thunder|head|hand|foot|finger|week|work|rain|birth|grand|water|house|north|south|rect|place|spread|sobre|contra|entre|extra|infra|para|porta|foto|radio|tele|video|vídeo|moto|hidro|norte|centro|latino|hispano|bien|medio|mili)$`,
 );
 
 /** Y lo que se pega a lo de delante: «sometimes», «framework», «preferable», «programming»; «inicialmente», «autonomía». */
 const SEGUNDA_PEGADA =
-  /^(?:over|times?|where|what|more|things?|bod(?:y|ies)|self|selves|ever|less(?:ly|ness)?|some|full|fully|abl[ey]|ability|most|t?ies|files?|names?|words?|load(?:s|ed|ing)?|books?|backs?|heads?|wards?|work(?:s|ing|er|ers)?|marks?|flows?|boards?|quarters|lights?|grounds?|while|wise|ware|ways?|land|faces?|scripts?|mate|ships?|hood|holders?|comes?|stand(?:s|ing)?|grams?|graphs?|graphic(?:s|al)?|logical|mental|falls?|pages?|lines?|points?|[b-df-hj-np-tv-z]?ing|ally|ages|right|left|side|shots?|rooms?|place[sd]?|forms?|papers?|stream|case|feed|setting|[cst]?ions?|natives?|location|located?|writ(?:es?|ing|ten)|mente)$/;
+  /^(?:over|times?|where|what|more|things?|bod(?:y|ies)|self|selves|ever|less(?:ly|ness)?|some|full|fully|abl[ey]|ability|most|t?ies|files?|names?|words?|load(?:s|ed|ing)?|books?|backs?|heads?|wards?|work(?:s|ing|er|ers)?|marks?|flows?|boards?|quarters|lights?|grounds?|while|wise|ware|ways?|land|faces?|scripts?|mate|ships?|hood|holders?|comes?|stand(?:s|ing)?|grams?|graphs?|graphic(?:s|al)?|logical|mental|falls?|pages?|lines?|points?|phrases?|[b-df-hj-np-tv-z]?ing|ally|ages|right|left|side|shots?|rooms?|place[sd]?|forms?|papers?|stream|case|feed|setting|[cst]?ions?|natives?|location|located?|writ(?:es?|ing|ten)|mente|m?ientos?|[cs]i(?:ón|ones))$/;
 
 /** En alemán, en neerlandés o en sueco, dos palabras juntas hacen otra sin ningún guion. */
 const DE_LAS_QUE_NO_SE_PEGAN = ["the", "and", "los", "las", "del", "que"];

@@ -41,13 +41,11 @@ test("un guion entre dos palabras del documento es suyo, y no el de una partida,
     "capitalmente",
     "capitalista",
   ]);
-  const enIngles = "the value was added to the program and the mechanism, and the other half of the mech-";
-  expect(unidas(enIngles, "value|added", "some|times", "under|stand", "mech|anism")).toEqual([
-    "value-added",
-    "sometimes",
-    "understand",
-    "mechanism",
-  ]);
+  const enIngles =
+    "the value was added to the program and the mechanism, and the other half of the mech-, a phrase, the rear, the ranges, foreign";
+  expect(
+    unidas(enIngles, "value|added", "some|times", "under|stand", "mech|anism", "rear|ranges", "foreign|phrase"),
+  ).toEqual(["value-added", "sometimes", "understand", "mechanism", "rearranges", "foreignphrase"]);
   // En alemán, dos palabras hacen una.
   expect(unidas("die Teile und eine Weise der Archive", "teil|weise")).toEqual(["teilweise"]);
 });
