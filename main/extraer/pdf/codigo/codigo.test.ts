@@ -346,14 +346,16 @@ test("lo que se elige en cada pregunta, en letra de máquina, no es un programa 
     alLado: false,
     paso,
   });
-  const leer = (...preguntas: readonly string[]) => {
-    const lineas = [...preguntas, "Hay treinta alumnos en su clase.", "True / False"].map((texto, i) =>
-      renglon(texto, i, texto === "True / False" ? 6 : null),
+  const leer = (final: string, ...preguntas: readonly string[]) => {
+    const lineas = [...preguntas, "Hay treinta alumnos en su clase.", final].map((texto, i) =>
+      renglon(texto, i, texto === final ? 6 : null),
     );
     return [...buscarCodigo(lineas, () => true).keys()];
   };
-  expect(leer("Tiene diez años. True / False", "Vive en Soria. True / False")).toEqual([]);
-  expect(leer("Tiene diez años.", "Vive en Soria.")).toEqual([3]);
+  expect(leer("True / False", "Tiene diez años. True / False", "Vive en Soria. True / False")).toEqual([]);
+  expect(leer("True / False", "Tiene diez años.", "Vive en Soria.")).toEqual([3]);
+  // Una orden de una palabra también puede acabar varias frases.
+  expect(leer("limits", "Para verlo todo, escribe limits", "Los cambia limits")).toEqual([3]);
 });
 
 test("qué renglones de código son de la frase de encima lo dicen su margen, su letra y lo que tienen debajo", () => {

@@ -178,9 +178,10 @@ export function buscarCodigo(
   return codigo;
 }
 
-/** El «True / False» de cada pregunta, que en alguna no cabe en su renglón. */
+/** El «True / False» de cada pregunta, que en alguna no cabe en su renglón. Una palabra sola también es una orden. */
 const acabaOtrasFrases = ([linea, otra]: readonly LineaDePdf[], lineas: readonly LineaDePdf[]): boolean =>
   otra === undefined &&
+  linea!.texto.includes(" ") &&
   lineas.filter(({ paso, texto }) => paso === null && texto.endsWith(` ${linea!.texto}`)).length > 1;
 
 /** Más no entra ningún programa, en letras. */
