@@ -138,6 +138,8 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["dibujos", "Ｋ", 0.8])).toBe("★");
   expect(leer(["texto", "Solver", 3], ["casillas", "\u0097", 0.7])).toBe("Solver™");
   expect(leer(["casillas", "\u0084", 0.5], ["texto", "Autora", 3])).toBe("†Autora");
+  // El de un apartado, «§», está en el sitio de otro que no se usa: se pone con los del texto.
+  expect(leer(["texto", "ver", 2], ["casillas", "\u009f", 0.5])).toBe("ver\u009f");
   expect(leer(["dibujos", "3", 0.8], ["texto", "3", 0.5], ["dibujos", "8", 0.8], ["dibujos", "â", 0.8])).toBe("✓3✘➢");
   expect(leer(["katex", "^", 0.5], ["vectores", "→", 0.5], ["katex", "→", 1])).toBe("ˆ\u20d7→");
   expect(leer(["altos", "\ue152", 0.4], ["altos", "\ue151\ue150", 0.8], ["altos", "⎷", 1])).toBe("︸︷︷√");

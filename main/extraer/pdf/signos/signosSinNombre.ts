@@ -176,7 +176,7 @@ const DE_WINGDINGS: Tabla = Object.fromEntries(
 const ES_DE_WINGDINGS = /(?:^|\+)Wingdings(?:-Regular)?$/;
 
 /** Los que LaTeX saca de la fuente de signos sueltos, que puede ir dibujada y sin nombre. Ahí no hay ninguna otra letra. */
-const SUELTOS_DE_LATEX: Tabla = tablaDe(0x80, "˘ˇ˝˵†‡‖‰•℃$¢ƒ₡₩₦₲₱₤℞‽⸘₫™‱¶฿№※℮◦℠");
+const SUELTOS_DE_LATEX: Tabla = tablaDe(0x80, "˘ˇ˝˵†‡‖‰•℃$¢ƒ₡₩₦₲₱₤℞‽⸘₫™‱¶฿№※℮◦");
 /** Las de las notas, que también empiezan renglón, no son puntos de una lista. */
 const LLAMADA = /^[†‡‖]$/;
 
