@@ -42,6 +42,7 @@ test("lo que un elemento lleva justo encima o justo debajo es suyo, y no un expo
       ["a", 114, 0],
     ],
     ["a (. . .)⏞^n a", ["a", 60, 0], ["n", 75, 3.9, 7], [")", 78.5, 3.9, 7], [". . .", 67, 0], ["a", 94, 0]],
+    ["print p . . .", ["print", 50, 9, 7], ["p", 50, 0], [". . .", 57.5, 0]],
     // El exponente del renglón de debajo cuelga de su letra, y el subtítulo no es de lo que tiene encima.
     ["a + b\n\nx^2 = c", ["a + b", 50, 12], ["x", 58, 0], ["2", 63, 4, 7], ["= c", 72, 0]],
     ["Tema\n\n(II)", ["Tema", 50, 0, 14], ["(II)", 57, -14, 7]],

@@ -24,6 +24,8 @@ const SE_ROTULA = /^(?:\p{L}\p{M}?|[\d()[\]])+$|^[⇌→⟶⟷](?:[_^]|$)/u;
 
 /** Los de «a · a · · · a», que llevan encima cuántas veces. */
 const PUNTOS = /^(?:(?:[·⋅.] ?){3}|[⋯…])$/;
+/** «n» y «n veces», pero no el nombre de la orden que está en el renglón de encima: «history». */
+const VECES = /^(?!\p{L}{2})[\p{L}\d(]/u;
 
 /** Lo que algo lleva justo en medio, encima o debajo, en pequeño y sin ninguna llave: «(HA)_ácido + B_base», «Cu^(+2)». */
 export const ponerRotulos = (piezas: readonly Pieza[]): readonly Pieza[] =>
@@ -80,7 +82,7 @@ function rotular(piezas: readonly Pieza[], rotulo: readonly Pieza[]): readonly P
   const puntos = grandes.find(
     (letra) => PUNTOS.test(letra.texto.trim()) && cubre(letra) && estaEntre(subidaDe(primera, letra), SOBRE_PUNTOS),
   );
-  if (puntos && escrito.length < LARGO) {
+  if (puntos && escrito.length < LARGO && VECES.test(escrito.trim())) {
     // Hay quien escribe «n)».
     const veces = escribirPiezas(enFila(rotulo)).replace(/^([^()]+)\)$/, "$1");
     return sustituir(piezas, puntos, rotulo, ` (${puntos.texto.trim()})${escribirRotulo(veces)} `);
