@@ -1,6 +1,7 @@
 import { agruparEnQuebrado } from "../../exponentes.ts";
 import { sustituir } from "./cambiarPiezas.ts";
 import { enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
+import { cuelgaDe } from "./rotulos.ts";
 
 /** Lo que separa como mucho dos cosas de un mismo lado de la barra, en letras. */
 const HUECO = 0.3;
@@ -18,8 +19,15 @@ export const ponerInclinados = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const divide = arriba.length > 0 && abajo.length > 0 && arriba[0]!.y > abajo[0]!.y + 0.1 * barra.tam;
     if (!divide) return todas;
     // Pegado a «10^9» o a «3», el «m» de «m/s» parecería suyo.
-    return ponerEnSuRenglon(ponerEnSuRenglon(todas, arriba, barra, " "), abajo, barra);
+    const conLoDeArriba = esExponente(todas, arriba[0]!) ? todas : ponerEnSuRenglon(todas, arriba, barra, " ");
+    return ponerEnSuRenglon(conLoDeArriba, abajo, barra);
   }, piezas);
+
+/** En «S^n/∼», lo que se divide es la «S». */
+function esExponente(piezas: readonly Pieza[], pieza: Pieza): boolean {
+  const anterior = piezas[piezas.indexOf(pieza) - 1];
+  return anterior !== undefined && /\p{L}$/u.test(anterior.texto) && cuelgaDe(pieza, anterior);
+}
 
 /** Las pequeñas que van pegadas a la barra, a un lado. */
 function seguidas(piezas: readonly Pieza[], donde: number, paso: 1 | -1, barra: Pieza): readonly Pieza[] {
