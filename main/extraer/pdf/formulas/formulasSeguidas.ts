@@ -1,4 +1,5 @@
 import { separar } from "./cambiarPiezas.ts";
+import { FUNCIONES } from "./juntarPiezas.ts";
 import { escribirRenglon, type Pieza } from "./renglon.ts";
 
 const IGUAL = "[=≈≃≅]+";
@@ -32,21 +33,29 @@ export const sonFormulasSeguidas = (una: string, otra: string): boolean =>
   ACABA_UNA_FORMULA.test(una) &&
   [EMPIEZA_OTRA, EMPIEZA_UNA_DESIGUALDAD, EMPIEZA_CON_SU_NOMBRE].some((empieza) => empieza.test(otra));
 
-/** Entre dos palabras de un renglón estirado puede haber lo mismo, pero no acaban una fórmula y empiezan otra. */
+/** La que está entera: lo que sigue a otra empieza por su «=» o por lo que suma. */
+const IGUALDAD = /^[\p{L}\p{N}(√∇∂∫∑][^=]*= .*[\p{L}\p{M}\p{N})\]}∞]$/u;
+/** Las de una frase, y no «sen» ni «log». */
+const PALABRA = new RegExp(`(?<!\\p{L})(?!(?:${FUNCIONES})(?!\\p{L}))\\p{L}{3}`, "u");
+
+export const esIgualdad = (texto: string): boolean => IGUALDAD.test(texto) && !PALABRA.test(texto);
+
+/** Más de lo que hay a los lados de un signo. Con un hueco aún mayor ya llegan como dos celdas. */
 const HUECO_DE_FORMULA = 0.5;
 const FORMULAS_DE_UN_RENGLON = 8;
 
-/** «a = b   c = d», sin nada que las separe, parecería una sola cuenta. */
+/** «a = b   c = d», sin nada que las separe, parecería una sola cuenta. En una frase o en un programa no falta ningún signo. */
 export function escribirFormulas(piezas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
   const texto = escribirRenglon(piezas, y, tam, esEntero);
-  if (!/=.*=/.test(texto)) return texto;
+  if (!/=.*=/.test(texto) || PALABRA.test(texto) || piezas.some(({ fija }) => fija)) return texto;
   const partes = separar(piezas, () => HUECO_DE_FORMULA * tam);
   if (partes.length > FORMULAS_DE_UN_RENGLON) return texto;
   for (const i of partes.keys()) {
     const [una, otras] = [partes.slice(0, i).flat(), partes.slice(i).flat()];
     if (una.length === 0) continue;
     const escrita = escribirRenglon(una, y, tam, esEntero);
-    if (sonFormulasSeguidas(escrita, escribirRenglon(otras, y, tam, false))) {
+    const siguen = escribirRenglon(otras, y, tam, false);
+    if (esIgualdad(escrita) && esIgualdad(siguen.replace(/[.,;]$/, "")) && sonFormulasSeguidas(escrita, siguen)) {
       return `${escrita}; ${escribirFormulas(otras, y, tam, false)}`;
     }
   }

@@ -32,6 +32,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ],
     ["9,8 m/(s^2)", ["9,8", 50, 0], ["m", 67, 1.9, 7], ["/", 70, 0], ["s", 74, 0, 7], ["2", 77.5, 2, 5]],
     ["el 1: „Foco“", ["el 1:", 50, 0], ["”", 79, -6.1], ["Foco“", 84, 0]],
+    ["S^n/(∼)", ["S", 50, 0], ["n", 55.5, 3.6, 7], ["/", 59.5, 0], ["∼", 64.5, -1, 7]],
     ["1 N ≙ 1 cm", ["1 N", 50, 0], ["∧", 69.5, 6.2, 7], ["= 1 cm", 68, 0]],
     // El asterisco de una orden cuelga, y no es un subíndice.
     [
@@ -429,6 +430,10 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["2σ^2", ["2", 50, 0, 6], ["σ", 53, 0, 6], ["2", 56.6, 1.5, 6]],
     ["v_0^2 + 1", ["v", 50, 0], ["2", 55, 4, 7], ["0", 55, -3, 7], ["+ 1", 61, 0]],
     ["a = b; c = d", ["a = b", 50, 0], ["c = d", 81, 0]],
+    // Sólo si el renglón no lleva otra cosa, y las dos están enteras.
+    ["f(a, b) = c y es(a, b ) = d", ["f(a, b) = c y es(a, b", 50, 0], [") = d", 161, 0]],
+    ["ON t.a = u.a WHERE t.b = 4", ["ON t.a = u.a WHERE", 50, 0], ["t.b = 4", 146, 0]],
+    ["a = b c = d", ["a = b", 50, 0, 10, "f"], ["c = d", 81, 0]],
     ["u^n v", ["u", 50, 0], ["n", 55, 4, 7], ["v", 59, 0]],
     ["z_(α/2) = 2_(30°)", ["z", 50, 0], ["α/2", 55, -2, 7], ["= 2", 68, 0], ["30°", 83.5, -2, 7]],
     ["c1 1^n", ["c", 50, 0], ["1", 55, -2, 7], ["1", 59, 0], ["n", 64, 4, 7]],

@@ -1,4 +1,4 @@
-import { FUNCIONES } from "../formulas/juntarPiezas.ts";
+import { esIgualdad } from "../formulas/formulasSeguidas.ts";
 import { altoDe } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
@@ -243,13 +243,6 @@ const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /^\p{Lu}/u.test(linea.texto);
 
 const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
-
-/** La que está entera: lo que sigue a otra empieza por su «=» o por lo que suma. */
-const IGUALDAD = /^[\p{L}\p{N}(√∇∂∫∑][^=]*= .*[\p{L}\p{M}\p{N})\]}∞]$/u;
-/** Las de una frase, y no «sen» ni «log». */
-const PALABRA = new RegExp(`(?<!\\p{L})(?!(?:${FUNCIONES})(?!\\p{L}))\\p{L}{3}`, "u");
-
-const esIgualdad = (texto: string): boolean => IGUALDAD.test(texto) && !PALABRA.test(texto);
 
 /** En un formulario apretado, cada «MCU: v = ωR» va en su renglón, aunque el de encima llegue al borde; y cada igualdad. */
 const empiezaOtraFormula = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>

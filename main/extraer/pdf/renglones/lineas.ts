@@ -3,6 +3,7 @@ import { juntarRecortadas } from "../formulas/recortadas.ts";
 import {
   altoDe,
   enFila,
+  escribirRenglon,
   FRASE,
   IMPORTE,
   mandaSobre,
@@ -382,10 +383,12 @@ class Renglon {
     // Los que no llevan a ninguna cifra son lo que dice su celda.
     const quitar = this.#importes.length > 1 ? sinGuia : (pieza: Pieza) => pieza;
     const tramos = this.tramos.map((tramo) => tramo.flatMap(quitar)).filter((tramo) => tramo[0]);
-    return tramos.map((tramo, i) => this.#escribir(tramo, i > 0)).filter(({ texto }) => texto !== "");
+    return tramos
+      .map((tramo, i) => this.#escribir(tramo, i > 0, tramos.length === 1))
+      .filter(({ texto }) => texto !== "");
   }
 
-  #escribir(piezas: readonly Pieza[], alLado: boolean): LineaDePdf {
+  #escribir(piezas: readonly Pieza[], alLado: boolean, vaSolo = false): LineaDePdf {
     const tamanos = new Map<number, number>();
     for (const { tam, cuerpo = tam, texto } of piezas) {
       tamanos.set(cuerpo, (tamanos.get(cuerpo) ?? 0) + texto.trim().length);
@@ -400,7 +403,7 @@ class Renglon {
     const estaEnSuRenglon = esTexto && Math.abs(manda.y - this.#y) < 0.35 * this.#tam;
     const { y, tam } = estaEnSuRenglon ? manda : { y: this.#y, tam: this.#tam };
     return {
-      texto: paso ? escribirCodigo(piezas, paso) : escribirFormulas(piezas, y, tam),
+      texto: paso ? escribirCodigo(piezas, paso) : (vaSolo ? escribirFormulas : escribirRenglon)(piezas, y, tam),
       tam: masFrecuente(tamanos),
       x: primera.x,
       fin: ultima.fin,
