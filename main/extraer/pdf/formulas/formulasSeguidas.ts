@@ -6,7 +6,7 @@ const IGUAL = "[=≈≃≅]+";
 const DESIGUAL = "[<>≤≥⩽⩾≠∈]";
 const VA_A = "[→⟶⊥∥]";
 const ACABA_UNA_FORMULA = new RegExp(
-  String.raw`^(?![∀∃][^=]*$)(?=.* (?:${IGUAL}|${DESIGUAL}|${VA_A}) ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|si|al|de|el|en|es|la|lo|no|se|un|\p{Ll}{3,})|\{[^}]*\|)`,
+  String.raw`^(?![∀∃][^=]*$)(?=.* (?:${IGUAL}|${DESIGUAL}|${VA_A}) ).*[\p{L}\p{M}\p{N})\]}∥|∅∞%′]$(?<! (?:[yeou]|if|or|si|al|de|el|en|es|la|lo|no|se|un|\p{Ll}{3,})|\{[^}]*\|)`,
   "u",
 );
 /** «x», «f(a, b)» o «a + b». */

@@ -433,6 +433,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     // Sólo si el renglón no lleva otra cosa, y las dos están enteras.
     ["f(a, b) = c y es(a, b ) = d", ["f(a, b) = c y es(a, b", 50, 0], [") = d", 161, 0]],
     ["ON t.a = u.a WHERE t.b = 4", ["ON t.a = u.a WHERE", 50, 0], ["t.b = 4", 146, 0]],
+    ["a = b or c = d", ["a = b or", 50, 0], ["c = d", 110, 0]],
     ["a = b c = d", ["a = b", 50, 0, 10, "f"], ["c = d", 81, 0]],
     ["u^n v", ["u", 50, 0], ["n", 55, 4, 7], ["v", 59, 0]],
     ["z_(α/2) = 2_(30°)", ["z", 50, 0], ["α/2", 55, -2, 7], ["= 2", 68, 0], ["30°", 83.5, -2, 7]],

@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import type { Columna } from "./filas.ts";
+import { type Columna, ES_CIFRA } from "./filas.ts";
 import { type CeldaEscrita, PUNTO } from "./variasFilas.ts";
 
 /** Con letra de 12 puntos, entre dos columnas sin raya hay justo una letra, o un pelo menos. */
@@ -23,14 +23,17 @@ const FILAS_DE_TABULADORES = 4;
  */
 export function faltaUnaRayaDePie(escritas: readonly CeldaEscrita[]): boolean {
   const columnas = Map.groupBy(escritas, ({ columna }) => columna);
+  // Con dos cifras en una celda, también faltan las rayas entre sus filas.
+  const faltanOtras = escritas.some(
+    ({ fila, lineas }) => fila > 0 && lineas.length > 1 && lineas.every(({ texto }) => ES_CIFRA.test(texto)),
+  );
   return [...columnas.values()].some((celdas) => {
     const conHueco = celdas.filter(buscarHueco);
     const [unica, otra] = conHueco;
     if (unica && !otra && celdas.some((una) => una.fila < unica.fila && loCubre(una, unica))) return false;
     // «Total    €», encima de «5,5» y de «12,3»: debajo de lo segundo no hay nada.
-    if (unica?.fila === 0 && !otra && celdas.length > FILAS_DE_TABULADORES && nadaLlegaA(buscarHueco(unica)!, celdas)) {
-      return false;
-    }
+    const vaSola = unica?.fila === 0 && !otra && celdas.length > FILAS_DE_TABULADORES;
+    if (vaSola && !faltanOtras && nadaLlegaA(buscarHueco(unica)!, celdas)) return false;
     const sonPocas = conHueco.length <= celdas.length / 2 && celdas.length > FILAS_DE_TABULADORES;
     // Entre dos nombres de la cabecera también lo hay.
     return conHueco[0] !== undefined && (!sonPocas || conHueco[0].fila === 0);

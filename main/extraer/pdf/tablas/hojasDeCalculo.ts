@@ -21,6 +21,7 @@ export function hojasDeCalculo(trozos: readonly Trozo[]): readonly Reja[] {
     const lados = ladosDe(renglones, i);
     if (!lados) continue;
     const hasta = dondeAcaba(renglones, i, lados);
+    if (renglones.slice(i + 1, hasta).some((fila) => llevaEscala(fila, lados))) continue;
     hojas.push(rejaDeHoja(renglones.slice(i, hasta), lados));
     i = hasta - 1;
   }
@@ -56,6 +57,13 @@ function ladosDe(renglones: readonly (readonly Trozo[])[], i: number): readonly 
 }
 
 const FILAS_QUE_SE_MIRAN = 8;
+
+/** «0   50   100», debajo de cada nombre: son gráficas puestas en fila, con los números de sus ejes. */
+const llevaEscala = (fila: readonly Trozo[], lados: readonly number[]): boolean =>
+  lados.some((lado, i) => {
+    const suyas = fila.filter((trozo) => xDe(trozo) > lado && xDe(trozo) < (lados[i + 1] ?? Infinity));
+    return suyas.length > 2 && suyas.every(esCifra);
+  });
 
 /** Las filas van siempre a lo mismo, y ninguna empieza más a la izquierda que la primera columna. */
 function dondeAcaba(renglones: readonly (readonly Trozo[])[], i: number, [izquierda]: readonly number[]): number {

@@ -303,6 +303,19 @@ test("un tabulador dentro de algunas celdas no deshace la tabla, y un hueco en t
   const bloques = [...cabecera, linea("Primero: 6", 5, 5), linea("xxxx", 70, 5)];
   const deBloques = [...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))];
   expect(leer(deBloques, ...bloques, linea("El voltaje", 155, 5))[0]?.[1]).toEqual(["Primero: 6 xxxx", "El voltaje"]);
+  // Ni «€», si no lleva nada debajo; pero con dos cifras en una celda también faltan las rayas de sus filas.
+  const paises = ["País", "Malta", "Chipre", "Letonia", "Hungría", "Rumanía", "Bulgaria", "Estonia", "Polonia"];
+  const deImportes = [
+    ...[0, ...paises.map((_, i) => 40 + 20 * i)].map((y) => tumbada(y)),
+    ...[0, 120, 300].map((x) => dePie(x, 0, 200)),
+  ];
+  const importes = paises.flatMap((pais, i) => [
+    linea(pais, 5, 185 - 20 * i),
+    linea(i === 0 ? "Total" : `${i},5`, 125, 185 - 20 * i),
+  ]);
+  const conSuMoneda = [...importes, linea("€", 200, 185)];
+  expect(leer(deImportes, ...conSuMoneda)[0]?.[0]).toEqual(["País", "Total €"]);
+  expect(leer(deImportes, ...conSuMoneda, linea("Ayuda", 5, 8), linea("0,8", 125, 8))[0]).toBeNull();
   // En «−2,  2», lo que gana cada jugador, tampoco lo es.
   const deUnJuego = [...[40, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x, 0, 40))];
   const pagos = [
@@ -734,6 +747,7 @@ test("un renglón que no cabía en el de encima sigue en su frase, aunque empiec
     leerCelda("Se firma la paz con toda", "Europa", "Wellington"),
     leerCelda("Bailén (19 de julio", "1808)"),
   ]).toEqual(["Trafalgar; Bailén", "Se firma la paz con toda Europa Wellington", "Bailén (19 de julio 1808)"]);
+  expect(leerCelda("Olho do", "GNOME"), "detrás de una preposición de otra lengua").toBe("Olho do GNOME");
 });
 
 test("dos órdenes, cada una en su renglón de la celda, no son una; lo que sigue en el de debajo, sí", () => {

@@ -119,7 +119,11 @@ export function comoPrograma(lineas: readonly LineaDePdf[]): string | null {
   return programaEnCelda(lineas.map(({ texto }, i) => " ".repeat(sangrias[i]!) + texto).join("\n"));
 }
 
+/** «Olho do» y, debajo, «GNOME»: detrás de una preposición, en la lengua que sea, falta algo. «3 kg» está entero. */
+const ACABA_A_MEDIAS = /\p{L} \p{Ll}{2}$/u;
+
 const sonDatos = (lineas: readonly LineaDePdf[]): boolean =>
+  !lineas.slice(0, -1).some(({ texto }) => ACABA_A_MEDIAS.test(texto)) &&
   lineas.slice(1).every(({ texto }) => /^[\p{Lu}\d]/u.test(texto)) &&
   lineas.every(({ texto, paso }) => paso === null && /[\p{L}\d)%€]$/u.test(texto) && !FALTA_ALGO.test(texto)) &&
   !lineas.some(({ texto }) => /\([^()]*$/.test(texto)); // «(máx» y, debajo, «2 g)»
