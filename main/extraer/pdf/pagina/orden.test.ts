@@ -594,6 +594,14 @@ test("el título de lo que va debajo de dos columnas no parte la frase que pasa 
   // El de un apartado de la columna izquierda se queda en ella.
   const suyo: Linea = ["Se aprende en una tarde.", 50, 466];
   expect(leer(...izquierda, titulo, ...derecha, suyo)).toBe(escritas(...izquierda, titulo, ...derecha, suyo));
+  // Ni lo que va al margen de un programa se mete entre sus dos primeros renglones.
+  const programa: Linea[] = [
+    ["</grammar>", 66, 512],
+    ["RNC", 50, 478],
+    ["default = uno", 66, 490],
+    ["include dos", 66, 466],
+  ];
+  expect(leer(...programa)).toBe(escritas(...programa));
 });
 
 test("la fecha que una página web lleva flotando a la derecha de cada título, y pinta antes que el texto, se lee a su lado", () => {

@@ -60,6 +60,8 @@ function loQueEncabeza(lineas: readonly LineaDePdf[], i: number): number {
   while (lineas[hasta] && estaALaDerecha(lineas[hasta]!)) hasta += 1;
   const debajo = lineas[hasta];
   if (!debajo || debajo.y >= y || Math.abs(debajo.x - x) > 2 * tam || debajo.fin < columna.x + 5 * tam) return -1;
+  // «RNC», al margen de un programa y algo más abajo que su primer renglón, no encabeza el segundo.
+  if (columna.x < debajo.x + tam) return -1;
   const hueco = y - debajo.y;
   return hueco < 1.6 * tam && encima.y - y > 1.5 * hueco && Math.abs(encima.x - x) < 2 * tam ? hasta : -1;
 }
