@@ -24,6 +24,7 @@ test("lo que llega a la celda de al lado se corta en su raya, y una palabra que 
     ).map((trozo) => trozo.str);
   expect(partir("Matías y Elisab2165")).toEqual(["Matías y Elisab", "2165"]);
   expect(partir("Marta ver kill(2)")).toEqual(["Marta ver kill(2)"]);
+  expect(partir("ver interdiff(1)muestra")).toEqual(["ver interdiff(1)", "muestra"]);
   expect(partir(escribir("U2F", 74, 6))).toEqual(["U2F"]);
   const pisado = ["mgt_io_core_ab (QSFP1)", escribir("4001_02c8", 82)] as const;
   expect(partir(...pisado), "encima de lo de al lado").toEqual(["mgt_io_core_ab (QSFP1)", "4001_02c8"]);

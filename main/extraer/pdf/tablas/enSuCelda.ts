@@ -133,5 +133,6 @@ function despegar(palabra: Palabra, raya: number, tam: number): readonly Palabra
   ];
 }
 
-/** «Roberto G» y «756», o «2165» y «Princeton»; pero «U2F» es una sola palabra. */
-const CAMBIA_DE_LETRA = /(?<=\p{Ll})(?=[\p{Lu}\d])|(?<=[\p{Lu}(])(?=\d+(?![\p{L}\d]))|(?<=\d)(?=\p{Lu}\p{L})/gu;
+/** «Roberto G» y «756», «2165» y «Princeton», o «diff(1)» y «muestra»; pero «U2F» y «(1)» no se parten. */
+const CAMBIA_DE_LETRA =
+  /(?<=\p{Ll})(?=[\p{Lu}\d])|(?<=[\p{Lu}(])(?=\d+(?![\p{L}\d)]))|(?<=\d)(?=\p{Lu}\p{L})|(?<=\(\d\))(?=\p{L})/gu;
