@@ -44,6 +44,14 @@ test("cada rótulo de un dibujo se lee entero y aparte de los demás, donde est�
       ],
       ["Masa", "Horno", "Pan"],
     ],
+    // El de una jerarquía, desde la caja de abajo.
+    [
+      [
+        ["Mamífero", 170, 440],
+        ["Animal", 175, 490],
+      ],
+      ["Animal", "Mamífero"],
+    ],
     // El subíndice que se pinta antes que su letra, y el «+» y el «−» de una pila.
     [
       [

@@ -151,6 +151,14 @@ function parteElTexto(dentro: readonly Puesto<TrozoDePdf>[], fuera: readonly Pue
   );
 }
 
+/** Las cajas de un diagrama que van una debajo de otra, por el centro, pueden pintarse desde la de abajo. */
+const vanEnColumna = (lineas: readonly LineaDePdf[]): boolean =>
+  lineas.every((una, i) => {
+    const otra = lineas[i - 1] ?? lineas[1]!;
+    const centrada = Math.abs(una.x + una.fin - otra.x - otra.fin) < una.tam;
+    return centrada && Math.abs(una.y - otra.y) > 0.8 * una.tam && !NUMERO.test(una.texto);
+  });
+
 /** Lo escrito en los dibujos de una página, cada rótulo en su línea, y lo demás. */
 export function apartarRotulosDeDibujo<T extends TrozoDePdf>(
   trozos: readonly T[],
@@ -180,7 +188,11 @@ export function apartarRotulosDeDibujo<T extends TrozoDePdf>(
     });
     // Lo que pone en un diagrama de una sola fila se lee de izquierda a derecha, como va él.
     const vanEnFila = lineas.every(({ y, tam }) => Math.abs(y - lineas[0]!.y) < 0.5 * tam);
-    const seguidas = vanEnFila ? lineas.toSorted((una, otra) => una.x - otra.x) : lineas;
+    const seguidas = vanEnFila
+      ? lineas.toSorted((una, otra) => una.x - otra.x)
+      : vanEnColumna(lineas)
+        ? lineas.toSorted((una, otra) => otra.y - una.y)
+        : lineas;
     return [dibujo.sitio, juntarRotulos(seguidas)] as const;
   });
   return [(deCada.get(undefined) ?? []).map(({ trozo }) => trozo), new Map(rotulos)];
