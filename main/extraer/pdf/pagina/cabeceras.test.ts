@@ -683,6 +683,12 @@ test("las notas de una página no quedan en medio de la frase que sigue en la ot
   for (const nota of ["∗Se hizo con una beca.", "† Se hizo con una beca.", "1Se hizo con una beca.", "(6)"]) {
     expect(subir(frase, [nota])).toEqual(["Aire[1] y agua[2].", nota, frase]);
   }
+  // El número de una ecuación con un paréntesis muy alto no empieza las notas.
+  const ecuacion = [{ ...linea("z = [a; b]", 90), tam: 11 }, linea("(6)", 94, 300)];
+  const notas = numeradas.map((nota, i) => ({ ...linea(nota, 50 - 9 * i), tam: 8 }));
+  const escritas = [["z = [a; b] (6)", frase, ...numeradas].join("\n\n"), "en torno a 22 GHz."];
+  const paginas = [[...ecuacion, linea(frase, 70), ...notas], [linea("en torno a 22 GHz.", 700)]];
+  expect(subirNotas(paginas, escritas, 0).split("\n\n").at(-1)).toBe(frase);
   // Lo que sigue puede ser una orden, que va en su renglón.
   const orden = { ...linea('> vignette("kedd")', 700), paso: 5 };
   const laPide = "Los ejemplos que trae el paquete se ven con:";

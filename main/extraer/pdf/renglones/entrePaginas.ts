@@ -108,6 +108,9 @@ const ESPERA_UNA_ORDEN = /^\p{Lu}.{40,}[\p{Ll},:]$/u;
 const sigueEnUnaOrden = (parrafo: string, siguiente: LineaDePdf | undefined): boolean =>
   siguiente !== undefined && vaEnCodigo(siguiente) && ESPERA_UNA_ORDEN.test(parrafo) && !PIE.test(parrafo);
 
+/** Lo menos que baja una nota del último renglón del texto, en puntos. */
+const ALTO_DE_NOTA = 5;
+
 /** Las notas de una página van encima de la frase que sigue en la otra, y no entre sus dos mitades. */
 export function subirNotas(
   paginas: readonly (readonly LineaDePdf[])[],
@@ -116,7 +119,10 @@ export function subirNotas(
 ): string {
   const [lineas, escrita] = [paginas[i]!, escritas[i]!];
   const nota = lineas.findIndex(
-    ({ texto }, j) => NOTA.test(texto) && lineas.slice(j).every(({ tam }) => tam < 0.95 * (lineas[j - 1]?.tam ?? 0)),
+    ({ texto, y }, j) =>
+      NOTA.test(texto) &&
+      !(texto.startsWith("(") && y > (lineas[j - 1]?.y ?? 0) - ALTO_DE_NOTA) && // el número de una ecuación va a su lado
+      lineas.slice(j).every(({ tam }) => tam < 0.95 * (lineas[j - 1]?.tam ?? 0)),
   );
   if (nota === -1) return escrita;
   const parrafos = escrita.split("\n\n");
