@@ -28,4 +28,6 @@ test("lo que llega a la celda de al lado se corta en su raya, y una palabra que 
   expect(partir(escribir("U2F", 74, 6))).toEqual(["U2F"]);
   const pisado = ["mgt_io_core_ab (QSFP1)", escribir("4001_02c8", 82)] as const;
   expect(partir(...pisado), "encima de lo de al lado").toEqual(["mgt_io_core_ab (QSFP1)", "4001_02c8"]);
+  const marca = { str: "ESTO NO", width: 126, transform: [24, 0, 0, 24, 2, 0] };
+  expect(partir(marca, escribir("4001_02c8", 82)), "una marca de agua").toEqual(["ESTO", "NO", "4001_02c8"]);
 });

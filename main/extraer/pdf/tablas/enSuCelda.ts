@@ -49,7 +49,9 @@ export function ponerEnSuCelda<T extends TrozoDeCelda>(trozos: readonly T[], rej
   return conLoSuyo(trozos.flatMap(poner), celdas);
 }
 
+/** Una marca de agua cae encima de muchas celdas, en su letra enorme. */
 const estaDebajoDe = (trozo: Trozo, otro: Trozo): boolean =>
+  trozo.transform[3]! < 1.5 * otro.transform[3]! &&
   Math.min(finDe(trozo), finDe(otro)) - Math.max(xDe(trozo), xDe(otro)) > trozo.transform[3]!;
 
 const empiezaEn = (celda: CeldaConRayas, { transform: [, , , tam = 0, x = 0, y = 0] }: Trozo): boolean =>

@@ -35,7 +35,7 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: juntarMatriz(enOrden(colocadas[i]!)) }));
   if (reja.conHuecos) return escribirFilas(escritas);
   const seSalen = escritas.filter(seSaleDeSuCelda);
-  const sonDeHoja = seSalen.length < SE_SALEN * escritas.length && seSalen.every(esUnNombre);
+  const sonDeHoja = seSalen.length < SE_SALEN * escritas.length && seSalen.every((celda) => esUnNombre(celda, reja));
   if ((seSalen[0] && !sonDeHoja) || faltaUnaRayaDePie(escritas)) return null;
   const loDicenSusRayas = reja.deUnaFila && !hayOtraColumna(escritas);
   const seSaleAlgo = escritas.some((celda) => celda.lineas.length !== lineasDentro(celda, cercaDe(celda)).length);
@@ -69,8 +69,12 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   return esUna || sonUna || loDicenSusRayas ? escribirFilas(escritas) : null;
 }
 
-/** En una celda donde no cabe ni una palabra no hay nada escrito: es el pie de la página, que pasa por encima. */
-const esUnNombre = ({ x, fin, lineas }: CeldaEscrita): boolean => lineas.length === 1 && fin - x > 2 * lineas[0]!.tam;
+/**
+ * En una celda donde no cabe ni una palabra no hay nada escrito: es el pie de la página, que pasa por encima. Y lo que llega a
+ * otra columna desde el principio de la tabla es su título.
+ */
+const esUnNombre = ({ columna, x, fin, lineas: [nombre, otro] }: CeldaEscrita, tabla: Reja): boolean =>
+  nombre !== undefined && !otro && fin - x > 2 * nombre.tam && (columna === 0 || nombre.x > tabla.x + nombre.tam);
 
 /** Lo que va al lado de otra cosa en varias celdas, y justo debajo, es de una columna sin raya delante. */
 function hayOtraColumna(escritas: readonly CeldaEscrita[]): boolean {

@@ -525,6 +525,29 @@ test("el pie de la página que pasa por encima de una tabla no es de una columna
   expect(leer(...trozos, { str: "Hecho por Ana", width: 65, transform: [8, 0, 0, 8, 1, 50] })).toBeNull();
 });
 
+test("el título de una tabla, que cruza las rayas de sus columnas, no es un nombre que no cabe en la suya", () => {
+  const lados = [0, 80, 400];
+  const celdas = Array.from({ length: 12 }, (_, fila) =>
+    [0, 1].map((columna) => {
+      const sitio = { x: lados[columna]!, fin: lados[columna + 1]!, abajo: 186 - 14 * fila, arriba: 200 - 14 * fila };
+      return { ...sitio, fila, columna, ancho: 1, alto: 1 };
+    }),
+  ).flat();
+  const escribir = (str: string, x: number, y: number) => ({
+    str,
+    width: 5 * str.length,
+    transform: [10, 0, 0, 10, x, y],
+  });
+  const filas = celdas.slice(2).map(({ x, abajo, fila }) => escribir(`Centro ${fila}`, x + 4, abajo + 4));
+  const leer = (x: number) =>
+    filasConRayas(
+      { x: 0, fin: 400, abajo: 32, arriba: 200, celdas },
+      lineasDePaginaPdf([escribir("Direcciones de los centros a los que se envía la solicitud", x, 190), ...filas]),
+    );
+  expect(leer(84)).toHaveLength(12);
+  expect(leer(4)).toBeNull();
+});
+
 test("en una hoja de cálculo sin rayas, cada nota es de la columna que acaba en ella, y no del nombre que tiene más cerca", () => {
   const escribir = (str: string, x: number, y: number) => ({
     str,
