@@ -72,6 +72,8 @@ test("se repasa con el teclado solo, y un corte no pierde ni una respuesta ni la
     await pulsar("4");
   }
   await titulo(`Tarjeta 13 de ${TARJETAS}`);
+  // Las doce se contestan antes de que se dé por acabado de teclear.
+  await expect.poll(async () => Object.values(await orvela.puente.borradores.leer()).join()).toContain("alelo");
   await orvela.matar();
   ponerApuntes();
   await orvela.arrancar();
