@@ -197,8 +197,8 @@ const fuenteSinFichero = ({ nombre, bytes }: FicheroGuardado, curso: number | nu
   );
 
 /**
- * Quien suelta otra vez lo que no se pudo leer quiere que se lea: puede que entonces se guardara vacío. Va a donde lo ha
- * soltado si no tenía sitio; devuelve si ha quedado ahí.
+ * Quien suelta otra vez lo que no se pudo leer quiere que se lea, y quien suelta lo que recuperó sin su fichero, que lo tenga.
+ * Va a donde lo ha soltado si no tenía sitio; devuelve si ha quedado ahí.
  */
 function completar(fuente: Repetida, { ruta, hash }: FicheroGuardado, asignatura: number | null): boolean {
   return enTransaccionDeLaBase(() => {

@@ -1,5 +1,5 @@
-import { PIE } from "./pies.ts";
 import { buscarEn } from "../../comun/objetos.ts";
+import { PIE } from "./pies.ts";
 
 interface Clase {
   /** Lo que lo abre y lo cierra mientras se lee: dos signos que no son de ningún texto. */

@@ -43,14 +43,14 @@ const DESTACADOS: Readonly<Record<string, Destacado>> = {
 };
 
 /** Doce puntos: lo que mide la letra de quien no dice otra cosa. */
-export const DE_SERIE = 24;
+export const LETRA_DE_SERIE = 24;
 
 const PARRAFO_CORRIENTE = { nivel: 0, titulo: 0, centrado: false, enTabla: false, sangrias: {}, guia: "" } as const;
 
 export function conOrden(grupo: Grupo, orden: string, numero: string | undefined): Grupo {
   const puesta = numero !== "0";
   if (orden === "f") return { ...grupo, letra: Number(numero ?? 0) };
-  if (orden === "fs") return { ...grupo, tamano: Number(numero ?? DE_SERIE) };
+  if (orden === "fs") return { ...grupo, tamano: Number(numero ?? LETRA_DE_SERIE) };
   if (/^q[cljr]$/.test(orden)) return { ...grupo, centrado: orden === "qc" };
   if (orden === "uc") return { ...grupo, repetidos: Number(numero ?? 1) };
   if (orden === "v" || orden === "deleted") return { ...grupo, oculto: puesta };
@@ -77,7 +77,7 @@ export function conOrden(grupo: Grupo, orden: string, numero: string | undefined
     tachado: false,
     colores: {},
     letra: 0,
-    tamano: DE_SERIE,
+    tamano: LETRA_DE_SERIE,
   } as const;
   return orden === "plain" ? { ...grupo, ...corriente } : grupo;
 }

@@ -4,7 +4,7 @@ import { loQueAnaden, MARCA_DE_SECCION } from "./encabezados.ts";
 import { encabezadosDeRtf } from "./encabezadosDeRtf.ts";
 import { type Altura, escribirDetras } from "./exponentes.ts";
 import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
-import { conOrden, DE_SERIE, type Grupo } from "./grupoDeRtf.ts";
+import { conOrden, LETRA_DE_SERIE, type Grupo } from "./grupoDeRtf.ts";
 import { ORDEN_DE_IMAGEN, quitarImagenesDeMas, senalarImagenesDeRtf } from "./imagenesDeRtf.ts";
 import { IMAGEN_SIN_LEER } from "./imagenesPerdidas.ts";
 import { NIVEL_MAS_BAJO, SIN_MARCA } from "./markdownDeRtf.ts";
@@ -144,7 +144,7 @@ class LectorDeRtf {
     enTabla: false,
     sangrias: {},
     guia: "",
-    tamano: DE_SERIE,
+    tamano: LETRA_DE_SERIE,
     centrado: false,
     titulo: 0,
   };
@@ -334,7 +334,7 @@ class LectorDeRtf {
   /** Quien no usa estilos escribe el título arriba del todo, en el centro, en negrita y más grande. */
   #esElDelDocumento(texto: string): boolean {
     const { enTabla, centrado, tamano, destacado, aparte } = this.#grupo;
-    if (enTabla || aparte || !centrado || tamano <= DE_SERIE || !destacado.includes("negrita")) return false;
+    if (enTabla || aparte || !centrado || tamano <= LETRA_DE_SERIE || !destacado.includes("negrita")) return false;
     const hayAlgoDelante = this.#texto.trim() !== "" || this.#parrafos.some((uno) => uno.trim());
     return this.#empiezaParrafo && texto.trim() !== "" && !hayAlgoDelante;
   }

@@ -1,3 +1,4 @@
+import { buscarEn } from "../../../comun/objetos.ts";
 import {
   acabaEnFuncion,
   acabaUnaFormula,
@@ -18,7 +19,6 @@ import {
   tildeDe,
 } from "../exponentes.ts";
 import { escaparXml, leerXml, type Nodo } from "./xml.ts";
-import { buscarEn } from "../../../comun/objetos.ts";
 
 /** Entre dos igualdades de una misma fórmula: en un renglón, «a = b» y «c = d» parecerían «a = b c = d». */
 export const SALTO = "\v";

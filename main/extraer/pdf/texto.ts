@@ -79,8 +79,7 @@ const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
   trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
 /** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
-function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLeido) {
-  const cuerpo = tamanoDelCuerpo(paginas.map((pagina) => pagina.lineas));
+function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLeido, cuerpo: number) {
   const conLlamadas = llamarConLetra(llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
   const escritas = conSuInterlinea(quitarLetraDeAdorno(conLlamadas));
   const { paginas: sinMenu, marcadores } = quitarEsquemas(quitarApartados(escritas, delPdf, cuerpo), delPdf, cuerpo);
@@ -199,7 +198,7 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const enSuPagina = indiceSuyo && conLosDeDentro(conHermanosIguales(conSuPagina(indiceSuyo, lineas), lineas), lineas);
   const sonDiapositivas = titulosDeDiapositiva(lineas, cuerpo, 0).size > 0;
   const marcadores = enSuPagina && !sonDiapositivas ? conLosSinNumero(enSuPagina, lineas, cuerpo) : enSuPagina;
-  const { textos, cuenta, loQueSepara, indice } = escribirPaginas({ ...leido, marcadores });
+  const { textos, cuenta, loQueSepara, indice } = escribirPaginas({ ...leido, marcadores }, cuerpo);
   let junto = "";
   const empiezan = textos.map((escrito, i) => {
     const desde = junto.length;

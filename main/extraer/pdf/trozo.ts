@@ -36,6 +36,17 @@ export const xDe = ({ transform }: Trozo): number => transform[4]!;
 export const yDe = ({ transform }: Trozo): number => transform[5]!;
 export const finDe = (trozo: Trozo): number => xDe(trozo) + trozo.width;
 
+/** Lo escrito en cada renglón, de arriba abajo y de izquierda a derecha. La holgura es lo que una altura baja sin ser otra. */
+export function porRenglones(trozos: readonly Trozo[], holgura: number): readonly (readonly Trozo[])[] {
+  const renglones: Trozo[][] = [];
+  for (const trozo of trozos.filter(({ str }) => str.trim()).toSorted((uno, otro) => yDe(otro) - yDe(uno))) {
+    const suyo = renglones.at(-1);
+    if (suyo && yDe(suyo[0]!) - yDe(trozo) < holgura) suyo.push(trozo);
+    else renglones.push([trozo]);
+  }
+  return renglones.map((suyos) => suyos.toSorted((uno, otro) => xDe(uno) - xDe(otro)));
+}
+
 /** Lo que flota a un lado, que no es de ningún renglón del texto. */
 export interface AlMargen {
   /** En cuál de los recuadros que flotan va, desde el 1. */

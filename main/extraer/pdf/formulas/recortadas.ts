@@ -1,3 +1,4 @@
+import { buscarEn } from "../../../../comun/objetos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { vaJustoEncima } from "./deUnaRaya.ts";
 import { FLECHA } from "./extremos.ts";
@@ -5,7 +6,6 @@ import { juntarFormulas } from "./formulas.ts";
 import { ponerEnOrden } from "./pintadasPorLetras.ts";
 import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
 import { medioDeLetra } from "../trozo.ts";
-import { buscarEn } from "../../../../comun/objetos.ts";
 
 /**
  * LibreOffice recorta cada fórmula por su borde, y la pone centrada en su renglón. Se lee aparte, y entra en él como una

@@ -1,12 +1,11 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { claveSinNumero, DE_MENU, type Marcador, type Marcadores } from "./marcadores.ts";
-import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
+import { esNumero, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
 import { sitioDe } from "./repetidas.ts";
 
 /** En cuántos renglones puede ir un apartado. */
 const RENGLONES = [1, 2, 3, 4];
 
-const esNumero = ({ texto }: LineaDePdf): boolean => NUMERO_DE_PAGINA.test(texto);
 const alturaDe = ({ y }: LineaDePdf): number => Math.round(y);
 
 interface SinEsquemas {

@@ -1,7 +1,7 @@
 import { listarTitulos } from "../../../../comun/texto/titulos.ts";
+import { NIVELES } from "./marcadores.ts";
 
 const NUMERO = /^\d+(?:\.\d+)*(?=\.? )/;
-const NIVELES = 3;
 const BASTANTES = 3;
 
 /**

@@ -1,5 +1,6 @@
 import { quitarDestacado } from "../../destacado.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { ladosDe } from "../renglones/margen.ts";
 
 /** Word puede escribirla muy abierta: «3 | P á g i n a». */
 const PAGINA = "(?:p ?[áàa] ?[gx] ?(?:i ?n ?a|e|\\.)?|seite|hoja(?= ?\\d+ de)|slide|diapositiva)?";
@@ -26,13 +27,17 @@ export interface Candidata {
 
 export const esNumero = ({ texto }: LineaDePdf) => NUMERO_DE_PAGINA.test(texto) || EN_ROMANOS.test(texto);
 
+function renglonDeEncima(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const arriba = lineas.reduce((mayor, { y }) => Math.max(mayor, y), -Infinity);
+  return lineas.filter(({ y }) => y === arriba);
+}
+
 const PEGADO = /^\d{1,4}(?=\p{Lu}{2})|(?<=\p{L}{2})\d{1,4}$/u;
 
 /** «46CAPÍTULO 3. REACCIONES…»: si el título es largo, LaTeX no deja hueco entre él y el número de la página. */
 export function apartarPegados(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
   const deEncima = paginas.map((lineas, pagina) => {
-    const arriba = lineas.reduce((mayor, { y }) => Math.max(mayor, y), -Infinity);
-    const suyas = lineas.filter(({ y }) => y === arriba);
+    const suyas = renglonDeEncima(lineas);
     const linea = suyas.find(({ texto }) => PEGADO.test(texto));
     const numero = linea
       ? PEGADO.exec(linea.texto)![0]
@@ -146,8 +151,7 @@ export function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = N
 }
 
 const medioDe = (lineas: readonly LineaDePdf[]) => {
-  const x = lineas.reduce((menor, linea) => Math.min(menor, linea.x), Infinity);
-  const fin = lineas.reduce((mayor, linea) => Math.max(mayor, linea.fin), -Infinity);
+  const { x, fin } = ladosDe(lineas);
   return { medio: (x + fin) / 2, ancho: fin - x };
 };
 
@@ -176,11 +180,10 @@ const CON_APELLIDO = /^((?:\p{Lu}[\p{L}’'-]*\.? ){1,2})(\d{1,3})$/u;
 /** En muchos trabajos, cada página lleva en su esquina quién lo hizo y su número: «Gil 2». Quién es ya lo dice la primera. */
 export function numerosConApellido(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
   const deEncima = paginas.flatMap((lineas, pagina) => {
-    const arriba = lineas.reduce((mayor, { y }) => Math.max(mayor, y), -Infinity);
-    const [linea, otra] = lineas.filter(({ y }) => y === arriba);
+    const [linea, otra] = renglonDeEncima(lineas);
     const [, apellido, numero] = CON_APELLIDO.exec(linea?.texto ?? "") ?? [];
     if (!linea || otra || !apellido) return [];
-    const [x, fin] = [Math.min(...lineas.map((una) => una.x)), Math.max(...lineas.map((una) => una.fin))];
+    const { x, fin } = ladosDe(lineas);
     const estaEnLaEsquina = linea.fin > fin - linea.tam && linea.x > (x + fin) / 2;
     return estaEnLaEsquina ? [{ linea, apellido, cuenta: `${apellido}${Number(numero) - pagina}` }] : [];
   });

@@ -1,5 +1,6 @@
 import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { ladosDe } from "../renglones/margen.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { sigueElTitulo } from "./titulos.ts";
 import { RESUMEN } from "./titulosPorSuLetra.ts";
@@ -79,9 +80,7 @@ const CENTRO =
  */
 export function senalarTitulo(paginas: readonly (readonly LineaDePdf[])[]): readonly LineaDePdf[] {
   const [portada = []] = paginas;
-  const [izquierda, derecha] = paginas
-    .flat()
-    .reduce(([desde, hasta], { x, fin }) => [Math.min(desde, x), Math.max(hasta, fin)], [Infinity, -Infinity]);
+  const { x: izquierda, fin: derecha } = ladosDe(paginas.flat());
   const vaCentrada = ({ x, fin, tam }: LineaDePdf) =>
     Math.abs(x - izquierda - (derecha - fin)) < 2 * tam && fin - x < ANCHO_DE_TITULO * (derecha - izquierda);
   const empieza = portada.findIndex((linea) => linea.texto.length > RENGLON_DE_TEXTO && !vaCentrada(linea));

@@ -152,13 +152,8 @@ function encabezaElResumen(lineas: readonly LineaDePdf[], i: number): boolean {
   return (
     RESUMEN.test(linea.texto) &&
     Boolean(linea.enNegrita) &&
-    linea.celda === undefined &&
-    !linea.alLado &&
-    siguiente !== undefined &&
-    !siguiente.alLado &&
-    siguiente.y < linea.y &&
-    siguiente.y > linea.y - 4 * linea.tam &&
-    siguiente.texto.length > RENGLON_DE_TEXTO
+    vaSobreUnTexto(linea, siguiente) &&
+    siguiente.y > linea.y - 4 * linea.tam
   );
 }
 
@@ -170,16 +165,20 @@ function encabezaLasObras(lineas: readonly LineaDePdf[], i: number): boolean {
   const [linea, siguiente] = [lineas[i]!, lineas[i + 1]];
   return (
     OBRAS.test(linea.texto) &&
-    linea.celda === undefined &&
-    !linea.alLado &&
-    siguiente !== undefined &&
-    !siguiente.alLado &&
-    siguiente.y < linea.y &&
+    vaSobreUnTexto(linea, siguiente) &&
     siguiente.x < linea.x - 4 * linea.tam &&
-    siguiente.fin > linea.fin &&
-    siguiente.texto.length > RENGLON_DE_TEXTO
+    siguiente.fin > linea.fin
   );
 }
+
+/** Solo en su renglón, con otro debajo que es de un párrafo. */
+const vaSobreUnTexto = (linea: LineaDePdf, siguiente: LineaDePdf | undefined): siguiente is LineaDePdf =>
+  linea.celda === undefined &&
+  !linea.alLado &&
+  siguiente !== undefined &&
+  !siguiente.alLado &&
+  siguiente.y < linea.y &&
+  siguiente.texto.length > RENGLON_DE_TEXTO;
 
 const ROTULOS_SEGUIDOS = 4;
 

@@ -12,7 +12,7 @@ const PAUSAS_SI_ESTAN_LEJOS = 0.2;
 const PARTE_LEJOS_DEL_MARGEN = 0.75;
 const PARTE_DE_PALABRAS = 0.7;
 /** En un párrafo, casi ningún renglón acaba en una pausa. */
-const PARTE_CON_PAUSA = 0.7;
+const CASI_TODOS_CON_PAUSA = 0.7;
 const VERSOS_DE_UNA_ESTROFA = 4;
 const PARTE_SEGUIDA = 0.4;
 const LARGO_DE_VERSO = 52;
@@ -83,7 +83,7 @@ function estrofasSueltas(
     const loSon =
       versos.length < VERSOS &&
       letras.has(versos[0]!.tam) &&
-      versos.filter(({ texto }) => PAUSA.test(texto)).length >= PARTE_CON_PAUSA * versos.length &&
+      versos.filter(({ texto }) => PAUSA.test(texto)).length >= CASI_TODOS_CON_PAUSA * versos.length &&
       sonDeUnPoema(versos, true);
     return loSon ? versos.map((verso, i) => [verso, i === 0 ? "empieza" : "baja"] as const) : [];
   });
@@ -153,7 +153,7 @@ function pausasQueBastan(
 ): number | undefined {
   const seguidos = versos.filter((verso) => !acaban.has(verso));
   const estanLejos = () => seguidos.filter(acabaAntes).length >= PARTE_LEJOS_DEL_MARGEN * seguidos.length;
-  if (versos.filter(({ texto }) => PAUSA.test(texto)).length >= PARTE_CON_PAUSA * versos.length) return 0;
+  if (versos.filter(({ texto }) => PAUSA.test(texto)).length >= CASI_TODOS_CON_PAUSA * versos.length) return 0;
   if (!vanEnMinuscula(versos)) return undefined;
   if (estanLejos()) return PAUSAS_SI_ESTAN_LEJOS;
   return cortados.length >= PARTE_MUY_CORTADA * versos.length ? PAUSAS_SI_SE_CORTAN : undefined;

@@ -1,6 +1,13 @@
 import type { LineaDePdf } from "./lineas.ts";
 import { PUNTO, RENGLONES_DE_COLUMNA } from "./saltos.ts";
 
+/** Dónde empieza lo que va más a la izquierda y dónde acaba lo que va más a la derecha. */
+export const ladosDe = (lineas: readonly LineaDePdf[]): Pick<LineaDePdf, "x" | "fin"> =>
+  lineas.reduce((lados, { x, fin }) => ({ x: Math.min(lados.x, x), fin: Math.max(lados.fin, fin) }), {
+    x: Infinity,
+    fin: -Infinity,
+  });
+
 /** Hasta dónde llega la columna de esta línea, sin contar la que se salga ni las que cruzan por encima de la de al lado. */
 export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf): number {
   const cuales = losQueEnsenanElMargen(lineas, linea);

@@ -1,6 +1,6 @@
+import { buscarEn } from "../../../../comun/objetos.ts";
 import type { Alto } from "../trozo.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
-import { buscarEn } from "../../../../comun/objetos.ts";
 
 interface Letra {
   /** El nombre de la fuente: «CMEX10». */

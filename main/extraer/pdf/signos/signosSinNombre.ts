@@ -1,9 +1,9 @@
+import { buscarEn } from "../../../../comun/objetos.ts";
 import { DE_SYMBOL } from "../../simbolos.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 import { ahuecarLetras, HUECAS } from "./letrasHuecas.ts";
 import { juntarMontados, ponerRayas } from "./signosMontados.ts";
 import { SIGNOS_DE_LA_AMS } from "./signosPorSitio.ts";
-import { buscarEn } from "../../../../comun/objetos.ts";
 
 interface Letra {
   /** El nombre de la fuente: «CMSY10». */

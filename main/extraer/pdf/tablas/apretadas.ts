@@ -1,6 +1,6 @@
 import { ULTIMA_TILDE } from "../signos/acentos.ts";
 import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
-import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+import { porRenglones, type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import { type Columna, sePisan } from "./filas.ts";
 
 const VECES_QUE_EMPIEZA = 3;
@@ -24,14 +24,7 @@ export const recortarLoQueSeSale = (trozos: readonly Trozo[]): readonly Trozo[] 
   recortar(trozos).map(({ trozo, ancho }) => (ancho < trozo.width ? { ...trozo, width: ancho } : trozo));
 
 function recortar(trozos: readonly Trozo[]) {
-  const renglones: Trozo[][] = [];
-  for (const trozo of trozos.toSorted((a, b) => b.transform[5]! - a.transform[5]!)) {
-    const suyo = renglones.at(-1);
-    if (!trozo.str.trim()) continue;
-    if (suyo && suyo[0]!.transform[5]! - trozo.transform[5]! < 1) suyo.push(trozo);
-    else renglones.push([trozo]);
-  }
-  const deIzquierda = renglones.map((suyos) => suyos.toSorted((a, b) => a.transform[4]! - b.transform[4]!));
+  const deIzquierda = porRenglones(trozos, 1);
   const apretados = buscarApretados(deIzquierda);
   const enSuRenglon = deIzquierda.flatMap((suyos) =>
     suyos.map((trozo, i, todos) => {

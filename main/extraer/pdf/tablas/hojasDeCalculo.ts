@@ -1,4 +1,4 @@
-import { finDe, type Trozo, TROZOS_DE_UNA_PAGINA, xDe, yDe } from "../trozo.ts";
+import { finDe, porRenglones, type Trozo, TROZOS_DE_UNA_PAGINA, xDe, yDe } from "../trozo.ts";
 import { HOLGURA } from "./entreRayas.ts";
 import { ES_CIFRA } from "./filas.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
@@ -15,7 +15,7 @@ const IGUALES = 0.15;
  */
 export function hojasDeCalculo(trozos: readonly Trozo[]): readonly Reja[] {
   if (trozos.length > TROZOS_DE_UNA_PAGINA) return [];
-  const renglones = enRenglones(trozos);
+  const renglones = porRenglones(trozos, 0.5);
   const hojas: Reja[] = [];
   for (let i = 0; i < renglones.length; i++) {
     const lados = ladosDe(renglones, i);
@@ -26,17 +26,6 @@ export function hojasDeCalculo(trozos: readonly Trozo[]): readonly Reja[] {
     i = hasta - 1;
   }
   return hojas;
-}
-
-function enRenglones(trozos: readonly Trozo[]): Trozo[][] {
-  const renglones: Trozo[][] = [];
-  for (const trozo of trozos.toSorted((a, b) => yDe(b) - yDe(a))) {
-    if (!trozo.str.trim()) continue;
-    const ultimo = renglones.at(-1);
-    if (ultimo && yDe(ultimo[0]!) - yDe(trozo) < 0.5) ultimo.push(trozo);
-    else renglones.push([trozo]);
-  }
-  return renglones.map((suyos) => suyos.toSorted((a, b) => xDe(a) - xDe(b)));
 }
 
 /** Dónde empieza cada columna, si este renglón lleva sus nombres. */
