@@ -35,7 +35,7 @@ export function esquemasDeRayas(pintado: DeTrazos, rotulos: readonly Rotulo[]): 
 }
 
 /** Una caja puede estar pintada lado a lado. */
-export const deCuatroRayas = (rayas: readonly Raya[]): readonly Raya[] =>
+export const deCuatroRayas = (rayas: readonly Raya[], menor = PUNTA): readonly Raya[] =>
   rayas.flatMap((_, i) => {
     const lados = rayas.slice(i, i + 4);
     if (lados.length < 4) return [];
@@ -43,7 +43,7 @@ export const deCuatroRayas = (rayas: readonly Raya[]): readonly Raya[] =>
     const dePie = lados.filter((lado) => Math.abs(lado.arriba - lado.abajo - alto) < 1 && lado.fin - lado.x < 1);
     const tumbados = lados.filter((lado) => Math.abs(lado.fin - lado.x - ancho) < 1 && lado.arriba - lado.abajo < 1);
     const seCierra = [dePie.map((lado) => lado.x), tumbados.map((lado) => lado.abajo)].every(
-      ([uno = 0, otro = 0]) => Math.abs(uno - otro) > PUNTA,
+      ([uno = 0, otro = 0]) => Math.abs(uno - otro) > menor,
     );
     return dePie.length === 2 && tumbados.length === 2 && seCierra
       ? [{ x, fin: x + ancho, abajo: y, arriba: y + alto }]

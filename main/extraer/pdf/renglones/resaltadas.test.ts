@@ -19,6 +19,7 @@ test("de las opciones de un test se marca la única que se distingue por su letr
     const lineas = verResaltadas(situar(trozos), {
       letras: [],
       rayas: [],
+      redondeles: [],
       fondos: [],
       ...dibujado,
     } as unknown as Dibujado);
@@ -53,13 +54,43 @@ test("de las opciones de un test se marca la única que se distingue por su letr
   ]);
 });
 
+test("la buena también se marca si su letra va en un recuadro o en un círculo, pero no si lo llevan todas", () => {
+  const opciones = ["Lyon", "París", "Niza"].flatMap((texto, i): Trozo[] => [
+    [`(${"abc"[i]})`, 50, 700 - 20 * i],
+    [texto, 80, 700 - 20 * i],
+  ]);
+  const recuadro = (i: number) => {
+    const [abajo, arriba] = [697 - 20 * i, 711 - 20 * i];
+    return [
+      { x: 47, fin: 65, abajo: arriba, arriba },
+      { x: 47, fin: 47, abajo, arriba },
+      { x: 65, fin: 65, abajo, arriba },
+      { x: 47, fin: 65, abajo, arriba: abajo },
+    ];
+  };
+  const leer = (dibujado: Partial<Dibujado>) => {
+    const visto = { letras: [], rayas: [], redondeles: [], fondos: [], ...dibujado } as unknown as Dibujado;
+    return escribirDestacado(
+      paginaPdfAMarkdown(verResaltadas(situar(opciones), visto), new Map(), null).markdown,
+    ).match(/\*\*.*?\*\*/g);
+  };
+  expect(leer({ rayas: recuadro(1) })).toEqual(["**París**"]);
+  expect(leer({ redondeles: [{ x: 48, y: 656, ancho: 16, alto: 16 }] })).toEqual(["**Niza**"]);
+  expect(leer({ rayas: [0, 1, 2].flatMap(recuadro) })).toBeNull();
+});
+
 test("en una lista de Word, la letra de cada opción va lejos de lo que dice, y también se marca la buena", () => {
   const opciones = ["Lyon", "París", "Niza"].flatMap((texto, i): Trozo[] => [
     [`${"abc"[i]})`, 50, 700 - 15 * i],
     [texto, 69, 700 - 15 * i],
   ]);
   const fondos = [{ ...SITIO, fin: 94, abajo: 682, arriba: 695 }];
-  const lineas = verResaltadas(situar(opciones), { letras: [], rayas: [], fondos } as unknown as Dibujado);
+  const lineas = verResaltadas(situar(opciones), {
+    letras: [],
+    rayas: [],
+    redondeles: [],
+    fondos,
+  } as unknown as Dibujado);
   expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe("a) Lyon\n\nb) **París**\n\nc) Niza");
 });
 
@@ -67,8 +98,11 @@ test("la buena también se marca si no va en negrita entera, si tiene un punto o
   const opciones = (...trozos: readonly Trozo[]) => situar([["a) Nada", 50, 715], ...trozos, ["c) Todo", 50, 685]]);
   const leer = (lineas: ReturnType<typeof situar>, rayas: readonly object[] = [], letras: readonly object[] = []) =>
     escribirDestacado(
-      paginaPdfAMarkdown(verResaltadas(lineas, { letras, rayas, fondos: [] } as unknown as Dibujado), new Map(), null)
-        .markdown,
+      paginaPdfAMarkdown(
+        verResaltadas(lineas, { letras, rayas, redondeles: [], fondos: [] } as unknown as Dibujado),
+        new Map(),
+        null,
+      ).markdown,
     );
   const conPrograma = opciones(["b) ", 50, 700], ["Llama a", 65, 700, 10, "negrita"], ["main()", 105, 700, 10, "f"]);
   expect(leer(conPrograma)).toContain("b) **Llama a main()**");
@@ -96,7 +130,12 @@ test("la buena también se marca si es la «A.», que empieza como un párrafo",
     10,
     i === 0 ? "negrita" : "",
   ]);
-  const lineas = verResaltadas(situar(opciones), { letras: [], rayas: [], fondos: [] } as unknown as Dibujado);
+  const lineas = verResaltadas(situar(opciones), {
+    letras: [],
+    rayas: [],
+    redondeles: [],
+    fondos: [],
+  } as unknown as Dibujado);
   expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown).toBe("A. **Lyon**\n\nB. París\n\nC. Niza");
 });
 
@@ -109,7 +148,12 @@ test("de unas opciones puestas unas al lado de otras también se marca la buena,
       10,
       letras[i]!,
     ]);
-    const lineas = verResaltadas(situar(opciones), { letras: [], rayas: [], fondos: [] } as unknown as Dibujado);
+    const lineas = verResaltadas(situar(opciones), {
+      letras: [],
+      rayas: [],
+      redondeles: [],
+      fondos: [],
+    } as unknown as Dibujado);
     return escribirDestacado(paginaPdfAMarkdown(lineas, new Map(), null).markdown);
   };
   expect(leer("", "negrita", "")).toBe("a) Lyon b) **París** c) Niza");

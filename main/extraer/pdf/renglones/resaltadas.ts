@@ -1,6 +1,7 @@
 import { buscarLasBuenas, destacarOpcion, esOpcion } from "../../respuestas.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
-import type { Raya } from "../dibujos/trazados.ts";
+import { deCuatroRayas } from "../dibujos/esquemasDeRayas.ts";
+import { type Raya, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { destacarSeguida, letrasDe } from "./opcionesSeguidas.ts";
 import { PUNTO } from "./saltos.ts";
@@ -14,9 +15,9 @@ const PALABRA = /\p{L}{2}/u;
 /** Detrás de una pregunta también lo es el punto de una lista. */
 const puedeSerOpcion = (texto: string): boolean => esOpcion(texto) || PUNTO.test(texto) || /^\d{1,2}[.)] /.test(texto);
 
-/** Las opciones de un test que van enteras en negrita, subrayadas, escritas en un color o encima de él. */
+/** Las opciones de un test que van enteras en negrita, subrayadas, escritas en un color o encima de él, o con su letra rodeada. */
 export const verResaltadas = (lineas: readonly LineaDePdf[], dibujado: Dibujado): readonly LineaDePdf[] =>
-  marcarEnFila(verLetras(buscarResaltadas(lineas, dibujado), dibujado)).map((linea) =>
+  marcarEnFila(verRodeadas(verLetras(buscarResaltadas(lineas, dibujado), dibujado), dibujado)).map((linea) =>
     destacarSeguida(linea, dibujado),
   );
 
@@ -53,15 +54,55 @@ const buscarResaltadas = (lineas: readonly LineaDePdf[], { letras, rayas, fondos
 /** Puede distinguirse sólo la letra de la buena, como la de «**B.** 2x» en LaTeX. Si lo hacen casi todas, no dicen nada. */
 function verLetras(lineas: readonly LineaDePdf[], dibujado: Dibujado): readonly LineaDePdf[] {
   const opciones = lineas.filter(({ texto }) => esOpcion(texto));
-  const marcadas = new Set(opciones.filter((linea) => letrasDe(linea, dibujado)[linea.texto.search(/[a-h]/i)]));
-  return marcadas.size > opciones.length / 2
-    ? lineas
-    : lineas.map((linea) => (marcadas.has(linea) ? { ...linea, resaltada: true } : linea));
+  return resaltar(
+    lineas,
+    opciones,
+    opciones.filter((linea) => letrasDe(linea, dibujado)[linea.texto.search(/[a-h]/i)]),
+  );
 }
+
+function resaltar(
+  lineas: readonly LineaDePdf[],
+  opciones: readonly LineaDePdf[],
+  marcadas: readonly LineaDePdf[],
+): readonly LineaDePdf[] {
+  if (marcadas.length > opciones.length / 2) return lineas;
+  const suyas = new Set(marcadas);
+  return lineas.map((linea) => (suyas.has(linea) ? { ...linea, resaltada: true } : linea));
+}
+
+/** Lo menos que mide de cada lado el recuadro de una letra, en puntos. */
+const RECUADRO = 6;
+
+/** La buena puede llevar su letra, o toda ella, en un recuadro o en un círculo. */
+function verRodeadas(
+  lineas: readonly LineaDePdf[],
+  { rayas, redondeles }: Pick<Dibujado, "rayas" | "redondeles">,
+): readonly LineaDePdf[] {
+  const cercos = [...deCuatroRayas(rayas, RECUADRO).map(sitioDeRaya), ...redondeles];
+  if (cercos.length === 0) return lineas;
+  const opciones = lineas.filter((linea, i) => esOpcion(conLoQueMarca(linea, lineas[i + 1]).texto));
+  return resaltar(
+    lineas,
+    opciones,
+    opciones.filter((linea) => cercos.some((cerco) => rodeaSuLetra(cerco, linea))),
+  );
+}
+
+const rodeaSuLetra = (cerco: Sitio, { x, y, tam }: LineaDePdf): boolean =>
+  cerco.x < x + 0.2 * tam &&
+  cerco.x > x - 1.5 * tam &&
+  cerco.x + cerco.ancho > x + 0.5 * tam &&
+  cerco.y < y &&
+  cerco.y + cerco.alto > y + 0.5 * tam &&
+  cerco.alto < 2.5 * tam;
+
+/** Lo más que separa la letra de una opción de lo que dice, de principio a principio. */
+const HASTA_LO_QUE_DICE = 3.5;
 
 /** Word deja un hueco de columna entre la letra de una opción y lo que dice. */
 const conLoQueMarca = (linea: LineaDePdf, siguiente: LineaDePdf | undefined): LineaDePdf =>
-  siguiente?.alLado && !linea.texto.includes(" ") && siguiente.x - linea.x < MARCA * linea.tam
+  siguiente?.alLado && !linea.texto.includes(" ") && siguiente.x - linea.x < HASTA_LO_QUE_DICE * linea.tam
     ? {
         ...linea,
         texto: `${linea.texto} ${siguiente.texto}`,
