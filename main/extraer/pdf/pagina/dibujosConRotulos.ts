@@ -2,6 +2,7 @@ import { PIE } from "../../pies.ts";
 import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { buscarRejas } from "../tablas/rejas.ts";
+import { dibujosDePocosTrazos } from "../dibujos/dePocosTrazos.ts";
 import { esquemasDeRayas } from "../dibujos/esquemasDeRayas.ts";
 import { figurasQueFaltan } from "../dibujos/figurasQueFaltan.ts";
 import { dibujosDeTrazos, LARGO_DE_ROTULO, type Renglon, rodeaUnTexto } from "../dibujos/imagenesSinLeer.ts";
@@ -113,7 +114,8 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
       !esDeUnParrafo(renglon, renglones),
   );
   const dibujos = [...dibujosDeTrazos(dibujado, trozos, renglones)];
-  for (const esquema of esquemasDeRayas(dibujado, rotulosPosibles)) {
+  const esquemas = [...esquemasDeRayas(dibujado, rotulosPosibles), ...dibujosDePocosTrazos(dibujado, escritos)];
+  for (const esquema of esquemas) {
     const conOtro = dibujos.some((otro) => seTocan(otro, esquema));
     if (!conOtro && !rodeaUnTexto(esquema, trozos, true, dibujado.torcidos)) dibujos.push(esquema);
   }

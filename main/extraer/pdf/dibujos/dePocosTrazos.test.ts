@@ -1,0 +1,47 @@
+import { expect, test } from "vitest";
+import { dibujosDePocosTrazos } from "./dePocosTrazos.ts";
+import type { Raya, Sitio } from "./trazados.ts";
+
+type Trazos = Parameters<typeof dibujosDePocosTrazos>[0];
+
+const tumbada = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
+const dePie = (x: number, abajo: number, arriba: number): Raya => ({ x, fin: x, abajo, arriba });
+const hoja = (x: number, y = 400): Raya => ({ x, fin: x + 30, abajo: y, arriba: y + 30 });
+const palabra = (x: number, y: number): Sitio => ({ x, y, ancho: 30, alto: 9 });
+
+const cuantos = (trazos: Partial<Trazos>, ...escritos: readonly Sitio[]): number =>
+  dibujosDePocosTrazos({ torcidos: [], rayas: [], cajas: [], inclinadas: [], ...trazos }, escritos).length;
+
+const ESCALA = [0, 1, 2, 3, 4].map((i) => tumbada(100 + 20 * i, 120 + 20 * i, i % 2 ? 412 : 400));
+const ASPA = [hoja(100), { ...hoja(100), baja: true }];
+/** La misma, con las rayas cortas de una letra de LaTeX. */
+const A_TROZOS = [0, 10, 20].flatMap((i) => [100 + i, 120 - i].map((x) => ({ x, y: 400 + i, ancho: 10, alto: 10 })));
+const TUBO = {
+  rayas: [dePie(100, 400, 560), dePie(140, 400, 560)],
+  torcidos: [{ x: 100, y: 380, ancho: 40, alto: 20 }],
+};
+const VASO = [dePie(100, 400, 480), tumbada(100, 160, 400), dePie(160, 400, 480)];
+
+test("la escala de un plano, un aspa, un tubo de ensayo, un vaso y unas hojas en fila son dibujos aunque tengan pocos trazos", () => {
+  expect([
+    cuantos({ rayas: ESCALA }, palabra(100, 380)),
+    cuantos({ inclinadas: ASPA }),
+    cuantos({ torcidos: A_TROZOS }),
+    cuantos({ inclinadas: ASPA, cajas: [hoja(100)] }, palabra(100, 410)),
+    cuantos(TUBO, palabra(105, 360)),
+    cuantos({ rayas: VASO }, palabra(200, 440)),
+    cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(100, 440)),
+  ]).toEqual([1, 1, 1, 1, 1, 1, 1]);
+});
+
+test("los bordes de una tabla, una palabra tachada, un recuadro con su texto y unas casillas por rellenar no son dibujos", () => {
+  const celdas = [400, 412].flatMap((y) => [0, 1, 2, 3, 4].map((i) => tumbada(100 + 20 * i, 120 + 20 * i, y)));
+  expect([
+    cuantos({ rayas: celdas }),
+    cuantos({ inclinadas: ASPA }, palabra(100, 410)),
+    cuantos({ rayas: VASO }, palabra(110, 440)),
+    cuantos({ rayas: [...VASO, tumbada(50, 300, 480)] }),
+    cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(60, 410)),
+    cuantos({ cajas: [hoja(100), hoja(130), hoja(160)] }),
+  ]).toEqual([0, 0, 0, 0, 0, 0]);
+});
