@@ -52,7 +52,7 @@ export function juntarEjes(lineas: readonly LineaDePdf[]): readonly LineaDePdf[]
   return juntas;
 }
 
-export const valorDe = ({ texto }: LineaDePdf): number => Number(texto.replace("−", "-").replace(",", "."));
+export const valorDe = ({ texto }: LineaDePdf): number => Number.parseFloat(texto.replace("−", "-").replace(",", "."));
 
 /**
  * Si esta línea sigue el eje que empieza en otra: por lo que sube el segundo número se sabe dónde van los demás. Los que crecen

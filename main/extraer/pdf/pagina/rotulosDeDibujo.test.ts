@@ -19,6 +19,16 @@ function leer(trozos: readonly Trozo[], rayas: readonly Raya[] = []) {
   return ponerRotulosDeDibujo(lineasDePaginaPdf(deTexto), rotulos).map(({ texto }) => texto);
 }
 
+test("los números de un eje van seguidos, con su unidad, y ninguno es el exponente de lo que tiene al lado", () => {
+  const eje = ["0", "1", "2", "3 km"].map((texto, i): Trozo => [texto, 120 + 40 * i, 420, 5]);
+  expect(leer([...eje, ["(0,0)", 95, 412]])).toEqual(["0 1 2 3 km", "(0,0)"]);
+  const nombres = [1, 2, 3].flatMap((i): Trozo[] => [
+    ["x", 120 + 40 * i, 420],
+    [`${i}`, 125 + 40 * i, 418, 7],
+  ]);
+  expect(leer(nombres)).toEqual(["x1", "x2", "x3"]);
+});
+
 test("cada rótulo de un dibujo se lee entero y aparte de los demás, donde está el dibujo", () => {
   const [antes, despues]: [Trozo, Trozo] = [
     ["Halla la fuerza que actúa sobre la carga:", 50, 600],

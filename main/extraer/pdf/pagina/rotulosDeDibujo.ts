@@ -30,12 +30,16 @@ const estaEn = ({ x, fin, abajo, arriba }: Puesto<unknown>, sitio: Sitio): boole
   return medio > sitio.x && medio < sitio.x + sitio.ancho && altura > sitio.y && altura < sitio.y + sitio.alto;
 };
 
+/** Un subíndice, o un exponente, es bastante menor que su letra. */
+const cambianDeTamano = (uno: Puesto<unknown>, otro: Puesto<unknown>): boolean =>
+  Math.min(uno.tam, otro.tam) < 0.85 * Math.max(uno.tam, otro.tam);
+
 const ACABA_EN_TILDE = /[´`¨˜ˆ¸ˇ]$/;
 
 /** Dos trozos del mismo rótulo: lo que se escribe seguido, y lo que cuelga de una letra aunque se pinte después. */
 function sonDelMismo(uno: Puesto<TrozoDePdf>, otro: Puesto<TrozoDePdf>, vanSeguidos: boolean): boolean {
   const tam = Math.max(uno.tam, otro.tam);
-  const cuelga = Math.min(uno.tam, otro.tam) < 0.85 * tam;
+  const cuelga = cambianDeTamano(uno, otro);
   if (!vanSeguidos && !cuelga) return false;
   const hueco = Math.max(uno.x - otro.fin, otro.x - uno.fin);
   const baja = Math.max(uno.abajo - otro.arriba, otro.abajo - uno.arriba);
@@ -55,17 +59,37 @@ const estaJuntoA = ({ x, fin, abajo, arriba, tam }: Puesto<unknown>, raya: Raya)
   abajo < raya.arriba + 0.5 * tam &&
   arriba > raya.abajo - 0.5 * tam;
 
+/**
+ * Los números de un eje, iguales y en fila, o uno encima de otro: el que cae al lado del nombre de otra cosa no es su exponente.
+ * Los subíndices de unos nombres en fila cuelgan casi todos del suyo.
+ */
+function numerosDeEjes<T extends TrozoDePdf>(puestos: readonly Puesto<T>[]): ReadonlySet<Puesto<T>> {
+  const numeros = puestos.filter(({ trozo }) => NUMERO.test(trozo.str.trim()));
+  const cuelga = (numero: Puesto<T>) =>
+    puestos.some((otro) => cambianDeTamano(numero, otro) && sonDelMismo(otro, numero, false));
+  const enFila = [
+    Map.groupBy(numeros, ({ tam, abajo }) => `${tam} ${abajo.toFixed(1)}`),
+    Map.groupBy(numeros, ({ tam, fin }) => `${tam} ${fin.toFixed(1)}`),
+  ].flatMap((filas) => [...filas.values()]);
+  return new Set(
+    enFila.filter((fila) => fila.length >= NUMEROS_DE_UN_EJE && 2 * fila.filter(cuelga).length <= fila.length).flat(),
+  );
+}
+
 /** Los trozos de cada rótulo, juntos. */
 function agrupar<T extends TrozoDePdf>(
   puestos: readonly Puesto<T>[],
   rayas: readonly Raya[],
 ): readonly (readonly Puesto<T>[])[] {
   const grupos: Puesto<T>[][] = [];
+  const deEjes = numerosDeEjes(puestos);
   for (const [i, puesto] of puestos.entries()) {
     const suyas = rayas.filter((raya) => estaJuntoA(puesto, raya));
     const tocados = grupos.filter((grupo) =>
       grupo.some(
-        (otro) => sonDelMismo(otro, puesto, otro === puestos[i - 1]) || suyas.some((raya) => estaJuntoA(otro, raya)),
+        (otro) =>
+          !(cambianDeTamano(otro, puesto) && [otro, puesto].some((uno) => deEjes.has(uno))) &&
+          (sonDelMismo(otro, puesto, otro === puestos[i - 1]) || suyas.some((raya) => estaJuntoA(otro, raya))),
       ),
     );
     const [primero, ...demas] = tocados;
@@ -119,6 +143,9 @@ function sigueDebajo(una: LineaDePdf, otra: LineaDePdf): boolean {
   );
 }
 
+/** «0 5 10 km»: lo que miden los números de una escala va detrás del último. */
+const ULTIMO_CON_UNIDAD = /^\d+(?:[.,]\d+)? ?\p{L}{1,3}$/u;
+
 function juntarRotulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const juntas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
@@ -126,6 +153,8 @@ function juntarRotulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     while (hasta < lineas.length && NUMERO.test(lineas[hasta]!.texto) && sonDeUnEje(lineas.slice(i, hasta + 1))) {
       hasta += 1;
     }
+    const llevaUnidad = ULTIMO_CON_UNIDAD.test(lineas[hasta]?.texto ?? "") && sonDeUnEje(lineas.slice(i, hasta + 1));
+    if (hasta - i >= NUMEROS_DE_UN_EJE && llevaUnidad) hasta += 1;
     const eje = lineas.slice(i, hasta);
     if (eje.length >= NUMEROS_DE_UN_EJE) {
       juntas.push({ ...eje[0]!, texto: eje.map(({ texto }) => texto).join(" "), enSuCaja: "empieza" });
@@ -198,6 +227,13 @@ export function apartarRotulosDeDibujo<T extends TrozoDePdf>(
   return [(deCada.get(undefined) ?? []).map(({ trozo }) => trozo), new Map(rotulos)];
 }
 
+/** De arriba abajo, y los que están uno al lado de otro, de izquierda a derecha. */
+function cualVaAntes(una: Sitio, otra: Sitio): number {
+  const [techo, otroTecho] = [una.y + una.alto, otra.y + otra.alto];
+  const comparten = Math.min(techo, otroTecho) - Math.max(una.y, otra.y);
+  return comparten > Math.min(una.alto, otra.alto) / 2 ? una.x - otra.x : otroTecho - techo;
+}
+
 /** Cada dibujo se lee entero en su sitio: sus rótulos no se reparten entre los renglones del texto. */
 export function ponerRotulosDeDibujo(
   lineas: readonly LineaDePdf[],
@@ -206,7 +242,7 @@ export function ponerRotulosDeDibujo(
   if (rotulos.size === 0) return lineas;
   const delante = Map.groupBy(rotulos, ([dibujo]) => dondeVa(dibujo, lineas));
   return [...lineas, undefined].flatMap((linea, i) => {
-    const suyos = (delante.get(i) ?? []).toSorted(([una], [otra]) => otra.y + otra.alto - una.y - una.alto);
+    const suyos = (delante.get(i) ?? []).toSorted(([una], [otra]) => cualVaAntes(una, otra));
     return [...suyos.flatMap(([, deEste]) => deEste), ...(linea ? [linea] : [])];
   });
 }
