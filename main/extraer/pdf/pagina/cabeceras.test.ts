@@ -241,6 +241,31 @@ test("lo que manda hacer cada página de un examen, y el nombre de un apartado q
   expect(leer({ ...apartado, tam: 18 }, linea("Otra cosa", 730), apartado)).toBe("Ejercicios / Texto c.");
 });
 
+test("en las versiones de un examen no se pierde la pregunta que abre una página, aunque ya esté en otra", () => {
+  const preguntas = [
+    "Nombra tres ríos que pasen por Extremadura.",
+    "Completa: «El Guadiana nace en ____ y desemboca en Ayamonte»",
+    "Sitúa en el mapa las sierras de la Meseta",
+    "Explica qué es una cuenca hidrográfica:",
+    "Di qué provincias atraviesa el Duero",
+    "Escribe los afluentes del Tajo por su derecha",
+  ];
+  // Cada versión empieza por otra y ocupa dos páginas; la cuarta y la quinta son como la primera.
+  const paginas = [0, 2, 4, 0, 0].flatMap((primera) => {
+    const suyas = [...preguntas.slice(primera), ...preguntas.slice(0, primera)];
+    return [0, 3].map((desde) => [
+      ...(desde === 0 ? [linea("Examen de los ríos de España", 750)] : []),
+      ...suyas
+        .slice(desde, desde + 3)
+        .map((pregunta, i) => linea(`${desde + i + 1}. ${pregunta}`, (desde === 0 ? 700 : 750) - 40 * i)),
+    ]);
+  });
+  const leidas = textos(quitarCabeceras(paginas, 10));
+  expect(leidas.map((texto) => texto.replace("Examen de los ríos de España / ", ""))).toEqual(
+    textos(paginas).map((texto) => texto.replace("Examen de los ríos de España / ", "")),
+  );
+});
+
 test("los títulos numerados de unas diapositivas seguidas no son una cabecera con su número de página", () => {
   const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
     { ...linea(`Probabilidad - ${i + 1}`, 700), tam: 20 },

@@ -2,11 +2,13 @@ import { quitarDestacado } from "../../destacado.ts";
 import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
+import { DE_PREGUNTA } from "../tablas/frases.ts";
 import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { cabecerasDeVarios, claveDe, esDeSuPagina, RENGLONES, seContesta } from "./cabecerasDeVarios.ts";
 import { cabecerasEnPequeno } from "./cabecerasEnPequeno.ts";
 import { cabecerasYaLeidas } from "./cabecerasYaLeidas.ts";
 import { DE_MENU, titulosDeDiapositiva } from "./marcadores.ts";
+import { sonVersiones } from "./versiones.ts";
 import {
   apartarPegados,
   type Candidata,
@@ -47,9 +49,10 @@ export function quitarCabeceras(
     lineasDelBorde(lineas, cuerpo).map((linea) => ({ linea, pagina })),
   );
   const enPequeno = cabecerasEnPequeno(paginas, cuerpo);
+  const deUnExamen = sonVersiones(paginas);
   const sobran = new Set([
     ...enPequeno.repetidas,
-    ...titulosCorridos(paginas, candidatas, cuerpo),
+    ...titulosCorridos(paginas, candidatas, cuerpo, deUnExamen),
     ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
     ...titulosDeAntes(paginas, cuerpo),
     ...numerosDelRincon(paginas),
@@ -73,6 +76,7 @@ export function quitarCabeceras(
     const iguales = unaPorPagina(todas.filter(({ linea, pagina }) => !anunciaUnTitulo(linea, paginas[pagina]!)));
     const [primera, ultima] = [iguales[0], iguales.at(-1)];
     if (!primera || !ultima || seContesta(primera.linea, cuerpo)) continue;
+    if (deUnExamen && DE_PREGUNTA.test(primera.linea.texto) && !esNumero(primera.linea)) continue;
     // En un libro, las de las páginas de la izquierda son otras.
     const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
     const entre = (ultima.pagina - primera.pagina) / cada + 1;
@@ -85,8 +89,9 @@ export function quitarCabeceras(
           : PAGINAS_PARA_REPETIRSE;
     if (iguales.length < Math.min(bastan, PAGINAS_PARA_REPETIRSE)) continue;
     // El título de unas cuantas diapositivas seguidas lo es de cada una.
-    const deCuantas = deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
-    if (iguales.length < PARTE_DE_LAS_PAGINAS * deCuantas && !estaEntreCabeceras(iguales)) continue;
+    const deCuantas = deUnExamen || deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
+    const sonPocas = iguales.length < PARTE_DE_LAS_PAGINAS * deCuantas;
+    if (sonPocas && (deUnExamen || !estaEntreCabeceras(iguales))) continue;
     sinTitulo.add(primera.linea);
     if (yaSeLeyo(primera)) sobran.add(primera.linea);
     for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
@@ -275,6 +280,7 @@ function titulosCorridos(
   paginas: readonly (readonly LineaDePdf[])[],
   candidatas: readonly Candidata[],
   cuerpo: number,
+  deUnExamen: boolean,
 ): LineaDePdf[] {
   const [altos, bajos] = [Math.max, Math.min].map((extremo) =>
     paginas.map((lineas) => extremo(...lineas.map(({ y }) => y))),
@@ -331,7 +337,8 @@ function titulosCorridos(
   const deLaPrimera = new Set(corridas.size > 0 ? paginas[0]!.flatMap(palabrasDe) : []);
   const estaEnLaPrimera = (una: Candidata) =>
     una.pagina > 0 && llevaNumero(una) && palabrasDe(una.linea).every((palabra) => deLaPrimera.has(palabra));
-  return renglones.flatMap((suyas) => {
+  return renglones.flatMap((todas) => {
+    const suyas = deUnExamen ? todas.filter(llevaNumero) : todas;
     const seLeyo = (una: Candidata, donde: ReadonlyMap<string, number>) =>
       (donde.get(corridas.get(una.linea)!) ?? Infinity) <= una.pagina;
     const leidas = suyas.filter(
