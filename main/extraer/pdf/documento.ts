@@ -104,6 +104,7 @@ import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
 import { apartarNumeros, numerarEcuaciones, verNumerosFlotantes } from "./pagina/numerosFlotantes.ts";
 import { enOrden } from "./pagina/orden.ts";
 import { verPuntosEscaneados } from "./pagina/puntosEscaneados.ts";
+import { juntarFranjas } from "./pagina/franjas.ts";
 import { apartarRotulosDeDibujo, ponerRotulosDeDibujo } from "./pagina/rotulosDeDibujo.ts";
 
 const PAGINAS_MAXIMAS = 2000;
@@ -174,7 +175,7 @@ async function programaDe(documento: PDFDocumentProxy): Promise<Programa> {
   const { info } = await documento.getMetadata().catch(() => ({ info: {} }));
   const { Creator = "", Producer = "" } = info as { readonly Creator?: string; readonly Producer?: string };
   const recortaFormulas = /(?:Libre|Open)Office/.test(Producer) && /^(?:Writer|Impress)$/.test(Creator);
-  const haceDiapositivas = /^(?:Google|Impress)$|PowerPoint/.test(Creator);
+  const haceDiapositivas = /^(?:Google|Impress|Draw)$|PowerPoint/.test(Creator);
   return { quePinta: Producer || Creator, recortaFormulas, haceDiapositivas };
 }
 
@@ -249,7 +250,7 @@ class LectorDePaginas {
     const conPuntos = dibujado.escaneada ? verPuntosEscaneados(lineas) : lineas;
     const conFormulas = this.#programa.recortaFormulas ? subirFormulas(conPuntos, dibujado.recortes) : conPuntos;
     const { quePinta, haceDiapositivas } = this.#programa;
-    const enCuadros = ordenarCuadros(conFormulas, quePinta, haceDiapositivas);
+    const enCuadros = ordenarCuadros(conFormulas, quePinta, haceDiapositivas, dibujado.cajas);
     const ordenadas = enOrden(juntarAlrededor(verResaltadas(enCuadros, dibujado), dibujado), dibujado.escaneada);
     const plano = todos
       .map(({ str }) => str)
@@ -271,9 +272,12 @@ class LectorDePaginas {
       lineas: ponerRotulosDeDibujo(
         marcarProgramas(
           separarCajas(
-            separarCuentas(
-              cortarPorRayas(subirCuadros(apartarRotulos(ordenadas, dibujado), dibujado.cajas), dibujado.rayas),
-              dibujado.rayas,
+            juntarFranjas(
+              separarCuentas(
+                cortarPorRayas(subirCuadros(apartarRotulos(ordenadas, dibujado), dibujado.cajas), dibujado.rayas),
+                dibujado.rayas,
+              ),
+              dibujado.cajas,
             ),
             dibujado.cajas,
           ),

@@ -108,3 +108,33 @@ test("unas letras de un tamaño imposible, que parecen estar cada una encima de 
   expect(ordenarCuadros(torcidas, "PowerPoint")).toHaveLength(3);
   expect(ordenarCuadros(torcidas, "Word")).toHaveLength(3);
 });
+
+test("en una ficha hecha con un programa de dibujo, cada recuadro lleva su nombre delante, y cada franja, lo suyo debajo", () => {
+  const caja = (abajo: number, arriba: number) => ({ x: 40, fin: 400, abajo, arriba });
+  const recuadro = (nombre: string, y: number, ...dentro: readonly string[]) => [
+    linea(nombre, 50, y),
+    ...dentro.map((texto, i) => linea(texto, 150, y - 30 * i)),
+  ];
+  const abrir = recuadro("Abrir", 440, "Abre un dibujo", "Abre el último");
+  const guardar = recuadro("Guardar", 340, "Guarda el dibujo", "Guarda una copia");
+  const [menu, teclas] = [linea("El menú", 50, 490, 16), linea("Las teclas", 50, 240, 16)];
+  const cajas = [caja(390, 460), caja(290, 360), caja(480, 510), caja(230, 260)];
+  const mandos = [linea("Se pulsa Control", 50, 200), linea("y una letra.", 50, 188)];
+  const enOrden = [menu, ...abrir, ...guardar, teclas, ...mandos];
+  const dentro = [...abrir.slice(1), ...guardar.slice(1)];
+  expect(ordenarCuadros([abrir[0]!, guardar[0]!, ...dentro, menu, teclas, ...mandos], "Draw", true, cajas)).toEqual(
+    enOrden,
+  );
+  // También si los nombres se pusieron al final.
+  expect(ordenarCuadros([menu, ...dentro, abrir[0]!, guardar[0]!, teclas, ...mandos], "Draw", true, cajas)).toEqual(
+    enOrden,
+  );
+  // Lo que queda a la derecha de una franja también es de la de encima de la siguiente.
+  const lejos = linea("Sólo en color", 300, 420);
+  expect(ordenarCuadros([menu, teclas, ...mandos, lejos], "Draw", true, cajas)).toEqual([
+    menu,
+    lejos,
+    teclas,
+    ...mandos,
+  ]);
+});

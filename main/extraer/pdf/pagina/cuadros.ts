@@ -1,6 +1,8 @@
+import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { ponerMarcos } from "./marcos.ts";
+import { juntarRecuadros } from "./recuadrosPorPartes.ts";
 
 /** TeX y Typst pintan en el orden en que se lee: lo que en una de sus páginas parece un hueco rellenado después no lo es. */
 export const PINTA_SEGUIDO = /TeX|dvipdf|Typst/;
@@ -11,6 +13,8 @@ interface Cuadro {
   readonly fin: number;
   readonly arriba: number;
   readonly abajo: number;
+  /** Es el título de una franja de lado a lado: lo de encima se lee antes, y lo de debajo, después. */
+  readonly esFranja?: boolean;
 }
 
 /** Lo más que separa dos renglones de un mismo cuadro, en letras. */
@@ -24,11 +28,29 @@ export function ordenarCuadros(
   lineas: readonly LineaDePdf[],
   quePinta: string,
   esDiapositiva = false,
+  cajas: readonly Raya[] = [],
 ): readonly LineaDePdf[] {
   if (PINTA_SEGUIDO.test(quePinta)) return lineas;
-  const cuadros =
-    quePinta === "Canva" ? enSuOrden(cuadrosDe(lineas)) : conLoDeEncima(cuadrosDe(ponerMarcos(lineas)), esDiapositiva);
+  if (quePinta === "Canva") return enSuOrden(cuadrosDe(lineas)).flatMap((cuadro) => cuadro.lineas);
+  const { juntas, suRecuadro } = juntarRecuadros(lineas, cajas);
+  const sueltos = cuadrosDe(ponerMarcos(juntas));
+  const cuadros = conLoDeEncima(esDiapositiva ? verFranjas(sueltos, cajas) : sueltos, esDiapositiva, suRecuadro);
   return cuadros.flatMap((cuadro) => cuadro.lineas);
+}
+
+/** De lo que mide la página, lo que ocupa al menos una franja. */
+const DE_LADO_A_LADO = 0.8;
+
+function verFranjas(cuadros: readonly Cuadro[], cajas: readonly Raya[]): readonly Cuadro[] {
+  const ancho = Math.max(...cuadros.map(({ fin }) => fin)) - Math.min(...cuadros.map(({ x }) => x));
+  const largas = cajas.filter(({ x, fin }) => fin - x > DE_LADO_A_LADO * ancho);
+  return cuadros.map((cuadro) => {
+    const [linea, otra] = cuadro.lineas;
+    const franja = largas.find(
+      ({ abajo, arriba }) => cuadro.abajo > abajo - 1 && cuadro.arriba < arriba + 1 && arriba - abajo < 2 * linea!.tam,
+    );
+    return otra || !franja ? cuadro : { ...cuadro, x: franja.x, fin: franja.fin, esFranja: true };
+  });
 }
 
 function cuadrosDe(lineas: readonly LineaDePdf[]): readonly Cuadro[] {
@@ -61,9 +83,13 @@ function vaDebajo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
  * Los demás programas también pintan en cualquier orden los cuadros de un folleto, o los títulos de una hoja: un texto se lee
  * detrás de lo que tiene encima en su columna. En una diapositiva también el número de un apartado o una palabra son un cuadro.
  */
-function conLoDeEncima(sueltos: readonly Cuadro[], esDiapositiva: boolean): readonly Cuadro[] {
+function conLoDeEncima(
+  sueltos: readonly Cuadro[],
+  esDiapositiva: boolean,
+  suRecuadro: ReadonlyMap<LineaDePdf, Raya>,
+): readonly Cuadro[] {
   if (sueltos.length > CUADROS_DE_UNA_PAGINA) return sueltos;
-  const cuadros = juntarSeguidos(sueltos);
+  const cuadros = juntarSeguidos(sueltos, suRecuadro);
   const puestos = new Set<Cuadro>();
   // En un documento estropeado, dos pueden estar cada uno encima del otro.
   const vistos = new Set<Cuadro>();
@@ -96,18 +122,24 @@ function bajarPie(cuadros: readonly Cuadro[]): readonly Cuadro[] {
   return resto.every(({ abajo }) => abajo > techo) ? [...resto, ...pie] : cuadros;
 }
 
-/** Van seguidas las celdas de una tabla y, si no falta nada en medio, lo que se pinta de arriba abajo en una columna. */
-function juntarSeguidos(cuadros: readonly Cuadro[]): readonly Cuadro[] {
+/** Van seguidas las celdas de una tabla, lo de un recuadro y, si no falta nada en medio, lo que se pinta de arriba abajo en una columna. */
+function juntarSeguidos(cuadros: readonly Cuadro[], suRecuadro: ReadonlyMap<LineaDePdf, Raya>): readonly Cuadro[] {
   const juntos: Cuadro[] = [];
   for (const [i, cuadro] of cuadros.entries()) {
     const [anterior, loDeAntes] = [cuadros[i - 1], juntos.at(-1)];
     const esDeSuTabla = () =>
       [anterior!, cuadro].every(({ lineas }) => lineas[0]!.celda !== undefined) &&
       cuadro.arriba > loDeAntes!.abajo - ENTRE_RENGLONES * cuadro.lineas[0]!.tam;
+    const esDeSuRecuadro = () => {
+      const suyo = suRecuadro.get(cuadro.lineas[0]!);
+      return suyo !== undefined && suyo === suRecuadro.get(anterior!.lineas.at(-1)!);
+    };
     const sigue = () =>
       estaEncima(anterior!, cuadro) && !cuadros.some((otro) => estaEncima(anterior!, otro) && estaEncima(otro, cuadro));
-    if (anterior && (esDeSuTabla() || sigue())) juntos.push(medir([...juntos.pop()!.lineas, ...cuadro.lineas]));
-    else juntos.push(cuadro);
+    const vanJuntos = () => esDeSuTabla() || esDeSuRecuadro() || sigue();
+    if (anterior && !anterior.esFranja && !cuadro.esFranja && vanJuntos()) {
+      juntos.push(medir([...juntos.pop()!.lineas, ...cuadro.lineas]));
+    } else juntos.push(cuadro);
   }
   return juntos;
 }

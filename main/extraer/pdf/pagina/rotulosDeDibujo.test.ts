@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { Raya } from "../dibujos/trazados.ts";
-import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { renglonEn } from "./leerDePrueba.ts";
 import { apartarRotulosDeDibujo, ponerRotulosDeDibujo } from "./rotulosDeDibujo.ts";
 
 type Trozo = readonly [texto: string, x: number, y: number, tam?: number];
@@ -153,4 +154,22 @@ test("un adorno que cae encima del texto no se lleva ninguno de sus renglones", 
   const escritos = textos.map(([str, x, y]) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, x, y] }));
   const [deTexto, rotulos] = apartarRotulosDeDibujo(escritos, [{ sitio, rotulos: [] }], [], lineasDePaginaPdf);
   expect([deTexto.length, rotulos.size]).toEqual([2, 0]);
+});
+
+test("el rótulo de una imagen que se pinta al final de la página va con los demás que tiene alrededor", () => {
+  const rotulos = new Map(
+    [
+      ["Bolas", 60, 500],
+      ["Tiempo", 400, 480],
+      ["Salida", 200, 300],
+    ].map(([texto, x, y]) => [
+      { x: Number(x), y: Number(y), ancho: 60, alto: 15 },
+      [renglonEn(String(texto), Number(x), Number(y))],
+    ]),
+  );
+  const [antes, despues] = [renglonEn("La pantalla del juego", 50, 600), renglonEn("Otras teclas del juego", 50, 200)];
+  const leidas = (suelto: LineaDePdf) =>
+    ponerRotulosDeDibujo([antes, despues, suelto], rotulos).map(({ texto }) => texto);
+  expect(leidas(renglonEn("Tu bola", 250, 400)).at(-1)).toBe("Otras teclas del juego");
+  expect(leidas(renglonEn("Página 5", 250, 100)).at(-1)).toBe("Página 5");
 });

@@ -236,13 +236,35 @@ function cualVaAntes(una: Sitio, otra: Sitio): number {
 
 /** Cada dibujo se lee entero en su sitio: sus rótulos no se reparten entre los renglones del texto. */
 export function ponerRotulosDeDibujo(
-  lineas: readonly LineaDePdf[],
-  rotulos: ReadonlyMap<Sitio, readonly LineaDePdf[]>,
+  todas: readonly LineaDePdf[],
+  deDibujo: ReadonlyMap<Sitio, readonly LineaDePdf[]>,
 ): readonly LineaDePdf[] {
-  if (rotulos.size === 0) return lineas;
+  if (deDibujo.size === 0) return todas;
+  const sueltos = rotulosSueltos(todas, [...deDibujo.values()].flat());
+  const lineas = todas.filter((linea) => !sueltos.includes(linea));
+  const rotulos = [
+    ...deDibujo,
+    ...sueltos.map((una) => [{ x: una.x, y: una.y, ancho: una.fin - una.x, alto: una.tam }, [una]] as const),
+  ];
   const delante = Map.groupBy(rotulos, ([dibujo]) => dondeVa(dibujo, lineas));
   return [...lineas, undefined].flatMap((linea, i) => {
     const suyos = (delante.get(i) ?? []).toSorted(([una], [otra]) => cualVaAntes(una, otra));
     return [...suyos.flatMap(([, deEste]) => deEste), ...(linea ? [linea] : [])];
   });
+}
+
+const ROTULOS_DE_UNA_IMAGEN = 3;
+const LARGO_DE_ROTULO = 30;
+
+/** Alrededor de una imagen van los rótulos de sus partes: el que se pinta al final de la página, entre los demás, es uno de ellos. */
+function rotulosSueltos(lineas: readonly LineaDePdf[], rotulos: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  if (rotulos.length < ROTULOS_DE_UNA_IMAGEN) return [];
+  const [x, fin] = [Math.min(...rotulos.map((una) => una.x)), Math.max(...rotulos.map((una) => una.fin))];
+  const [abajo, arriba] = [Math.min(...rotulos.map(({ y }) => y)), Math.max(...rotulos.map(({ y }) => y))];
+  const dentro = lineas.filter((una) => una.x > x && una.fin < fin && una.y > abajo && una.y < arriba);
+  const desde = lineas.length - dentro.length;
+  const [primero, anterior] = [lineas[desde], lineas[desde - 1]];
+  const vanAlFinal = anterior && primero && dentro[0] === primero && primero.y > anterior.y + primero.tam;
+  const sonCortos = dentro.every(({ texto, celda }) => texto.length < LARGO_DE_ROTULO && celda === undefined);
+  return vanAlFinal && sonCortos ? dentro : [];
 }

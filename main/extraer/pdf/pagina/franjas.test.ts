@@ -1,0 +1,18 @@
+import { expect, test } from "vitest";
+import { juntarFranjas } from "./franjas.ts";
+import { renglonEn } from "./leerDePrueba.ts";
+
+test("lo que lleva cada franja de un diario es un título; las filas de color de una tabla siguen siéndolo", () => {
+  const dias = [500, 440, 380].map((y, i) => [
+    renglonEn(`${i + 1} de enero`, 50, y),
+    { ...renglonEn("Lunes", 130, y), alLado: true },
+  ]);
+  const franjas = [500, 440, 380].map((y) => ({ x: 40, fin: 400, abajo: y - 6, arriba: y + 14 }));
+  const textos = (...lineas: Parameters<typeof juntarFranjas>[0]) =>
+    juntarFranjas(lineas, franjas).map(({ texto }) => texto);
+  expect(textos(...dias.flatMap((dia) => [...dia, renglonEn("He leído.", 50, dia[0]!.y - 25)]))).toEqual(
+    [1, 2, 3].flatMap((dia) => [`${dia} de enero Lunes`, "He leído."]),
+  );
+  const filas = dias.flatMap((dia) => [...dia, ...dia.map((celda) => ({ ...celda, y: celda.y - 25 }))]);
+  expect(textos(...filas)).toHaveLength(filas.length);
+});
