@@ -20,6 +20,9 @@ test("un listado que pinta sus filas por otro orden se lee de izquierda a derech
   // En el margen puede haber algo escrito de lado.
   const deLado = { ...trozo("Copia", 300, 5), transform: [0, 10, -10, 0, 300, 5] };
   expect(leer([...cabecera, ...filas, deLado])).toBe(`${leido} Copia`);
+  // Y algo escondido en letra de ningún tamaño.
+  const escondido = { ...trozo("x", 300, 5), transform: [0, 0, 0, 0, 300, 5] };
+  expect(leer([...cabecera, ...filas, escondido])).toBe(`${leido} x`);
 });
 
 test("dos columnas de texto no son un listado, aunque la de la izquierda se pinte detrás", () => {

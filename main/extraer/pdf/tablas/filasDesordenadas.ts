@@ -31,7 +31,7 @@ export function ordenarFilas<T extends Trozo>(trozos: readonly T[]): readonly T[
 function ponerCeldas<T extends Trozo>(fila: readonly T[]): T[] {
   const celdas: T[][] = [];
   for (const trozo of fila) {
-    if (estanALaPar(trozo, fila[0]!)) celdas.push([trozo]);
+    if (!celdas[0] || estanALaPar(trozo, fila[0]!)) celdas.push([trozo]);
     else celdas.at(-1)!.push(trozo);
   }
   return celdas.toSorted(([una], [otra]) => xDe(una!) - xDe(otra!)).flat();
