@@ -233,6 +233,9 @@ test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () =
   // Con la letra del texto también los cuentan, si van delante de lo que sigue una frase y no de un ejercicio.
   const todos = renglones.map((_, i): Trozo => [`${i + 1}`, 27, 120 - 12 * i]);
   expect(leidos(conNumeros(...todos))).toEqual(renglones);
+  // Sin él, lo que iba a su lado empieza el renglón.
+  const aSuDerecha = todos.flatMap((numero, i): Trozo[] => [numero, [renglones[i]!, 50, 120 - 12 * i]]);
+  expect(quitarNumerosDeRenglon(situar(aSuDerecha)).some(({ alLado }) => alLado)).toBe(false);
   const ejercicios = renglones.map((texto, i): Trozo => [texto.replace("esta", "Esta"), 50, 120 - 12 * i]);
   expect(leidos(situar([...ejercicios, ...todos]))).toHaveLength(20);
   const indice = renglones.map((texto, i): Trozo => [`${texto.slice(0, -3)}${i}`, 50, 120 - 12 * i]);
@@ -2035,4 +2038,35 @@ test("en un manual, cada opción y cada título empiezan su renglón, aunque lo 
     ...[71, 59, 47, 35, 23, 11].map((y): Trozo => ["sale parecida en cada una de las pruebas que se hicieron", 50, y]),
   ];
   expect(leer(...parrafo)).toBe(parrafo.map(([texto]) => texto).join(" "));
+});
+
+test("cada término de una lista empieza su párrafo aunque el de antes llene el suyo, y cada frase suelta, y lo que queda a la izquierda", () => {
+  const ancho = "x".repeat(60);
+  const lista: Trozo[] = [
+    [`uno es ${ancho}`, 50, 100],
+    [`sigue ${ancho}`, 75, 88],
+    [`hasta ${ancho}.`, 75, 76],
+    [`dos es ${ancho}`, 50, 64],
+    [`sigue ${ancho}`, 75, 52],
+    [`acaba ${ancho}.`, 75, 40],
+  ];
+  expect(leer(...lista).split("\n\n")).toHaveLength(2);
+  // En unos párrafos con sangría, el primer renglón también puede acabar una frase.
+  const sangria: Trozo[] = [
+    [`Uno dice ${ancho}.`, 65, 100],
+    [`Sigue ${ancho}`, 50, 88],
+    [`y acaba ${ancho}.`, 50, 76],
+    [`Otro dice ${ancho}.`, 65, 64],
+    [`Sigue ${ancho}.`, 50, 52],
+    [`Y otro ${ancho}.`, 65, 40],
+  ];
+  expect(leer(...sangria).split("\n\n")).toHaveLength(3);
+  const reyes = ["Carlos", "Felipe", "Alfonso", "Isabel", "Fernando", "Juana"].map((nombre, i): Trozo => {
+    return [`${nombre} reinó hasta que murió en 1${600 - 7 * i}.`, 50, 100 - 18 * i];
+  });
+  expect(leer(...reyes).split("\n\n")).toHaveLength(reyes.length);
+  // Los rótulos de una lámina, pintados de derecha a izquierda.
+  expect(leer(["El tallo de la", 300, 100], ["planta", 300, 88], ["Su raíz", 50, 101])).toBe(
+    "El tallo de la planta\n\nSu raíz",
+  );
 });

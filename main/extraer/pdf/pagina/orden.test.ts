@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { estaEscrito } from "./marcadores.ts";
+import { renglonEn } from "./leerDePrueba.ts";
 import { enOrden } from "./orden.ts";
 
 type Linea = readonly [texto: string, x: number, y: number, tam?: number];
@@ -661,4 +662,16 @@ test("en una chuleta, el rótulo de unas órdenes que se pinta detrás de ellas 
     "entrar en él",
     "añadir todo",
   ]);
+});
+
+test("la nota al margen de un título va debajo de él, y no en medio ni en una tabla", () => {
+  const frase = "Este texto llega de lado a lado de la página, y sigue en otro renglón.";
+  const apartados = ["1. Los mares", "2. Los ríos"].flatMap((titulo, i) => [
+    renglonEn(titulo, 50, 200 - 100 * i, 16),
+    { ...renglonEn("aguas", 420, 200 - 100 * i, 8), alLado: true },
+    ...[0, 1, 2].map((j) => renglonEn(frase, 50, 170 - 100 * i - 12 * j)),
+  ]);
+  const [titulo, nota, texto] = enOrden(apartados);
+  expect([titulo, nota, texto].map((una) => una!.texto)).toEqual(["1. Los mares", "aguas", frase]);
+  expect(nota!.alLado).toBe(false);
 });

@@ -12,7 +12,7 @@ export function empiezaOtraOrden(
   return (
     empiezaUnaDefinicion(anterior, linea, siguiente) ||
     encabezaUnaFuncion(anterior, linea) ||
-    empiezaOtraExplicacion(anterior, linea, siguiente, margen) ||
+    empiezaOtraExplicacion(lineas, i, margen) ||
     cuelgaDeOtra(anterior, linea, siguiente) ||
     vuelveALasDosColumnas(lineas, i) ||
     vuelveASalir(lineas, i, salto) ||
@@ -41,19 +41,30 @@ const encabezaUnaFuncion = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
     linea.x > anterior.x + linea.tam);
 
 /** «prueba: lo que hace», que sobresale de lo que no le cabe y de la explicación de antes, aunque vaya en minúscula. */
-const empiezaOtraExplicacion = (
-  anterior: LineaDePdf,
-  linea: LineaDePdf,
-  siguiente: LineaDePdf | undefined,
-  margen: number,
-): boolean =>
-  siguiente !== undefined &&
-  acabaLaFrase(anterior) &&
-  linea.x < anterior.x - 1.2 * linea.tam &&
-  Math.abs(siguiente.x - anterior.x) < 0.3 * linea.tam &&
-  anterior.y > linea.y &&
-  linea.y > siguiente.y &&
-  anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam;
+function empiezaOtraExplicacion(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1]!, lineas[i]!, lineas[i + 1]];
+  return (
+    siguiente !== undefined &&
+    acabaLaFrase(anterior) &&
+    linea.x < anterior.x - 1.2 * linea.tam &&
+    Math.abs(siguiente.x - anterior.x) < 0.3 * linea.tam &&
+    anterior.y > linea.y &&
+    linea.y > siguiente.y &&
+    (anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam || cuelganCerca(lineas, i))
+  );
+}
+
+/** En una lista de términos, las frases siguen en los renglones que entran; en unos párrafos con sangría, en los del margen. */
+function cuelganCerca(lineas: readonly LineaDePdf[], i: number): boolean {
+  const cerca = lineas.slice(Math.max(0, i - CERCA), i + CERCA);
+  const siguenEn = (x: number) =>
+    cerca.filter((una, j) => {
+      const anterior = cerca[j - 1];
+      const estanAhi = [anterior, una].every((otra) => otra?.paso === null && Math.abs(otra.x - x) < 0.5);
+      return estanAhi && !acabaLaFrase(anterior!);
+    }).length;
+  return siguenEn(lineas[i - 1]!.x) > siguenEn(lineas[i]!.x);
+}
 
 /** Debajo de una opción que cabía en su renglón, la que no cabe en el suyo sigue más adentro. */
 const cuelgaDeOtra = (anterior: LineaDePdf, linea: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>

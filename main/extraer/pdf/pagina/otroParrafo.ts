@@ -2,6 +2,7 @@ import { esIgualdad } from "../formulas/formulasSeguidas.ts";
 import { altoDe } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
+import { ARABE_O_HEBREO } from "../signos/deDerechaAIzquierda.ts";
 import { hayHueco, losSeparaUnQuebrado } from "./huecoEntreRenglones.ts";
 import { APARTADO, empiezaUnaSerie, LETRA_DE_APARTADO, PUNTO, sigueOtroAno } from "./marcasDeLista.ts";
 import { empiezaOtraOrden } from "./otraOrden.ts";
@@ -39,6 +40,8 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
     cambiaDeGrosor(anterior, linea) ||
     (acaba && vaSolaEnNegrita(anterior, linea)) ||
     vuelveAlMargen(anterior, linea) ||
+    subeALaIzquierda(anterior, linea) ||
+    vanFraseAFrase(lineas, i) ||
     esUnaLetraLejos(anterior, linea) ||
     empiezaOtraFormula(anterior, linea) ||
     cuelgaSuGuion(anterior, linea, siguiente)
@@ -241,6 +244,27 @@ const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
   linea.x < anterior.x - 5 * linea.tam &&
   linea.y < anterior.y &&
   /^\p{Lu}/u.test(linea.texto);
+
+const FRASES_SEGUIDAS = 5;
+
+/** Si en varios renglones seguidos, algo separados, cabe justo una frase, no son los de un párrafo: cada uno es el suyo. */
+function vanFraseAFrase(lineas: readonly LineaDePdf[], i: number): boolean {
+  const esFrase = (linea: LineaDePdf | undefined) =>
+    linea !== undefined &&
+    linea.x === lineas[i]!.x &&
+    linea.tam === lineas[i]!.tam &&
+    linea.paso === null &&
+    /^\p{Lu}.*\p{Ll}{2} .*[\p{L}\d][.!?]$/u.test(linea.texto);
+  let [desde, hasta] = [i, i];
+  while (i - desde < FRASES_SEGUIDAS && esFrase(lineas[desde - 1])) desde -= 1;
+  while (hasta - i < FRASES_SEGUIDAS && esFrase(lineas[hasta])) hasta += 1;
+  const estanSeparados = lineas[i - 1]!.y - lineas[i]!.y > 1.5 * lineas[i]!.tam;
+  return estanSeparados && desde < i && hasta > i && hasta - desde >= FRASES_SEGUIDAS;
+}
+
+/** Lo que no cabe en una columna sigue en la de su derecha: más arriba y a la izquierda hay otro rótulo. */
+const subeALaIzquierda = (anterior: LineaDePdf, { texto, fin, y, tam }: LineaDePdf) =>
+  y > anterior.y + 0.9 * tam && fin < anterior.x && !ARABE_O_HEBREO.test(texto);
 
 const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
 

@@ -25,7 +25,12 @@ export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly 
   );
   if (!alMargen) return lineas;
   const sobran = new Set([...alMargen, ...losDeOtraColumna(numeros, alMargen)]);
-  return partidas.flatMap(({ numero, resto }, i) => (numero && sobran.has(numero) ? (resto ?? []) : lineas[i]!));
+  const sinEllos = partidas.map(({ numero, resto }, i) => (numero && sobran.has(numero) ? resto : lineas[i]!));
+  // Lo que iba al lado de un número, sin él, empieza su renglón.
+  return sinEllos.flatMap((linea, i) => {
+    const loEmpieza = linea?.alLado && i > 0 && !sinEllos[i - 1] && !lineas[i - 1]!.alLado;
+    return linea ? (loEmpieza ? { ...linea, alLado: false } : linea) : [];
+  });
 }
 
 /** En un poema en dos columnas, el 5 de la primera va entre las dos. */
