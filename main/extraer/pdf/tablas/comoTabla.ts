@@ -3,7 +3,14 @@ import type { LineaDePdf } from "../renglones/lineas.ts";
 import { separarCabecera, separarPegadas } from "./celdasPegadas.ts";
 import { buscarColumnas, type Colocada, colocar, estanAlineadas, juntarEnSuColumna, unirColumnas } from "./columnas.ts";
 import { type Columna, type Fila, RENGLONES_DE_CELDA } from "./filas.ts";
-import { conSuPrincipio, juntarContinuadas, juntarLaSola, partirColumnas, ponerDebajo } from "./filasEnteras.ts";
+import {
+  conSuPrincipio,
+  juntarContinuadas,
+  juntarLaSola,
+  partirColumnas,
+  ponerDebajo,
+  separarSinNombre,
+} from "./filasEnteras.ts";
 import { bajarNombres, juntarPartidas } from "./filasPartidas.ts";
 import { textoDe } from "./frases.ts";
 import { buscarRepetidos, repartirGrupos } from "./grupos.ts";
@@ -34,7 +41,7 @@ export function comoTabla(todas: readonly Fila[], deEncima: LineaDePdf | TablaDe
 
 /** Cada fila entera, aunque venga en varios renglones. */
 function juntarFilas(filas: readonly Fila[]): readonly Fila[] {
-  const enColumnas = filas.flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []);
+  const enColumnas = separarSinNombre(filas).flatMap(partirColumnas).reduce<readonly Fila[]>(ponerDebajo, []);
   return juntarContinuadas(juntarPartidas(enColumnas.map(juntarLaSola)));
 }
 

@@ -157,13 +157,34 @@ function sonListasAparte(filas: readonly Fila[], i: number, desde: number): bool
 function cambiaDeColumnas(filas: readonly Fila[], { celdas, arriba }: Fila): boolean {
   const { celdas: deEncima, abajo } = filas.at(-1)!;
   const saltos = filas.slice(1).map((fila, i) => filas[i]!.abajo - fila.arriba);
-  const estaEnSuSitio = (celda: CeldaDePdf) =>
-    deEncima.some((otra) => LADOS.some((lado) => Math.abs(lado(celda) - lado(otra)) < 0.3 * celda.lineas[0]!.tam));
   return (
     saltos.length > 0 &&
     abajo - arriba > 1.4 * Math.max(...saltos) &&
-    (celdas.length === deEncima.length || (celdas.length > 1 && !celdas.some(estaEnSuSitio))) &&
+    (celdas.length === deEncima.length || (celdas.length > 1 && !celdas.some(estaDebajoDe(deEncima)))) &&
     celdas.some((celda) => deEncima.filter((otra) => sePisan(celda, otra)).length > 1)
+  );
+}
+
+const estaDebajoDe =
+  (deEncima: readonly CeldaDePdf[]) =>
+  (celda: CeldaDePdf): boolean =>
+    deEncima.some((otra) => LADOS.some((lado) => Math.abs(lado(celda) - lado(otra)) < 0.3 * celda.lineas[0]!.tam));
+
+const FILAS_DE_OTRA = 3;
+
+/** Dos filas seguidas, cada celda de la segunda debajo de la suya y casi ninguna donde las de antes: son de otra tabla, pegada a ella. */
+function empiezanOtrasColumnas(filas: readonly Fila[], i: number, desde: number): boolean {
+  const [deEncima, suyas, siguientes] = [i - 1, i, i + 1].map((cual) => filas[cual]?.celdas ?? []);
+  const tienenMas = filas.slice(desde, i).every(({ celdas }) => celdas.length > suyas!.length);
+  // Alguna puede caer en medio de una de las de antes por casualidad.
+  const debajo = [...suyas!, ...siguientes!].filter(estaDebajoDe(deEncima!)).length;
+  return (
+    tienenMas &&
+    i - desde >= FILAS_DE_OTRA &&
+    suyas!.length > 2 &&
+    siguientes!.length === suyas!.length &&
+    siguientes!.every(estaDebajoDe(suyas!)) &&
+    2 * debajo <= suyas!.length
   );
 }
 
@@ -214,7 +235,8 @@ export function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): 
   if (esTituloDeTabla(fila)) return false;
   if (!anterior || i === desde) return fila.celdas.length > 1;
   const { tam } = fila.celdas[0]!.lineas[0]!;
-  const puedenSepararse = (una: Fila, otra: Fila) => separaUnQuebrado(una, otra) || empiezanALaPar(una, otra);
+  const puedenSepararse = (una: Fila, otra: Fila) =>
+    separaUnQuebrado(una, otra) || empiezanALaPar(una, otra) || siguenLaCuenta(una, otra);
   const cerca = (una: Fila, otra: Fila | undefined) =>
     otra !== undefined && Math.abs(una.abajo - otra.arriba) < (puedenSepararse(una, otra) ? 4.2 : 3.2) * tam;
   // La columna de al lado vuelve a empezar arriba.
@@ -222,7 +244,7 @@ export function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): 
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
   if (vuelveArriba || !cerca(anterior, fila) || cambiaDePregunta(deAntes, fila)) return false;
   if (sonListasAparte(filas, i, desde) || repiteLaCabecera(deAntes, fila)) return false;
-  if (cambiaDeColumnas(deAntes, fila)) return false;
+  if (cambiaDeColumnas(deAntes, fila) || empiezanOtrasColumnas(filas, i, desde)) return false;
   const sonFormulas = fila.celdas.every((celda) => textoDe(celda).includes(" = "));
   if (sonFormulas && anterior.abajo - fila.arriba > 2 * tam && !deAntes.some(llevaFormula)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
@@ -249,6 +271,17 @@ const separaUnQuebrado = (una: Fila, otra: Fila): boolean =>
   [una, otra].some(({ celdas }) =>
     celdas.some(({ lineas }) => lineas[0]!.piezas?.some(({ esQuebrado }) => esQuebrado)),
   );
+
+/** «1) … | 2) …» y, más abajo, «3) … | 4) …»: unos ejercicios numerados por filas. */
+function siguenLaCuenta(una: Fila, otra: Fila): boolean {
+  const numeros = [...una.celdas, ...otra.celdas].map((celda) => /^(\d{1,3})[.)] /.exec(textoDe(celda))?.[1]);
+  const [primero] = numeros;
+  return (
+    una.celdas.length > 1 &&
+    una.celdas.length === otra.celdas.length &&
+    numeros.every((numero, i) => numero !== undefined && Number(numero) === Number(primero) + i)
+  );
+}
 
 /** Las filas pueden ir muy separadas si cada celda empieza justo donde la de encima; con flechas, son los rótulos de un esquema. */
 const empiezanALaPar = (una: Fila, otra: Fila): boolean =>

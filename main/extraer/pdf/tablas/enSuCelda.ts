@@ -79,11 +79,16 @@ function conLoSuyo<T extends TrozoDeCelda>(trozos: readonly T[], celdas: readonl
     if (ultimos && ultimos[0]!.celda === trozo.celda) ultimos.push(trozo);
     else seguidos.push([trozo]);
   }
-  const filaDe = (unos: readonly T[] | undefined) => celdas[-1 - (unos?.[0]!.celda ?? 0)]?.fila;
+  const celdaDe = (unos: readonly T[] | undefined) => celdas[-1 - (unos?.[0]!.celda ?? 0)];
   const suyas = new Map<T, number>();
   for (const [i, unos] of seguidos.entries()) {
     const alLado = [seguidos[i + 1], seguidos[i - 1]];
-    if (alLado.some((otros) => filaDe(otros) === filaDe(unos))) continue;
+    const [suya, sigue, antes] = [celdaDe(unos), ...alLado.map(celdaDe)];
+    // Las celdas de una fila se pintan de izquierda a derecha: un renglón entre su columna y el principio de la fila es de la de encima.
+    const vuelveAtras = suya && sigue && antes?.columna === suya.columna && sigue.columna < suya.columna;
+    const bajaUnRenglon = yDe(alLado[1]?.at(-1) ?? unos[0]!) - yDe(unos[0]!) > 0.9 * unos[0]!.transform[3]!;
+    const acabaLaDeEncima = vuelveAtras && bajaUnRenglon;
+    if ((sigue?.fila === suya?.fila && !acabaLaDeEncima) || antes?.fila === suya?.fila) continue;
     const asomaDe = (celda = 0) => {
       const { x, fin, arriba, abajo } = celdas[-1 - celda] ?? { x: 0, fin: 0, arriba: 0, abajo: 0 };
       return unos.every(({ transform: [, , , tam = 0, suX = 0, y = 0] }) => {

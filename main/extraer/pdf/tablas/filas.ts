@@ -138,8 +138,16 @@ const esCodigoLargo = (lineas: readonly LineaDePdf[]): boolean =>
 /** Una orden sola a la altura de lo que tiene a la izquierda, sin más código encima ni debajo: no es un programa. */
 const esUnNombre = (lineas: readonly LineaDePdf[], i: number, fila: Fila): boolean => {
   const { x, y, tam } = lineas[i]!;
+  // «\sin | sen | \log | log»: detrás de otra orden con lo suyo, las de la primera columna no van con ella.
+  const [, otraCelda] = fila.celdas;
+  const desde = otraCelda && fila.celdas.at(-1)!.lineas[0]!.paso === null ? x : -Infinity;
   const vaSeguida = (otra: LineaDePdf) =>
-    otra.paso !== null && !otra.alLado && otra !== lineas[i] && otra.x < x + tam && Math.abs(otra.y - y) < 1.5 * tam;
+    otra.paso !== null &&
+    !otra.alLado &&
+    otra !== lineas[i] &&
+    otra.x < x + tam &&
+    otra.fin > desde &&
+    Math.abs(otra.y - y) < 1.5 * tam;
   return Math.abs(y - fila.arriba) < 0.2 * tam && !lineas.some(vaSeguida);
 };
 

@@ -30,7 +30,10 @@ const SE_SALEN = 0.1;
 export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string[][] | null {
   const cercaDe = porAlturas(lineas);
   const dentroDe = reja.deUnaFila ? lasQueEmpiezan : lineasDentro;
-  const colocadas = reja.celdas.map((celda) => dentroDe(celda, cercaDe(celda)));
+  const colocadas = subirLoQueAsoma(
+    reja.celdas.map((celda) => dentroDe(celda, cercaDe(celda))),
+    reja.celdas,
+  );
   if (colocadas.reduce((suma, suyas) => suma + suyas.length, 0) !== lineas.length) return null;
   const escritas = reja.celdas.map((celda, i) => ({ ...celda, lineas: juntarMatriz(enOrden(colocadas[i]!)) }));
   if (reja.conHuecos) return escribirFilas(escritas);
@@ -68,6 +71,25 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
   });
   return esUna || sonUna || loDicenSusRayas ? escribirFilas(escritas) : null;
 }
+
+/** El último renglón de una celda apretada puede caer justo en su raya, o pasarla un poco: se pintó con los demás de la suya. */
+function subirLoQueAsoma(colocadas: readonly LineaDePdf[][], celdas: readonly Raya[]): readonly LineaDePdf[][] {
+  const puestas = [...colocadas];
+  for (const [i, { x, arriba }] of celdas.entries()) {
+    const encima = celdas.findIndex((otra) => otra.abajo === arriba && otra.x === x);
+    const [linea, ...resto] = puestas[i]!;
+    const suCelda = puestas[encima]?.at(-1)?.celda;
+    const asoma = linea && suCelda !== undefined && linea.celda === suCelda && arriba - linea.y < ASOMA * linea.tam;
+    if (asoma && !resto.some(({ celda }) => celda === suCelda)) {
+      puestas[encima] = [...puestas[encima]!, linea];
+      puestas[i] = resto;
+    }
+  }
+  return puestas;
+}
+
+/** Lo que queda de una letra por debajo de la raya que toca, en letras. */
+const ASOMA = 0.65;
 
 /**
  * En una celda donde no cabe ni una palabra no hay nada escrito: es el pie de la página, que pasa por encima. Y lo que llega a

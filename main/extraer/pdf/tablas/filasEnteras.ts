@@ -50,6 +50,45 @@ export function ponerDebajo(filas: readonly Fila[], fila: Fila): readonly Fila[]
   return [...filas.slice(0, -1), { ...anterior, celdas: [nombre!, entera], abajo: fila.abajo }];
 }
 
+const FILAS_IGUALES = 6;
+
+/**
+ * «[ | [» y, debajo, sólo « | ~»: en una tabla de filas de un renglón y todas igual de separadas, lo que cabía en el de encima es
+ * de otra fila, que tiene su primera celda en blanco.
+ */
+export function separarSinNombre(filas: readonly Fila[]): readonly Fila[] {
+  const dobles = new Set(filas.filter(({ celdas }) => celdas.some(({ lineas }) => lineas.length > 1)));
+  if (filas.length < FILAS_IGUALES || dobles.size === 0 || 4 * dobles.size > filas.length) return filas;
+  const alturas = filas.flatMap(({ celdas }) => celdas.at(-1)!.lineas.map(({ y }) => y));
+  const saltos = alturas.slice(1).map((y, i) => alturas[i]! - y);
+  if (Math.max(...saltos) - Math.min(...saltos) > 0.05 * filas[0]!.celdas[0]!.lineas[0]!.tam) return filas;
+  const columna = { fin: Math.max(...filas.map(({ celdas }) => celdas.at(-1)!.fin)) };
+  const esDeOtra = (fila: Fila): boolean => {
+    const [primera, ...demas] = fila.celdas.at(-1)!.lineas;
+    // El nombre de una columna puede tener dos renglones, pero en su misma letra.
+    const cambiaDeLetra = demas.every(({ paso }) => (paso === null) !== (primera!.paso === null));
+    return (
+      fila.celdas.slice(0, -1).every(({ lineas }) => lineas.length === 1) &&
+      fila.celdas.length > 1 &&
+      demas.length === 1 &&
+      !/^\p{Ll}/u.test(demas[0]!.texto) &&
+      (fila !== filas[0] || cambiaDeLetra) &&
+      estanSueltas([primera!, demas[0]!], columna)
+    );
+  };
+  if (![...dobles].every(esDeOtra)) return filas;
+  return filas.flatMap((fila) => {
+    const { lineas, x } = fila.celdas.at(-1)!;
+    const [primera, otra] = lineas;
+    if (!otra) return [fila];
+    const entera = { lineas: [primera!], x, fin: primera!.fin };
+    return [
+      { celdas: [...fila.celdas.slice(0, -1), entera], arriba: fila.arriba, abajo: primera!.y },
+      { celdas: [{ lineas: [otra], x: otra.x, fin: otra.fin }], arriba: otra.y, abajo: otra.y },
+    ];
+  });
+}
+
 /** «Cierra la ventana. | Si es la última, acaba»: una columna pegada a la de antes, y que sólo usa una fila, es el hueco de una frase. */
 export function juntarLaSola(fila: Fila, i: number, filas: readonly Fila[]): Fila {
   const celdas: CeldaDePdf[] = [];

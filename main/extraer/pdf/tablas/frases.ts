@@ -133,6 +133,8 @@ export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
   piezas: linea.piezas && otra.piezas && [...linea.piezas, ...otra.piezas],
 });
 
+const HUECO_TRAS_COMA = 1.5;
+
 /** El hueco de una columna sigue en la fila de al lado; el que hay detrás de un punto cae donde cae. */
 function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
   if (fila.celdas[0]!.lineas[0]!.celda !== undefined) return fila;
@@ -144,7 +146,12 @@ function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
     const estanSeguidas =
       ultima && x > ultima.fin && x - ultima.fin < HUECO_DE_FRASE * tam && Math.abs(ultima.y - primera.y) < 0.2 * tam;
     const sigueAlLado = ({ desde, hasta }: Hueco) => Math.min(hasta, x) - Math.max(desde, ultima!.fin) > 0.3 * tam;
-    if (anterior && estanSeguidas && !vecinos.some(sigueAlLado)) {
+    // «…en Lisboa, | y murió en Roma.»: tras una coma, lo que no empieza donde lo de las otras filas es la misma frase.
+    const sigueTrasLaComa = () =>
+      /\S \S.*\p{L},$/u.test(ultima!.texto) &&
+      x - ultima!.fin < HUECO_TRAS_COMA * tam &&
+      !vecinos.some(({ hasta }) => Math.abs(hasta - x) < 0.3 * tam);
+    if (anterior && estanSeguidas && (!vecinos.some(sigueAlLado) || sigueTrasLaComa())) {
       celdas[celdas.length - 1] = {
         x: anterior.x,
         fin: Math.max(anterior.fin, celda.fin),

@@ -765,3 +765,33 @@ test("dos órdenes, cada una en su renglón de la celda, no son una; lo que sigu
     "suma(uno, dos tres)",
   ]);
 });
+
+test("unos recuadros en filas y columnas se leen por filas, aunque haya sitio entre ellos", () => {
+  const columna = (x: number) => [
+    ...[100, 80, 60, 40, 20].map((y) => tumbada(y, x, x + 90)),
+    ...[x, x + 90].map((lado) => dePie(lado, 20)),
+  ];
+  const colores = [90, 70, 50, 30].map((y, i) => [0, 1, 2].map((j) => linea(`color ${i}-${j}`, 10 + 95 * j, y - 3)));
+  const [tabla, otra] = leer([0, 95, 190].flatMap(columna), ...colores.flat());
+  expect(otra).toBeUndefined();
+  expect(tabla).toEqual(colores.map((fila) => fila.map(({ texto }) => texto)));
+});
+
+test("el último renglón de una celda apretada que cae en su raya no pasa a la fila de debajo", () => {
+  const rayas = [...[100, 60, 20, 0].map((y) => tumbada(y)), ...[0, 150, 300].map((x) => dePie(x))];
+  const trozos = [
+    trozo("formato", 5, 80),
+    ...["Escribe", "lo que", "dice '"].map((texto, i) => trozo(texto, 155, 90 - 11 * i)),
+    trozo("'", 155, 57),
+    trozo("orden", 5, 40),
+    trozo("Lo ordena", 155, 40),
+    trozo("fin", 5, 8),
+    trozo("Acaba", 155, 8),
+  ];
+  const [reja] = buscarRejas(rayas);
+  expect(filasConRayas(reja!, lineasDePaginaPdf(ponerEnSuCelda(trozos, [reja!])))).toEqual([
+    ["formato", "Escribe lo que dice ' '"],
+    ["orden", "Lo ordena"],
+    ["fin", "Acaba"],
+  ]);
+});

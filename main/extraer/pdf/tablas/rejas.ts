@@ -32,8 +32,44 @@ const LARGO_DE_RAYA = 5;
 export function buscarRejas(todas: readonly Raya[], menosFilas = 2): Reja[] {
   const rayas = todas.filter((raya) => Math.max(raya.fin - raya.x, raya.arriba - raya.abajo) > LARGO_DE_RAYA);
   if (rayas.length > RAYAS_DE_UNA_PAGINA) return [];
-  return juntarLasQueSeTocan(rayas).flatMap((suyas) => comoReja(suyas, menosFilas) ?? []);
+  return juntarPilas(juntarLasQueSeTocan(rayas).flatMap((suyas) => comoReja(suyas, menosFilas) ?? []));
 }
+
+/** Lo que hay entre dos recuadros de una misma fila. */
+const ENTRE_RECUADROS = 12;
+
+/** Unos recuadros en filas y columnas, con algo de sitio entre ellas: cada columna parecería una pila aparte, y se leen por filas. */
+function juntarPilas(rejas: readonly Reja[]): Reja[] {
+  const juntas: Reja[] = [];
+  for (const reja of rejas.toSorted((una, otra) => una.x - otra.x)) {
+    const cual = juntas.findIndex((otra) => {
+      const entre = reja.x - otra.fin;
+      return (
+        [otra, reja].every(sonRecuadros) && entre > 0 && entre < ENTRE_RECUADROS && tienenLasMismasFilas(otra, reja)
+      );
+    });
+    if (cual === -1) {
+      juntas.push(reja);
+      continue;
+    }
+    const { celdas, ...alLado } = juntas[cual]!;
+    const columna = Math.max(...celdas.map((celda) => celda.columna)) + 1;
+    const suyas = reja.celdas.map((celda) => ({ ...celda, columna }));
+    const enOrden = [...celdas, ...suyas].toSorted((una, otra) => una.fila - otra.fila || una.columna - otra.columna);
+    juntas[cual] = { ...alLado, fin: reja.fin, celdas: enOrden };
+  }
+  return juntas.length < rejas.length ? juntas : [...rejas];
+}
+
+const sonRecuadros = ({ celdas }: Reja): boolean => celdas.every(({ ancho, alto }) => ancho === 1 && alto === 1);
+
+const tienenLasMismasFilas = ({ celdas: unas }: Reja, { celdas: otras }: Reja): boolean =>
+  otras.every(({ columna }) => columna === 0) &&
+  otras.every(({ fila, arriba, abajo }) => {
+    const suya = unas.find((celda) => celda.fila === fila);
+    return suya !== undefined && Math.max(Math.abs(suya.arriba - arriba), Math.abs(suya.abajo - abajo)) < 1;
+  }) &&
+  unas.every(({ fila }) => otras.some((celda) => celda.fila === fila));
 
 function juntarLasQueSeTocan(rayas: readonly Raya[]): Raya[][] {
   const sueltas = new Set(rayas);

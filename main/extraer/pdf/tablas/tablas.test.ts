@@ -1094,3 +1094,73 @@ test("lo que se teclea en medio de dos frases, una debajo de otra, no las hace u
   ];
   expect(leer(tabla)).toHaveLength(1);
 });
+
+test("la fila que tiene en blanco su primera celda no se pega a la de encima, si cabía en ella", () => {
+  const signos = [
+    ["Espacio", "Sirve para separar"],
+    ["Punto", "."],
+    ["", "~"],
+    ["Coma", ","],
+    ["Raya", "—"],
+    ["Barra", "/"],
+    ["Guion", "-"],
+  ];
+  const escribir = (filas: readonly (readonly string[])[]) =>
+    filas.flatMap(([nombre, dato], i) => {
+      return renglon(
+        100 - 12 * i,
+        ...(
+          [
+            [nombre!, 50],
+            [dato!, 150],
+          ] as const
+        ).filter(([texto]) => texto),
+      );
+    });
+  expect(leer(escribir(signos))).toEqual([signos]);
+  // Lo que no cabía sigue siendo de su fila.
+  const partida = signos.with(1, ["Punto", "Cierra una frase,"]).with(2, ["", "y no más"]);
+  expect(leer(escribir(partida))[0]).toHaveLength(signos.length - 1);
+});
+
+test("una tabla de órdenes con lo que da cada una no se deshace por otra más estrecha que lleva pegada debajo", () => {
+  const orden = (y: number, texto: string, x: number) => ({ ...renglon(y, [texto, x])[0]!, paso: 5 });
+  const fila = (y: number, x: number, hueco: number, ...ordenes: readonly string[]) =>
+    ordenes.flatMap((texto, i) => {
+      const donde = x + hueco * i;
+      return [
+        { ...orden(y, `\\${texto}`, donde), alLado: i > 0 },
+        { ...renglon(y, [texto, donde + 40])[0]!, alLado: true },
+      ];
+    });
+  const ancha = [
+    ["sen", "cos", "tan"],
+    ["log", "exp", "det"],
+    ["max", "min", "sup"],
+  ].map((ordenes, i) => fila(100 - 13 * i, 50, 90, ...ordenes));
+  const estrecha = [
+    ["inf", "lim"],
+    ["gcd", "dim"],
+  ].map((ordenes, i) => fila(60 - 13 * i, 74, 115, ...ordenes));
+  const leidas = leer([...ancha, ...estrecha].flat());
+  expect(leidas.map((tabla) => tabla.length)).toEqual([3, 2]);
+  expect(leidas[0]![0]).toEqual(["\\sen", "sen", "\\cos", "cos", "\\tan", "tan"]);
+});
+
+test("ni el hueco de una frase ni las páginas de un índice que viene de otra página hacen una tabla, y unos ejercicios numerados sí", () => {
+  const ficha = [
+    ...renglon(100, ["Federico García Lorca", 50], ["FGL", 320]),
+    ...renglon(85, ["Nació en 1898 en Fuente Vaqueros,", 50], ["y murió en 1936 en Víznar.", 226]),
+  ];
+  expect(leer(ficha)).not.toContainEqual(expect.any(Array));
+  const indice = (enNegrita: boolean) =>
+    ["10 Los límites", "11 La licencia", "12 Los autores"].flatMap((titulo, i) =>
+      renglon(100 - 20 * i, [titulo, 50], [`${30 + i}`, 300]).map((linea) => ({ ...linea, enNegrita })),
+    );
+  expect(leer(indice(true))).toHaveLength(3);
+  expect(leer(indice(false))).toHaveLength(1);
+  const ejercicios = [100, 62, 44].flatMap((y, i) =>
+    renglon(y, [`${2 * i + 1}) 2x = 4`, 50], [`${2 * i + 2}) 3x = 6`, 200]),
+  );
+  expect(leer(ejercicios)).toHaveLength(1);
+});

@@ -107,7 +107,7 @@ function buscarTablas(lineas: readonly LineaDePdf[]): (LineaDePdf | TablaDePdf)[
     const noLoEs =
       suyas.length < 2 ||
       suyas.some((fila) => tieneUnPrograma(fila) || esDeUnaLista(fila)) ||
-      (hayIndice && llevanASuPagina(suyas));
+      ((hayIndice || sonApartados(suyas)) && llevanASuPagina(suyas));
     const tabla = noLoEs ? null : comoTabla(suyas, encima);
     if (tabla?.conLaDeEncima) separadas.pop();
     if (tabla) separadas.push(tabla);
@@ -158,11 +158,27 @@ export function filasDeAbajo(lineas: readonly LineaDePdf[]): readonly Fila[] {
 const DE_INDICE =
   /^(?:índice(?: general)?|índex|contenidos?|continguts?|sumari[o]?|tabla de contenidos?|(?:table of )?contents)$| \.{4} \d{1,4}$/i;
 
-/** Los capítulos de un índice van sin puntos, y sus páginas nunca van hacia atrás. */
+/** Los capítulos de un índice van sin puntos, y sus páginas nunca van hacia atrás; las de antes del primero, en romanos. */
 function llevanASuPagina(filas: readonly Fila[]): boolean {
   const paginas = filas.map(({ celdas }) => (celdas.length > 1 ? textoDe(celdas.at(-1)!) : ""));
-  return paginas.every((pagina, i) => /^\d{1,4}$/.test(pagina) && Number(pagina) >= Number(paginas[i - 1] ?? 0));
+  const enCifras = paginas.slice(paginas.findLastIndex((pagina) => /^[ivxlc]+$/i.test(pagina)) + 1);
+  return (
+    paginas.every((pagina) => /^(?:\d{1,4}|[ivxlc]+)$/i.test(pagina)) &&
+    enCifras.every((pagina, i) => Number(pagina) >= Number(enCifras[i - 1] ?? 0))
+  );
 }
+
+/** «10 Límites | 12» y «11 Licencia | 12», en negrita: el índice sigue en una página que ya no dice que lo sea. */
+const sonApartados = (filas: readonly Fila[]): boolean =>
+  filas.every(({ celdas: [apartado, pagina, otra] }, i) => {
+    const numero = (fila: Fila) => Number.parseInt(textoDe(fila.celdas[0]!), 10);
+    return (
+      !otra &&
+      /^\d+\.? \p{L}/u.test(textoDe(apartado!)) &&
+      [apartado, pagina].every((celda) => celda?.lineas.every(({ enNegrita }) => enNegrita)) &&
+      numero(filas[i]!) === numero(filas[0]!) + i
+    );
+  });
 
 /**
  * Una orden con lo que hace escrito al lado no es un programa, aunque sea la única de su apartado. Unas cuantas al lado de
