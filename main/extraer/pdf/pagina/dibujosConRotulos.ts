@@ -73,6 +73,11 @@ function letraDelTexto(renglones: readonly Renglon[]): number {
 const A_UN_LADO = 1.5;
 const RENGLON_DE_TEXTO = 30;
 
+const frasesDe = (renglones: readonly Renglon[]): readonly Sitio[] =>
+  renglones
+    .filter(({ texto }) => texto.length > RENGLON_DE_TEXTO)
+    .map(({ x, fin, y, tam }) => ({ x, y, ancho: fin - x, alto: 0.7 * tam }));
+
 /** El último renglón de un párrafo es corto, y está justo debajo de otro que empieza donde él; un título, justo encima. */
 const esDeUnParrafo = ({ x, fin, y, tam }: Renglon, renglones: readonly Renglon[]): boolean =>
   renglones.some((otro) => {
@@ -93,9 +98,7 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
   const sonMuchos = trozos.length > TROZOS_DE_UNA_PAGINA || torcidos.length > RAYAS_DE_UNA_PAGINA;
   if (escaneada || sonMuchos || torcidos.length + rayas.length + cajas.length === 0) return [];
   const renglones = renglonesDe(trozos);
-  const frases = renglones
-    .filter(({ texto }) => texto.length > RENGLON_DE_TEXTO)
-    .map(({ x, fin, y, tam }) => ({ x, y, ancho: fin - x, alto: 0.7 * tam }));
+  const frases = frasesDe(renglones);
   const dibujado = sinMarcos(sinFranjas(pintado), frases);
   const marcos = pintado.cajas.filter((caja) => !dibujado.cajas.includes(caja)).map(sitioDeRaya);
   const trazos = [...dibujado.torcidos, ...dibujado.rayas.map(sitioDeRaya), ...dibujado.cajas.map(sitioDeRaya)];
@@ -255,6 +258,7 @@ function juntarDibujos(
   const marcas = renglones
     .filter(({ texto }) => ES_MARCA.test(texto))
     .map(({ x, y, tam }) => ({ x, y, ancho: tam, alto: tam }));
+  const frases = frasesDe(renglones);
   const juntos: DibujoConRotulos[] = [];
   for (const dibujo of dibujos) {
     let entero = dibujo;
@@ -274,7 +278,12 @@ function juntarDibujos(
           ![entero.sitio, otro.sitio, ...unido.rotulos].some((uno) => esDe(uno))
         );
       });
-      if (!cerca || vanAparte || hayTexto) continue;
+      // Una frase más ancha que los dibujos puede no tener en medio de ellos ninguno de sus trozos.
+      const losSepara = frases.some(
+        (frase) =>
+          seTocan(frase, unido.sitio, 0) && ![entero.sitio, otro.sitio].some((sitio) => seTocan(frase, sitio, 0)),
+      );
+      if (!cerca || vanAparte || hayTexto || losSepara) continue;
       juntos.splice(i, 1);
       entero = unido;
     }
