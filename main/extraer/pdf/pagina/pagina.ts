@@ -85,7 +85,7 @@ export function paginaPdfAMarkdown(
     const linea = enSuEstrofa ? { ...elemento, enSuCaja: enSuEstrofa } : conSuNumero(elemento);
     const marcador = deLinea.get(i);
     if (marcador === null) continue;
-    const noEsTitulo = linea.alMargen || esUnaMedida(linea) || rotulos.has(linea) || estaEnUna(imagenes, linea);
+    const noEsTitulo = linea.alMargen || esUnEje(linea) || rotulos.has(linea) || estaEnUna(imagenes, linea);
     const nivel = marcador?.nivel ?? (noEsTitulo ? 0 : nivelPorSuLetra(lineas, i, letras));
     // Un punto que no lleva más que un programa.
     if (PUNTO_SUELTO.test(linea.texto) && codigo.has(i + 1)) continue;
@@ -120,8 +120,9 @@ export function paginaPdfAMarkdown(
   return pagina.acabar();
 }
 
-/** El título de un dibujo lo puede ser de lo que sigue; sus números y sus letras sueltas, de nada. */
-const esUnaMedida = ({ dibujo, texto }: LineaDePdf): boolean => dibujo !== undefined && !/\p{L}{3}/u.test(texto);
+/** El título de un dibujo lo puede ser de lo que sigue; los números de un eje, de nada. */
+const esUnEje = ({ dibujo, texto }: LineaDePdf): boolean =>
+  dibujo !== undefined && /^(?:[−-]?\d[\d.,]* ){2}/.test(texto);
 
 /** Hasta dónde llega una frase que rodea una ficha o una foto con su pie, como las de una enciclopedia. */
 function loQueDejan(lineas: readonly LineaDePdf[], linea: LineaDePdf, siguiente: LineaDePdf | undefined): number {

@@ -25,9 +25,19 @@ test("los números de un eje van seguidos, con su unidad, y ninguno es el expone
   expect(leer([...eje, ["(0,0)", 95, 412]])).toEqual(["0 1 2 3 km", "(0,0)"]);
   const nombres = [1, 2, 3].flatMap((i): Trozo[] => [
     ["x", 120 + 40 * i, 420],
-    [`${i}`, 125 + 40 * i, 418, 7],
+    [`${i},1`, 127 + 40 * i, 418, 7],
   ]);
-  expect(leer(nombres)).toEqual(["x1", "x2", "x3"]);
+  expect(leer(nombres)).toEqual(["x_(1,1)", "x_(2,1)", "x_(3,1)"]);
+});
+
+test("el punto que un dibujo pinta con una letra pequeñísima no es un rótulo", () => {
+  expect(
+    leer([
+      ["A", 150, 450],
+      ["b", 170, 440, 3.6],
+      ["n", 200, 450, 7],
+    ]),
+  ).toEqual(["A", "n"]);
 });
 
 test("cada rótulo de un dibujo se lee entero y aparte de los demás, donde está el dibujo", () => {

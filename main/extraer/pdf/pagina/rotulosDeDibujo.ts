@@ -31,15 +31,14 @@ const estaEn = ({ x, fin, abajo, arriba }: Puesto<unknown>, sitio: Sitio): boole
 };
 
 /** Un subíndice, o un exponente, es bastante menor que su letra. */
-const cambianDeTamano = (uno: Puesto<unknown>, otro: Puesto<unknown>): boolean =>
-  Math.min(uno.tam, otro.tam) < 0.85 * Math.max(uno.tam, otro.tam);
+const esMenor = (uno: Puesto<unknown>, otro: Puesto<unknown>): boolean => uno.tam < 0.85 * otro.tam;
 
 const ACABA_EN_TILDE = /[´`¨˜ˆ¸ˇ]$/;
 
 /** Dos trozos del mismo rótulo: lo que se escribe seguido, y lo que cuelga de una letra aunque se pinte después. */
 function sonDelMismo(uno: Puesto<TrozoDePdf>, otro: Puesto<TrozoDePdf>, vanSeguidos: boolean): boolean {
   const tam = Math.max(uno.tam, otro.tam);
-  const cuelga = cambianDeTamano(uno, otro);
+  const cuelga = esMenor(uno, otro) || esMenor(otro, uno);
   if (!vanSeguidos && !cuelga) return false;
   const hueco = Math.max(uno.x - otro.fin, otro.x - uno.fin);
   const baja = Math.max(uno.abajo - otro.arriba, otro.abajo - uno.arriba);
@@ -65,14 +64,15 @@ const estaJuntoA = ({ x, fin, abajo, arriba, tam }: Puesto<unknown>, raya: Raya)
  */
 function numerosDeEjes<T extends TrozoDePdf>(puestos: readonly Puesto<T>[]): ReadonlySet<Puesto<T>> {
   const numeros = puestos.filter(({ trozo }) => NUMERO.test(trozo.str.trim()));
+  const vaDetras = new Map(puestos.map((puesto, i) => [puesto, puestos[i - 1]]));
   const cuelga = (numero: Puesto<T>) =>
-    puestos.some((otro) => cambianDeTamano(numero, otro) && sonDelMismo(otro, numero, false));
+    puestos.some((otro) => esMenor(numero, otro) && sonDelMismo(otro, numero, otro === vaDetras.get(numero)));
   const enFila = [
     Map.groupBy(numeros, ({ tam, abajo }) => `${tam} ${abajo.toFixed(1)}`),
     Map.groupBy(numeros, ({ tam, fin }) => `${tam} ${fin.toFixed(1)}`),
   ].flatMap((filas) => [...filas.values()]);
   return new Set(
-    enFila.filter((fila) => fila.length >= NUMEROS_DE_UN_EJE && 2 * fila.filter(cuelga).length <= fila.length).flat(),
+    enFila.filter((fila) => fila.length >= NUMEROS_DE_UN_EJE && 2 * fila.filter(cuelga).length < fila.length).flat(),
   );
 }
 
@@ -88,7 +88,8 @@ function agrupar<T extends TrozoDePdf>(
     const tocados = grupos.filter((grupo) =>
       grupo.some(
         (otro) =>
-          !(cambianDeTamano(otro, puesto) && [otro, puesto].some((uno) => deEjes.has(uno))) &&
+          !(deEjes.has(otro) && esMenor(otro, puesto)) &&
+          !(deEjes.has(puesto) && esMenor(puesto, otro)) &&
           (sonDelMismo(otro, puesto, otro === puestos[i - 1]) || suyas.some((raya) => estaJuntoA(otro, raya))),
       ),
     );
@@ -188,6 +189,10 @@ const vanEnColumna = (lineas: readonly LineaDePdf[]): boolean =>
     return centrada && Math.abs(una.y - otra.y) > 0.8 * una.tam && !NUMERO.test(una.texto);
   });
 
+/** Hay programas que pintan los puntos de un dibujo con una letra que llaman «b»: sola, y mucho menor que los nombres que hay en él. */
+const esUnPunto = ([uno, otro]: readonly Puesto<TrozoDePdf>[], todos: readonly Puesto<TrozoDePdf>[]): boolean =>
+  otro === undefined && /^\p{L}$/u.test(uno!.trozo.str.trim()) && todos.some(({ tam }) => uno!.tam < 0.45 * tam);
+
 /** Lo escrito en los dibujos de una página, cada rótulo en su línea, y lo demás. */
 export function apartarRotulosDeDibujo<T extends TrozoDePdf>(
   trozos: readonly T[],
@@ -207,7 +212,8 @@ export function apartarRotulosDeDibujo<T extends TrozoDePdf>(
   const deCada = dibujos.length === todos.length ? repartidos : repartir(dibujos);
   const rotulos = dibujos.map((dibujo) => {
     const suyos = (deCada.get(dibujo) ?? []).filter(({ trozo }) => trozo.str.trim());
-    const lineas = agrupar(suyos, rayas).map((grupo): LineaDePdf => {
+    const grupos = agrupar(suyos, rayas).filter((grupo) => !esUnPunto(grupo, suyos));
+    const lineas = grupos.map((grupo): LineaDePdf => {
       // Un subíndice puede pintarse antes que su letra.
       const empiezaPorEl = grupo[0]!.tam < 0.85 * Math.max(...grupo.map(({ tam }) => tam));
       const enFila = empiezaPorEl ? grupo.toSorted((uno, otro) => uno.x - otro.x) : grupo;
