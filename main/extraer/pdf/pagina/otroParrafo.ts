@@ -1,3 +1,4 @@
+import { PIE } from "../../pies.ts";
 import { esIgualdad } from "../formulas/formulasSeguidas.ts";
 import { altoDe } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
@@ -43,6 +44,7 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
     subeALaIzquierda(anterior, linea) ||
     vanFraseAFrase(lineas, i) ||
     esUnaLetraLejos(anterior, linea) ||
+    acabaUnPieAlLado(anterior, linea) ||
     empiezaOtraFormula(anterior, linea) ||
     cuelgaSuGuion(anterior, linea, siguiente)
   );
@@ -276,3 +278,7 @@ const empiezaOtraFormula = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
 /** La «E» de un dibujo, debajo del final de una frase, no es su última palabra. */
 const esUnaLetraLejos = (anterior: LineaDePdf, linea: LineaDePdf) =>
   /^\p{L}$/u.test(linea.texto) && linea.y < anterior.y && linea.x > anterior.x + 5 * linea.tam;
+
+/** El pie de una figura no sigue en lo que lleva la de al lado. */
+const acabaUnPieAlLado = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  PIE.test(anterior.texto) && linea.y > anterior.y + anterior.tam && linea.x > anterior.fin;
