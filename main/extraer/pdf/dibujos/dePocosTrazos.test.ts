@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
 import { dibujosDePocosTrazos } from "./dePocosTrazos.ts";
-import type { Raya, Sitio } from "./trazados.ts";
+import type { Raya } from "./trazados.ts";
 
 type Trazos = Parameters<typeof dibujosDePocosTrazos>[0];
 
 const tumbada = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
 const dePie = (x: number, abajo: number, arriba: number): Raya => ({ x, fin: x, abajo, arriba });
 const hoja = (x: number, y = 400): Raya => ({ x, fin: x + 30, abajo: y, arriba: y + 30 });
-const palabra = (x: number, y: number): Sitio => ({ x, y, ancho: 30, alto: 9 });
+const palabra = (x: number, y: number, texto = "agua") => ({ texto, x, y, ancho: 30, alto: 9 });
 
-const cuantos = (trazos: Partial<Trazos>, ...escritos: readonly Sitio[]): number =>
+const cuantos = (trazos: Partial<Trazos>, ...escritos: readonly ReturnType<typeof palabra>[]): number =>
   dibujosDePocosTrazos({ torcidos: [], rayas: [], cajas: [], inclinadas: [], ...trazos }, escritos).length;
 
 const ESCALA = [0, 1, 2, 3, 4].map((i) => tumbada(100 + 20 * i, 120 + 20 * i, i % 2 ? 412 : 400));
@@ -20,6 +20,7 @@ const TUBO = {
   rayas: [dePie(100, 400, 560), dePie(140, 400, 560)],
   torcidos: [{ x: 100, y: 380, ancho: 40, alto: 20 }],
 };
+const MILIMETROS = Array.from({ length: 15 }, (_, i) => [tumbada(100, 156, 400 + 4 * i), dePie(100 + 4 * i, 400, 456)]);
 const VASO = [dePie(100, 400, 480), tumbada(100, 160, 400), dePie(160, 400, 480)];
 
 test("la escala de un plano, un aspa, un tubo de ensayo, un vaso y unas hojas en fila son dibujos aunque tengan pocos trazos", () => {
@@ -31,7 +32,8 @@ test("la escala de un plano, un aspa, un tubo de ensayo, un vaso y unas hojas en
     cuantos(TUBO, palabra(105, 360)),
     cuantos({ rayas: VASO }, palabra(200, 440)),
     cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(100, 440)),
-  ]).toEqual([1, 1, 1, 1, 1, 1, 1]);
+    cuantos({ rayas: MILIMETROS.flat() }),
+  ]).toEqual([1, 1, 1, 1, 1, 1, 1, 1]);
 });
 
 test("los bordes de una tabla, una palabra tachada, un recuadro con su texto y unas casillas por rellenar no son dibujos", () => {
@@ -44,4 +46,14 @@ test("los bordes de una tabla, una palabra tachada, un recuadro con su texto y u
     cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(60, 410)),
     cuantos({ cajas: [hoja(100), hoja(130), hoja(160)] }),
   ]).toEqual([0, 0, 0, 0, 0, 0]);
+});
+
+test("unos recuadros con su nombre, sueltos, son una figura si lo dice su pie", () => {
+  const cajas = [hoja(100), hoja(150), hoja(100, 450), hoja(150, 450)];
+  const nombres = cajas.map(({ x, abajo }) => ({ ...palabra(x, abajo + 10), ancho: 20 }));
+  expect([
+    cuantos({ cajas }, ...nombres, palabra(100, 380, "Figura 2: Las partes")),
+    cuantos({ cajas }, ...nombres, palabra(100, 380, "Tabla 2: Las partes")),
+    cuantos({ cajas }, ...nombres, palabra(100, 380, "Figura 2: Las partes"), palabra(110, 436)),
+  ]).toEqual([1, 0, 0]);
 });

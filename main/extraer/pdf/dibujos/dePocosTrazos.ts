@@ -5,6 +5,10 @@ import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio, sitioDeRaya } from "./traza
 
 type DeTrazos = Pick<Dibujado, "torcidos" | "rayas" | "inclinadas" | "cajas">;
 
+interface Escrito extends Sitio {
+  readonly texto: string;
+}
+
 /** Lo que puede faltar entre dos trazos del mismo dibujo: un recuadro deja tres puntos alrededor de lo que lleva. */
 const HOLGURA = 3.5;
 
@@ -12,19 +16,20 @@ const HOLGURA = 3.5;
  * Los dibujos de tan pocos trazos que no lo parecen, pero con una forma que no tiene nada escrito: ni una tabla, ni un recuadro, ni
  * un subrayado.
  */
-export function dibujosDePocosTrazos(pintado: DeTrazos, escritos: readonly Sitio[]): readonly Sitio[] {
+export function dibujosDePocosTrazos(pintado: DeTrazos, escritos: readonly Escrito[]): readonly Sitio[] {
   const { torcidos, rayas, cajas, inclinadas } = pintado;
   if (Math.max(torcidos.length, rayas.length, cajas.length) > RAYAS_DE_UNA_PAGINA) return [];
   const aspas = aspasDe(torcidos, inclinadas);
   const vacias = [
     ...escalasDe(rayas),
+    ...mallasDe(rayas),
     ...aspas,
     ...recipientesDe(torcidos, rayas),
     ...hojasDe([...cajas, ...deCuatroRayas(rayas)], escritos),
   ].filter((semilla) => !escritos.some((escrito) => seTocan(escrito, semilla, -1)));
   // La imagen que falta puede llevar su nombre en medio; una palabra tachada no llena ningún recuadro.
   const conNombre = aspas.filter((aspa) => cajas.some((caja) => esElMismo(sitioDeRaya(caja), aspa)));
-  const semillas = [...vacias, ...conNombre];
+  const semillas = [...vacias, ...conNombre, ...recuadrosConPie(cajas, escritos)];
   return completar(semillas, [...rayas.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos], HOLGURA);
 }
 
@@ -68,6 +73,33 @@ function escalasDe(rayas: readonly Raya[]): readonly Sitio[] {
   });
 }
 
+const RAYAS_DE_UNA_MALLA = 12;
+/** Entre las rayas de una tabla cabe al menos una letra. */
+const PASO_DE_MALLA = 8;
+
+/** Un papel milimetrado: muchas rayas iguales en las dos direcciones, y tan juntas que entre ellas no se puede escribir. */
+function mallasDe(rayas: readonly Raya[]): readonly Sitio[] {
+  const tumbar = ({ x, fin, abajo, arriba }: Raya): Raya => ({ x: abajo, fin: arriba, abajo: x, arriba: fin });
+  const seguidasDe = (todas: readonly Raya[]) =>
+    [
+      ...Map.groupBy(
+        todas.filter(({ x, fin, abajo, arriba }) => fin - x > PASO_DE_MALLA && arriba - abajo < 1),
+        ({ x, fin }) => `${Math.round(x)} ${Math.round(fin)}`,
+      ).values(),
+    ]
+      .filter((iguales) => {
+        const alturas = [...new Set(iguales.map(({ abajo }) => abajo))].toSorted((una, otra) => una - otra);
+        return (
+          alturas.length >= RAYAS_DE_UNA_MALLA &&
+          alturas.slice(1).every((altura, i) => altura - alturas[i]! < PASO_DE_MALLA)
+        );
+      })
+      .map((iguales) => iguales.map(sitioDeRaya).reduce(juntar));
+  const [tumbadas, dePie] = [seguidasDe(rayas), seguidasDe(rayas.map(tumbar))];
+  const cruzadas = dePie.map(({ x, y, ancho, alto }) => ({ x: y, y: x, ancho: alto, alto: ancho }));
+  return tumbadas.filter((una) => cruzadas.some((otra) => esElMismo(una, otra, PASO_DE_MALLA)));
+}
+
 const LADO = 20;
 /** Una puede pintarse a trozos, con los de una letra de LaTeX que sólo tiene rayas. */
 const TROZOS_DE_ASPA = 5;
@@ -93,8 +125,8 @@ function aspasDe(torcidos: readonly Sitio[], inclinadas: readonly Raya[]): reado
   return [...cruzadas.map(sitioDeRaya), ...aTrozos];
 }
 
-const esElMismo = (uno: Sitio, otro: Sitio): boolean =>
-  (["x", "y", "ancho", "alto"] as const).every((lado) => estaCerca(uno[lado], otro[lado]));
+const esElMismo = (uno: Sitio, otro: Sitio, holgura = 1): boolean =>
+  (["x", "y", "ancho", "alto"] as const).every((lado) => estaCerca(uno[lado], otro[lado], holgura));
 
 /** En cuál de las dos está un trozo de un aspa; en medio, en las dos. */
 function diagonalDe(trozo: Sitio, { x, y, ancho, alto }: Sitio): "sube" | "baja" | "las dos" | undefined {
@@ -160,4 +192,32 @@ function hojasDe(cajas: readonly Raya[], escritos: readonly Sitio[]): readonly S
     const conTexto = escritos.some(({ y, alto }) => y + alto / 2 > entera.y && y + alto / 2 < entera.y + entera.alto);
     return distintas.length >= HOJAS && vanSueltas && !conTexto ? [entera] : [];
   });
+}
+
+const PIE_DE_FIGURA =
+  /^(?:fig(?:ur[ea])?|ilustraci[óo]n|esquema|abb(?:ildung)?)\.? ?\d+(?:[.-]\d+)*(?:[.:]| [–—-]|$)/iu;
+const RECUADROS = 3;
+const ENTRE_RECUADROS = 35;
+
+/** Unos recuadros sueltos con un nombre, sin flechas entre ellos, parecerían una tabla; pero su pie dice que son una figura. */
+function recuadrosConPie(cajas: readonly Raya[], escritos: readonly Escrito[]): readonly Sitio[] {
+  const sitios = cajas.map(sitioDeRaya);
+  const sueltos = sitios
+    .filter((una, i) => sitios.findIndex((otra) => esElMismo(una, otra)) === i)
+    .filter((una, _, todos) => todos.every((otra) => otra === una || !seTocan(una, otra, 1)));
+  if (sueltos.length < RECUADROS) return [];
+  return escritos
+    .filter(({ texto }) => PIE_DE_FIGURA.test(texto))
+    .flatMap((pie) => {
+      const encima = sueltos.filter(({ y }) => y > pie.y + pie.alto);
+      const cerca = encima.filter(({ y }) => y < pie.y + pie.alto + ENTRE_RECUADROS);
+      return completar(cerca, encima, ENTRE_RECUADROS).filter((entera) => {
+        const suyos = encima.filter((uno) => cabeEn(uno, entera));
+        // Tampoco a un lado: la letra de cada respuesta puede ir en el suyo.
+        const aSuAltura = escritos.filter(({ y, alto }) => y < entera.y + entera.alto && y + alto > entera.y);
+        return (
+          suyos.length >= RECUADROS && aSuAltura.every((escrito) => suyos.some((uno) => cabeEn(escrito, uno, HOLGURA)))
+        );
+      });
+    });
 }

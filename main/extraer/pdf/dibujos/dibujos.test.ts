@@ -324,15 +324,15 @@ test("si las fórmulas son dibujos, las que empiezan en la página siguiente no 
   expect(trazadas.map(({ transform }) => transform[5])).toEqual([40]);
 });
 
-test("la curva de una gráfica llega hasta donde la corta su recorte, y las rayas que quedan fuera no se ven", async () => {
+test("la curva de una gráfica y las rayas de su cuadrícula llegan hasta donde las corta su recorte, y las que quedan fuera no se ven", async () => {
   const { torcidos, rayas } = await mirar(
     [OPS.clip],
     [OPS.constructPath, [OPS.endPath, [[0, 50, 300, 1, 250, 300, 1, 250, 400, 1, 50, 400, 4]]]],
     [OPS.constructPath, [OPS.stroke, [[0, 60, 310, 2, 90, 320, 100, 500, 200, 700]], [60, 310, 200, 700]]],
-    ...[350, 600].map((y) => [OPS.constructPath, [OPS.stroke, [[0, 60, y, 1, 90, y]], [60, y, 90, y]]]),
+    ...[350, 600].map((y) => [OPS.constructPath, [OPS.stroke, [[0, 60, y, 1, 400, y]], [60, y, 400, y]]]),
   );
   expect(torcidos).toEqual([{ x: 60, y: 310, ancho: 140, alto: 90 }]);
-  expect(rayas.map(({ abajo }) => abajo)).toEqual([350]);
+  expect(rayas).toMatchObject([{ x: 60, fin: 250, abajo: 350 }]);
 });
 
 test("unas franjas recortadas en redondo son un dibujo, y lo que va en una ficha de esquinas redondas, no", async () => {

@@ -307,7 +307,9 @@ class Lienzo {
     if (this.trazadas.poner(trazado, this.#matriz, CON_RELLENO.includes(como), ventana)) return;
     const enteras = rayasDe(trazado, this.#matriz).filter((raya) => asomaPor(ventana, raya));
     // La raya de «Ā» es más larga que ella, y su recorte la deja como se ve.
-    const trazadas = this.trazadas.hayAlguna ? enteras.flatMap((raya) => recortarRaya(raya, ventana)) : enteras;
+    const trazadas = (
+      this.trazadas.hayAlguna ? enteras.flatMap((raya) => recortarRaya(raya, ventana)) : enteras
+    ).flatMap((raya) => quitarLoQueSeSale(raya, ventana));
     const cajas = cajasDe(trazado, this.#matriz);
     this.cajas.push(...cajas);
     const { enColor, tenido } = this.pluma.ajustes;
@@ -399,6 +401,22 @@ function loQueSeVe(sitio: Sitio | undefined, ventana: Raya): Sitio | undefined {
   const ancho = Math.min(sitio.x + sitio.ancho, ventana.fin) - x;
   const alto = Math.min(sitio.y + sitio.alto, ventana.arriba) - y;
   return ancho < 0 || alto < 0 ? undefined : { x, y, ancho, alto };
+}
+
+/** Lo que se sale menos de su recorte puede ser el borde de una celda. */
+const SE_SALE = 10;
+
+/** Un papel milimetrado puede pintarse mucho mayor que el trozo de él que se ve. */
+function quitarLoQueSeSale(raya: Raya, ventana: Pick<Raya, "x" | "fin" | "abajo" | "arriba">): readonly Raya[] {
+  const seSalen = [
+    ventana.x - raya.x,
+    raya.fin - ventana.fin,
+    ventana.abajo - raya.abajo,
+    raya.arriba - ventana.arriba,
+  ];
+  if (Math.max(...seSalen) < SE_SALE) return [raya];
+  const [abajo, arriba] = [Math.max(raya.abajo, ventana.abajo), Math.min(raya.arriba, ventana.arriba)];
+  return abajo > arriba ? [] : recortarRaya({ ...raya, abajo, arriba }, ventana);
 }
 
 function recortarRaya(raya: Raya, ventana: Pick<Raya, "x" | "fin">): readonly Raya[] {

@@ -274,6 +274,17 @@ test("las cajas que une una flecha llevan lo suyo entero, aunque un renglón sea
   expect(mapa!.rotulos).toEqual(expect.arrayContaining(sitios));
 });
 
+test("dos dibujos con una frase más ancha que ellos en medio son dos", () => {
+  const aspa = (y: number) => Array.from({ length: 4 }, () => ({ x: 200, y, ancho: 60, alto: 60 }));
+  const frase = (y: number): Rotulo[] => [
+    ["Si se alinean por abajo, ", 50, y],
+    ["quedan a la misma altura que las letras", 175, y],
+  ];
+  const leer = (...escritos: readonly Rotulo[]) =>
+    dibujosConRotulos(pintar({ torcidos: [...aspa(400), ...aspa(500)] }), escribir([ENUNCIADO, ...escritos])).length;
+  expect([leer(), leer(...frase(475))]).toEqual([1, 2]);
+});
+
 test("el hueco de una figura que falta, con el nombre de su fichero, es un dibujo, y un recuadro con una frase o una ruta, no", () => {
   const marco = (x: number, abajo: number) => [
     dePie(x, abajo, abajo + 70),
