@@ -72,3 +72,6 @@ export function anchoSinEspacio(str: string, width: number, tam: number): number
   const ancho = width - Math.min(0.25 * tam, width / 2);
   return /^[\d®™]+\s+$/.test(str) ? Math.min(ancho, ANCHO_DE_CIFRA * tam * str.trim().length) : ancho;
 }
+
+/** La letra de los programas que van en columnas, sean o no de ancho fijo. */
+export const DE_COLUMNAS = "columnas";

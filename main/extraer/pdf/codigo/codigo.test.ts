@@ -6,6 +6,7 @@ import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import type { CeldaDePdf } from "../tablas/filas.ts";
 import { textoDe } from "../tablas/frases.ts";
+import { DE_COLUMNAS } from "../trozo.ts";
 import { marcarProgramas } from "./programas.ts";
 
 test("una letra es de ancho fijo si todos sus signos miden lo mismo, lo diga o no", () => {
@@ -701,4 +702,15 @@ test("las comillas que un procesador de textos cambia en un programa son las que
   const esFija = (letra: string) => letra === "fija";
   const leidas = lineasDePaginaPdf(conSusComillas(trozos, esFija), esFija).map(({ texto }) => texto);
   expect(leidas).toEqual(["print('Hola')", "Es la ‘Hola’ de siempre."]);
+});
+
+test("el comentario en chino de un programa que va en columnas no lo deja en un párrafo", () => {
+  const renglones = ["%\\clase{carta} % 写信时用", "\\ajustes{a4, papel}"].map((str, i) => ({
+    str,
+    width: 5 * str.length,
+    fontName: DE_COLUMNAS,
+    transform: [9, 0, 0, 9, 50, 700 - 11 * i],
+  }));
+  const lineas = lineasDePaginaPdf(renglones, (letra) => letra === DE_COLUMNAS);
+  expect(buscarCodigo(lineas, () => false).get(0)).toEqual(renglones.map(({ str }) => str));
 });

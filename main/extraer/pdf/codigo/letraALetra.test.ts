@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { Raya } from "../dibujos/trazados.ts";
-import { DE_COLUMNAS, juntarSueltas, LetraALetra } from "./letraALetra.ts";
+import { DE_COLUMNAS } from "../trozo.ts";
+import { juntarSueltas, LetraALetra } from "./letraALetra.ts";
 
 const COLUMNA = 6;
 const anchoDe = (letra: string): number =>

@@ -1,9 +1,6 @@
 import { esGuionImitado, type Raya } from "../dibujos/trazados.ts";
 import { ponerTilde } from "../signos/acentos.ts";
-import type { Trozo, TrozoConLetra } from "../trozo.ts";
-
-/** La letra de los programas que van en columnas, sean o no de ancho fijo. */
-export const DE_COLUMNAS = "columnas";
+import { DE_COLUMNAS, type Trozo, type TrozoConLetra } from "../trozo.ts";
 
 interface Letra {
   readonly signo: string;

@@ -316,6 +316,23 @@ test("lo que hay que escribir en un programa, en cursiva entre sus órdenes, es 
   expect(esSuyo("\\end{poema}", "y también", "\\begin{poema}")).toBe(false);
   expect(esSuyo("\\begin{poema}", "o, si no hay más que uno,", "\\end{poema}", 20)).toBe(false);
   expect(esSuyo("\\begin{poema}", "y se cierra con", "\\end{poema}", 24, 18)).toBe(false);
+  // Lo que no cabe en un renglón sigue en el de debajo, y detrás de un «%» sería un comentario.
+  const partido = situar([
+    ["\\retrato{", 50, 60, 10, "f"],
+    ["⟨quién es⟩", 100, 60, 10, "cursiva"],
+    ["}%", 150, 60, 10, "f"],
+    ["[⟨su título⟩]{⟨dónde", 60, 48, 10, "cursiva"],
+    ["está⟩}", 50, 36, 10, "cursiva"],
+    ["Aquí acaba.", 50, 24],
+  ]);
+  expect(marcarProgramas(partido).map(({ paso }) => paso !== null)).toEqual([true, true, true, false]);
+  const explicado = situar([
+    ["\\sinversion{", 50, 60, 10, "f"],
+    ["⟨cuál⟩", 115, 60, 10, "cursiva"],
+    ["}", 145, 60, 10, "f"],
+    ["⟨cuál⟩ no se escribe en ninguna de las copias que se impriman", 155, 60],
+  ]);
+  expect(explicado[0]!.paso).toBeNull();
 });
 
 test("un renglón de programa que llega en dos trozos se escribe en uno", () => {

@@ -250,8 +250,13 @@ function vanComoElPrograma(todas: readonly LineaDePdf[], suyas: readonly LineaDe
   );
 }
 
-/** Una llave, un comentario, un elemento de una lista de R, «$`1`», o lo que hay que escribir ahí: «{⟨texto⟩}». */
-const ES_DE_PROGRAMA = /^(?:[{}]$|\$`.*`$|\/[/*]|(?:;|#|%) |(?:[{}[\]()]*⟨[^⟩]*⟩[{}[\]()]*)+$)/;
+/** Una llave, un comentario o un elemento de una lista de R, «$`1`». */
+const ES_DE_PROGRAMA = /^(?:[{}]$|\$`.*`$|\/[/*]|(?:;|#|%) )/;
+
+/** Lo que hay que escribir ahí, «{⟨texto⟩}[⟨otro⟩]», que puede empezar en el renglón de encima y acabar en el de debajo. */
+const SON_COMODINES = /^(?:[{}[\]()<>|!,=*%⟩]*⟨[^⟨⟩]*(?:⟩|$))+[{}[\]()<>|!,=*%⟩]*$/;
+const sonComodines = (texto: string, deEncima = ""): boolean =>
+  SON_COMODINES.test((deEncima.lastIndexOf("⟨") > deEncima.lastIndexOf("⟩") ? "⟨" : "") + texto);
 
 /**
  * La llave y el comentario, hasta donde se cierra, pueden ir en otra letra que su programa, y también lo que lleva una
@@ -270,6 +275,7 @@ function conSusLlaves(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
       i <= hasta ||
       (vaDentro && !loExplica) ||
       ES_DE_PROGRAMA.test(linea.texto) ||
+      sonComodines(linea.texto, anterior?.texto) ||
       (!linea.paso && linea.enNegrita && sonPalabrasClave(linea.texto));
     const trasUnoEnBlanco = (abre && linea.texto === "}") || /^(?:\$`|⟨[^⟩]*⟩$)/.test(linea.texto);
     const cerca = (trasUnoEnBlanco ? 4 : 2) * linea.tam;

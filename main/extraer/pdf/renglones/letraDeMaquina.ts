@@ -73,14 +73,17 @@ function sinComentario(piezas: readonly Pieza[]): readonly Pieza[] {
   return desde === -1 ? piezas : piezas.slice(0, desde);
 }
 
-/** «\begin{poema}⟨texto⟩»: lo que hay que escribir en su lugar va en cursiva. */
+/** «\begin{poema}⟨texto⟩»: lo que hay que escribir en su lugar va en cursiva. Lo que hay detrás puede ser una frase que lo explica. */
 function sinComodines(piezas: readonly Pieza[]): readonly Pieza[] {
   if (!piezas.some(({ texto, fija }) => fija && /\p{L}{2}/u.test(texto))) return piezas;
   let dentro = false;
-  return piezas.filter(({ texto, fija }) => {
-    const [abre, cierra, estaba] = [texto.lastIndexOf("⟨"), texto.lastIndexOf("⟩"), dentro];
-    if (abre !== cierra) dentro = abre > cierra;
-    return fija || !(estaba || abre !== -1);
+  return piezas.flatMap((pieza) => {
+    const { texto, fija } = pieza;
+    const entero = dentro ? `⟨${texto}` : texto;
+    dentro = entero.lastIndexOf("⟨") > entero.lastIndexOf("⟩");
+    if (fija || !/[⟨⟩]/.test(entero)) return [pieza];
+    const resto = entero.replace(/⟨[^⟩]*(?:⟩|$)|⟩/g, "");
+    return resto.trim() ? [{ ...pieza, texto: resto }] : [];
   });
 }
 

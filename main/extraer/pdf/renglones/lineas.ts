@@ -25,7 +25,7 @@ import { PUNTO_SUELTO, puntosDeCodigo } from "./puntosDeCodigo.ts";
 import { escribirCodigo } from "./renglonDeCodigo.ts";
 import { pegarSignosDeVector } from "./signosDeVector.ts";
 import { CRECE } from "../signos/signosAltos.ts";
-import { type AlMargen, type Alto, anchoSinEspacio } from "../trozo.ts";
+import { type AlMargen, type Alto, anchoSinEspacio, DE_COLUMNAS } from "../trozo.ts";
 
 /** Un trozo de texto con su sitio en la página, tal como lo da el lector de PDF. */
 export interface TrozoDePdf extends AlMargen {
@@ -109,7 +109,12 @@ export function lineasDePaginaPdf(
   esNegrita: (letra: string) => boolean = () => false,
   esCursiva: (letra: string) => boolean = () => false,
 ): LineaDePdf[] {
-  const asiaticas = new Set(trozos.filter(({ str }) => DE_ANCHO_IGUAL.test(str)).map(({ fontName }) => fontName));
+  // Un programa en columnas puede llevar un comentario en chino sin dejar de serlo.
+  const asiaticas = new Set(
+    trozos.flatMap(({ str, fontName = "" }) =>
+      fontName !== DE_COLUMNAS && DE_ANCHO_IGUAL.test(str) ? [fontName] : [],
+    ),
+  );
   const piezas = trozos.flatMap(
     ({ str, transform, width = 0, fontName = "", celda, parrafo, cuerpo, renglon, alto, alMargen }): Pieza[] => {
       if (!str.trim()) return [];
@@ -457,12 +462,21 @@ function llevaRotulo(todas: readonly Pieza[]): boolean {
     detras.x - antes.fin > 2 * antes.tam &&
     /^(?:\p{L}{2}|\p{L}$|\d+$)/u.test(detras.texto) &&
     !(loComentan?.fija && /^\s*(?:#|\/\/) /.test(loComentan.texto));
+  const vaAparte = segunda.x - primera.fin > HUECO_DE_COLUMNA * primera.tam;
+  // «\orden», al margen y en letra más pequeña, y «{⟨texto⟩}», lo que se le escribe detrás.
+  const estaAlMargen =
+    primera.tam < segunda.tam &&
+    /^\\[\w@]+$/.test(primera.texto) &&
+    /^[{[]/.test(segunda.texto) &&
+    piezas.some(esComodin);
   return (
-    (!primera.fija && /\p{L}{3}/u.test(primera.texto) && segunda.x - primera.fin > HUECO_DE_COLUMNA * primera.tam) ||
+    (vaAparte && (estaAlMargen || (!primera.fija && /\p{L}{3}/u.test(primera.texto)))) ||
     esOtraCelda ||
     piezas.some((pieza) => sonDeOtraCelda(primera, pieza))
   );
 }
+
+const esComodin = ({ texto, fija }: Pieza): boolean => !fija && texto.includes("⟨");
 
 /** El tamaño con más caracteres; si empatan, el que salió antes. */
 export function masFrecuente(tamanos: ReadonlyMap<number, number>): number {

@@ -38,6 +38,7 @@ test("de las letras que un PDF de LaTeX no dice cuáles son se leen las unidas, 
     "lím 0",
   ]);
   expect(leer("texto", ["\\end{figure\u204e}", 0])).toEqual(["\\end{figure*} 0"]);
+  expect(leer("texto", ["\\ver{\u2329texto\u232a}", 0])).toEqual(["\\ver{⟨texto⟩} 0"]);
   expect(leer("texto", ["\uf6d9 \uf8e9 \uf6da \uf8e8 \uf6db \uf8ea", 0])).toEqual(["© © ® ® ™ ™ 0"]);
   expect(leer("dibujada", ["¾Qué es el \u0013\u001dujo\u0014?", 0])).toEqual(["¿Qué es el «flujo»? 0"]);
   expect(leer("dibujada", ["speci\fed o\u000eces, m\u000ex", 0], ["\r", 0])).toEqual([

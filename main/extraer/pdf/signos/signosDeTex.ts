@@ -120,11 +120,14 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
     const conGriegas = /CMU/.test(letra.nombre ?? "")
       ? trozo.str.replace(/[\uf147-\uf17d]/g, (signo) => GRIEGAS_DE_CMU[signo] ?? signo)
       : trozo.str;
-    const str = conSusLetras(conGriegas, callaSusLetras(letra), vanSueltas);
+    const str = conSusAngulos(conSusLetras(conGriegas, callaSusLetras(letra), vanSueltas));
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return juntarIntegrales(armarSignos(escritos));
 }
+
+/** Los de «⟨texto⟩» llegan por unos que se leen como los de los textos chinos. */
+const conSusAngulos = (texto: string): string => texto.replaceAll("\u2329", "⟨").replaceAll("\u232a", "⟩");
 
 const vaPegado = ({ transform, width = 0 }: Trozo, siguiente: Trozo | undefined): boolean =>
   siguiente !== undefined &&
