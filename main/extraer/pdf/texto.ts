@@ -33,7 +33,7 @@ import {
   quitarApartados,
   titulosDeDiapositiva,
 } from "./pagina/marcadores.ts";
-import { conLosSinNumero, tituloDelDocumento } from "./pagina/titulosCallados.ts";
+import { conLosSinNumero, dondeEstaLaPortada, tituloDelDocumento } from "./pagina/titulosCallados.ts";
 import { indiceDePaginas } from "./pagina/indiceDePaginas.ts";
 import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
 import { quitarEsquemas } from "./pagina/esquemas.ts";
@@ -105,13 +105,14 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   const escritos: string[] = [];
   let suyos: readonly Marcador[] = [];
   let puntosAbiertos: PaginaEnMarkdown["abiertos"] = [];
-  const deTodo = marcadores ? tituloDelDocumento(lineasDe, cuerpo, [...marcadores.values()].flat()) : [];
+  const deTodo = marcadores ? tituloDelDocumento(lineasDe, cuerpo, marcadores) : [];
+  const conTitulo = dondeEstaLaPortada(lineasDe, cuerpo);
   const enGrande = marcadores !== null || tamanos.size > 0;
   const primera = enGrande ? (conTablas[0]?.lineas ?? []) : senalarTitulo(conTablas.map((una) => una.lineas));
   const portada = esDeDiapositiva ? separarAutores(primera) : primera;
   for (const [i, lineas] of lineasDe.entries()) {
     const propios = [
-      ...(i === 0 ? deTodo : []),
+      ...(i === conTitulo ? deTodo : []),
       ...(marcadores?.get(i) ?? []).map((uno) => ({ ...uno, esDeDiapositiva })),
     ];
     // Los títulos de una diapositiva a medias van con la entera, que puede llevarlos también.

@@ -175,29 +175,27 @@ test("el título de un artículo es lo más grande de su primera página, sin su
     [linea("Objetivos", 100, 14), linea("Medirla dos veces.", 80, 10)],
   ];
   const titulos = (...marcadores: string[]) =>
-    tituloDelDocumento(
-      paginas,
-      10,
-      marcadores.map((titulo) => ({ titulo, nivel: 1 })),
-    ).map(({ titulo }) => titulo);
+    tituloDelDocumento(paginas, 10, new Map([[0, marcadores.map((titulo) => ({ titulo, nivel: 1 }))]])).map(
+      ({ titulo }) => titulo,
+    );
   const carta = Array.from({ length: 20 }, (_, i) => linea("Les escribo para contarles", 800 - 20 * i, 17));
   expect(titulos("Objetivos")).toEqual(["Medida directa de una resistencia"]);
   expect(titulos("Medida directa", "Objetivos")).toEqual([]);
   const conDespedida = [...paginas, [linea("¡Gracias!", 100, 25)]];
-  expect(tituloDelDocumento(conDespedida, 10, [])[0]?.titulo).toBe("Medida directa de una resistencia");
+  expect(tituloDelDocumento(conDespedida, 10, new Map())[0]?.titulo).toBe("Medida directa de una resistencia");
   // El número que la página le pone delante no hace otro título.
   const capitulo = [[linea("1 Tema 1: Medidas", 100, 17), linea("1. Medidas", 60, 10)]];
-  expect(tituloDelDocumento(capitulo, 10, [{ titulo: "Tema 1: Medidas", nivel: 1 }])).toEqual([]);
-  expect(tituloDelDocumento([carta], 10, [])).toEqual([]);
+  expect(tituloDelDocumento(capitulo, 10, new Map([[0, [{ titulo: "Tema 1: Medidas", nivel: 1 }]]]))).toEqual([]);
+  expect(tituloDelDocumento([carta], 10, new Map())).toEqual([]);
   const conIndice = [[linea("Medidas", 100, 17), linea("Contenido", 53, 17), linea("1. El metro", 20, 10)]];
-  expect(tituloDelDocumento(conIndice, 10, []).map(({ titulo }) => titulo)).toEqual(["Medidas"]);
+  expect(tituloDelDocumento(conIndice, 10, new Map()).map(({ titulo }) => titulo)).toEqual(["Medidas"]);
   // Ni se juntan el de todo y el de lo primero.
   const conDos = (primero: string) => [[linea(primero, 100, 20), linea("Vocabulario", 55, 20), linea("Gen", 30, 10)]];
-  expect(tituloDelDocumento(conDos("Genética"), 10, []).map(({ titulo }) => titulo)).toEqual([
+  expect(tituloDelDocumento(conDos("Genética"), 10, new Map()).map(({ titulo }) => titulo)).toEqual([
     "Genética",
     "Vocabulario",
   ]);
-  expect(tituloDelDocumento(conDos("Ejercicios de"), 10, [])).toHaveLength(1);
+  expect(tituloDelDocumento(conDos("Ejercicios de"), 10, new Map())).toHaveLength(1);
 });
 
 test("un título que es la celda de una tabla no sale otra vez encima de todo", () => {

@@ -46,10 +46,15 @@ export function senalarFirmas(
     const esDeUnTitulo = anterior?.enNegrita && /^\p{Ll}/u.test(linea.texto) && sigueElTitulo(anterior, linea);
     const esFirma = esSuNombre || (!linea.enNegrita && !esDeUnTitulo);
     const vaDebajo = i > desde || FECHA.test(linea.texto);
-    if (vaDebajo && linea.tam < mayor && esGrande(linea) && esFirma) firmas.add(linea);
+    const esDelTitulo = linea.tam === mayor && !esSubtitulo(linea, portada[desde]!);
+    if (vaDebajo && !esDelTitulo && esGrande(linea) && esFirma) firmas.add(linea);
   }
   return senaladas();
 }
+
+/** En la letra del título, pero sin nada de su negrita. */
+const esSubtitulo = ({ texto, piezas = [] }: LineaDePdf, titulo: LineaDePdf): boolean =>
+  Boolean(titulo.enNegrita) && /^\p{Lu}/u.test(texto) && !piezas.some(({ negrita }) => negrita);
 
 /** «Ana Mª Soto», «Juan de la Cruz», «Ana Ruiz[1]». */
 const NOMBRE_Y_APELLIDO =

@@ -49,7 +49,7 @@ export function emparejar(
     (marcador: Marcador) => pagina.ponerDestacado(marcador),
   ].reduce((quedan, poner) => quedan.filter((marcador) => !poner(marcador)), marcadores);
   return {
-    deLinea: conSuCapitulo(pagina.deLinea, lineas),
+    deLinea: conSuCapitulo(pagina.deLinea, lineas, pagina.cuerpo),
     sueltos: sueltos.filter(({ esDeDiapositiva }) => esDeDiapositiva),
   };
 }
@@ -72,6 +72,9 @@ const sinElPrimero = (clave: string): string => clave.replace(/^(?:\d+ )+(?=\D)/
 /** «L’aigua» puede ser «Laigua» en los marcadores. */
 const sinEspacios = (clave: string): string => sinNumero(clave).replaceAll(" ", "");
 
+/** Los signos de una fórmula no caben en los marcadores: «La construcción Π*» es «La construcción *». */
+const sinSignos = (clave: string): string => clave.replace(/(?<!\S)\p{Script=Greek}(?: |$)/gu, "").trim();
+
 /** «2.1 Aves .... 3». */
 const DE_INDICE = / \.{4}(?: |$)/;
 
@@ -92,7 +95,7 @@ class TitulosDePagina {
   readonly #claves: readonly (readonly string[])[];
   /** Los puntos de una lista que no están en un apartado: «• Estrategias». */
   readonly #puntosSueltos: readonly LineaDePdf[];
-  readonly #cuerpo: number;
+  readonly cuerpo: number;
   /** La letra de los que encabezan cada diapositiva. */
   readonly #deDiapositiva: ReadonlyMap<number, number>;
 
@@ -110,7 +113,7 @@ class TitulosDePagina {
     );
     const letras = new Map<number, number>();
     for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
-    this.#cuerpo = masFrecuente(letras);
+    this.cuerpo = masFrecuente(letras);
   }
 
   #escrito(desde: number, cuantos: number): string {
@@ -131,7 +134,9 @@ class TitulosDePagina {
 
   ponerIgual(marcador: Marcador): boolean {
     // Una frase que acaba en «sentencia solve» no es el título «4.6 Sentencia solve», que está más cerca de su sitio.
-    const iguales = [talCual, sinElPrimero, sinNumero, sinLetra].flatMap((forma) => this.#buscar(marcador, forma));
+    const iguales = [talCual, sinElPrimero, sinNumero, sinLetra, sinSignos].flatMap((forma) =>
+      this.#buscar(marcador, forma),
+    );
     // «Setting the UserName» sólo se parece a «Setting the User Name», que puede estar más lejos de su sitio.
     const hallados = iguales.length > 0 ? iguales : this.#buscar(marcador, sinEspacios);
     if (hallados.length === 0) return false;
@@ -139,7 +144,19 @@ class TitulosDePagina {
     const menor = Math.min(...hallados.map(({ lejos }) => lejos));
     const cercanos = hallados.filter(({ lejos }) => lejos === menor);
     const { desde, cuantos } = cercanos.find((uno) => this.#destaca(uno.desde)) ?? cercanos[0]!;
-    return this.#poner(marcador, desde, cuantos);
+    return this.#poner(marcador, desde, this.#conLoQueSigue(desde, cuantos));
+  }
+
+  /** El índice puede llevar sólo su principio: «Recomendaciones» de «Recomendaciones / para el uso de la clase». */
+  #conLoQueSigue(desde: number, cuantos: number): number {
+    const [ultima, siguiente, otra] = this.#lineas.slice(desde + cuantos - 1);
+    const sigue =
+      siguiente !== undefined &&
+      siguiente.tam > 1.05 * this.cuerpo &&
+      /^\p{Ll}{2}/u.test(siguiente.texto) &&
+      sigueElTitulo(ultima!, siguiente) &&
+      otra?.tam !== siguiente.tam;
+    return sigue && this.#esUnTituloEntero(desde, cuantos + 1) ? cuantos + 1 : cuantos;
   }
 
   /** En un manual, «mean» y lo que hace van en un renglón; el «mean» que puede haber encima de todo es la cabecera de su página. */
@@ -217,7 +234,7 @@ class TitulosDePagina {
 
   #destaca(i: number): boolean {
     const { enNegrita, tam } = this.#lineas[i]!;
-    return Boolean(enNegrita) || tam > 1.1 * this.#cuerpo || this.#deDiapositiva.has(tam);
+    return Boolean(enNegrita) || tam > 1.1 * this.cuerpo || this.#deDiapositiva.has(tam);
   }
 
   #esUnTituloEntero(desde: number, cuantos: number): boolean {
@@ -320,14 +337,20 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
 const CAPITULO =
   /^(?:cap[ií]t(?:ulo|ol)|chapter|chapitre|kapitel|tema|unidad|parte?|sec(?:ci[oó]n?|tion|ção)|ap[eéè]ndi(?:ce|x)|appendix|anexo) (\d{1,3}|[ivxlc]+|\p{Lu})$/iu;
 
+/** O sólo su número, también en grande. */
+const esNumeroDeCapitulo = ({ texto, tam }: LineaDePdf, titulo: LineaDePdf, cuerpo: number): boolean =>
+  /^\d{1,2}$/.test(texto) && tam > 1.2 * cuerpo && titulo.tam >= tam;
+
 function conSuCapitulo(
   deLinea: ReadonlyMap<number, Titulo | null>,
   lineas: readonly LineaDePdf[],
+  cuerpo: number,
 ): ReadonlyMap<number, Titulo | null> {
   const todos = new Map(deLinea);
   for (const [i, marcador] of deLinea) {
     const escrito = lineas[i - 1]?.texto ?? "";
-    const numero = CAPITULO.exec(escrito)?.[1];
+    const vaSolo = i > 0 && esNumeroDeCapitulo(lineas[i - 1]!, lineas[i]!, cuerpo);
+    const numero = vaSolo ? escrito : CAPITULO.exec(escrito)?.[1];
     if (!marcador || !numero || deLinea.has(i - 1) || lineas[i - 1]!.y < lineas[i]!.y) continue;
     const yaLoLleva = marcador.titulo.split(/[\s.]/).includes(numero);
     todos.set(i - 1, null);

@@ -9,19 +9,31 @@ const DE_PORTADA = 1.3;
 /** Lo más que se apartan dos renglones suyos. */
 const LO_QUE_BAJA_UN_TITULO = 2.5;
 
-/** LaTeX no lleva a los marcadores el título del documento: lo más grande que hay en él, y en lo alto de su primera página. */
+/** La primera página con algo en grande; delante puede ir sola la imagen de la cubierta, o la licencia. */
+export const dondeEstaLaPortada = (paginas: readonly (readonly LineaDePdf[])[], cuerpo: number): number => {
+  const tieneTitulo = (lineas: readonly LineaDePdf[]) => lineas.some(({ tam }) => tam >= DE_PORTADA * cuerpo);
+  return Math.max(0, paginas.slice(0, 2).findIndex(tieneTitulo));
+};
+
+/**
+ * LaTeX no lleva a los marcadores el título del documento: lo más grande que hay en él o, si los de los capítulos son mayores,
+ * lo primero y lo más grande de su portada.
+ */
 export function tituloDelDocumento(
   paginas: readonly (readonly LineaDePdf[])[],
   cuerpo: number,
-  marcadores: readonly Marcador[],
+  marcadores: Marcadores,
 ): readonly Marcador[] {
+  const cual = dondeEstaLaPortada(paginas, cuerpo);
+  const portada = paginas[cual] ?? [];
   // «¡Gracias!», solo en la última diapositiva, puede ir en letra mayor.
-  const conTexto = paginas.filter(({ length }, i) => i === 0 || length > 2);
-  const tam = Math.max(...conTexto.map((lineas) => Math.max(...lineas.map((linea) => linea.tam))));
-  const [portada = []] = paginas;
+  const conTexto = paginas.filter(({ length }, i) => i === cual || length > 2);
+  const mayor = Math.max(...conTexto.map((lineas) => Math.max(...lineas.map((linea) => linea.tam))));
+  const tam = Math.max(0, ...portada.map((linea) => linea.tam));
   const desde = portada.findIndex((linea) => linea.tam === tam);
   const primera = portada[desde];
-  if (!primera || tam < DE_PORTADA * cuerpo) return [];
+  const vaLoPrimero = cual === 0 && portada.every((linea) => linea.y <= primera!.y || linea.tam < cuerpo);
+  if (!primera || tam < DE_PORTADA * cuerpo || (tam < mayor && !vaLoPrimero)) return [];
   const tieneNegrita = ({ piezas = [] }: LineaDePdf) => piezas.some(({ negrita }) => negrita);
   // Los autores pueden ir en el mismo tamaño.
   const esDeOtro = (linea: LineaDePdf) =>
@@ -42,8 +54,15 @@ export function tituloDelDocumento(
   const titulo = suyas.map(({ texto }) => texto).reduce(unirLineas);
   // «Tema 1: La célula» puede llevar además el suyo delante: «1 Tema 1: La célula».
   const clave = claveDeTitulo(titulo).replace(/^(?:\d+ )+/, "");
-  const yaEsta = marcadores.some(
-    (marcador) => claveDeTitulo(marcador.titulo) === clave || estaEscrito({ ...marcador, sitio: undefined }, todas),
+  // El apartado «El paquete», o la «A» de un índice de palabras, están escritos en su página.
+  const esDeOtraPagina = (marcador: Marcador, pagina: number) =>
+    pagina !== cual && estaEscrito({ ...marcador, sitio: undefined }, paginas[pagina] ?? []);
+  const yaEsta = [...marcadores].some(([pagina, suyos]) =>
+    suyos.some(
+      (marcador) =>
+        (claveDeTitulo(marcador.titulo) === clave || estaEscrito({ ...marcador, sitio: undefined }, todas)) &&
+        !esDeOtraPagina(marcador, pagina),
+    ),
   );
   const esTitulo = /\p{L}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO;
   if (yaEsta || !esTitulo) return [];
@@ -101,6 +120,34 @@ function losCallados(grandes: readonly EnGrande[], paginas: readonly (readonly L
 }
 
 /**
+ * Los agradecimientos, el resumen o el índice de una tesis tampoco están, pero cada uno empieza su página en la letra de los
+ * capítulos, aunque no vaya en negrita.
+ */
+function losDeSuPagina(paginas: readonly (readonly LineaDePdf[])[], marcadores: Marcadores, cuerpo: number) {
+  const deCapitulo = new Map<number, number[]>();
+  for (const [pagina, suyos] of marcadores) {
+    for (const { titulo, nivel } of suyos) {
+      const linea = paginas[pagina]?.find(({ texto }) => claveSinNumero(texto) === claveSinNumero(titulo));
+      if (linea) deCapitulo.set(linea.tam, [...(deCapitulo.get(linea.tam) ?? []), nivel]);
+    }
+  }
+  return paginas.flatMap(([linea, siguiente], pagina) => {
+    const niveles = deCapitulo.get(linea?.tam ?? 0) ?? [];
+    const esUno =
+      pagina > 0 &&
+      niveles.length > 1 &&
+      linea!.tam > DE_PORTADA * cuerpo &&
+      !linea!.enNegrita &&
+      APARTADO_SIN_NUMERO.test(linea!.texto) &&
+      siguiente !== undefined &&
+      siguiente.tam < linea!.tam &&
+      siguiente.y < linea!.y;
+    const yaEsta = (marcadores.get(pagina) ?? []).some((marcador) => estaEscrito(marcador, [linea!]));
+    return esUno && !yaEsta ? [{ linea: linea!, pagina, nivel: Math.min(...niveles) }] : [];
+  });
+}
+
+/**
  * LaTeX no lleva al índice los apartados sin número, «Referencias», pero los escribe en la letra de los demás. Delante del
  * primero que sí lleva puede haber una portada, con el autor y la fecha en esa misma letra.
  */
@@ -142,11 +189,14 @@ export function conLosSinNumero(
     const desde = deSuLetra.findIndex(({ nivel }) => nivel !== undefined);
     const todos = desde === -1 ? [] : deSuLetra.slice(desde);
     const dichos = todos.flatMap(({ nivel }) => nivel ?? []);
-    if (dichos.length < 2 || dichos.length < CASI_TODOS * todos.length) continue;
+    const seguros = todos.filter((uno) => uno.nivel !== undefined || encabezaSuTexto(uno)).length;
+    if (dichos.length < 2 || seguros < CASI_TODOS * todos.length) continue;
     const veces = Map.groupBy(todos, ({ linea }) => linea.texto);
-    for (const { linea, pagina, vaSolo, nivel } of todos) {
+    for (const uno of todos) {
+      const { linea, pagina, vaSolo, nivel } = uno;
       const { texto, y, tam } = linea;
-      const esOtro = nivel === undefined && vaSolo && veces.get(texto)!.length === 1 && texto.length <= LARGO_DE_TITULO;
+      const noSeRepite = veces.get(texto)!.length === 1 || encabezaSuTexto(uno);
+      const esOtro = nivel === undefined && vaSolo && noSeRepite && texto.length <= LARGO_DE_TITULO;
       const deLaPagina = suyos.get(pagina) ?? [];
       // Un marcador que lleva justo ahí lo dice con otras palabras.
       const yaLoDice = deLaPagina.some(({ sitio }) => sitio && Math.abs(sitio.y - y) < 3 * tam);
@@ -155,5 +205,6 @@ export function conLosSinNumero(
     }
   }
   for (const { linea, pagina, nivel } of losCallados(grandes, paginas)) anadir(pagina, linea, nivel);
+  for (const { linea, pagina, nivel } of losDeSuPagina(paginas, marcadores, cuerpo)) anadir(pagina, linea, nivel);
   return suyos;
 }

@@ -151,8 +151,8 @@ function encabezaElResumen(lineas: readonly LineaDePdf[], i: number): boolean {
   const [linea, siguiente] = [lineas[i]!, lineas[i + 1]];
   return (
     RESUMEN.test(linea.texto) &&
-    Boolean(linea.enNegrita) &&
     vaSobreUnTexto(linea, siguiente) &&
+    (linea.enNegrita || vaCentrada(linea, siguiente)) &&
     siguiente.y > linea.y - 4 * linea.tam
   );
 }
@@ -163,13 +163,11 @@ const OBRAS =
 /** En una redacción va centrado, en la letra del texto y sin negrita. */
 function encabezaLasObras(lineas: readonly LineaDePdf[], i: number): boolean {
   const [linea, siguiente] = [lineas[i]!, lineas[i + 1]];
-  return (
-    OBRAS.test(linea.texto) &&
-    vaSobreUnTexto(linea, siguiente) &&
-    siguiente.x < linea.x - 4 * linea.tam &&
-    siguiente.fin > linea.fin
-  );
+  return OBRAS.test(linea.texto) && vaSobreUnTexto(linea, siguiente) && vaCentrada(linea, siguiente);
 }
+
+const vaCentrada = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
+  siguiente.x < linea.x - 4 * linea.tam && siguiente.fin > linea.fin;
 
 /** Solo en su renglón, con otro debajo que es de un párrafo. */
 const vaSobreUnTexto = (linea: LineaDePdf, siguiente: LineaDePdf | undefined): siguiente is LineaDePdf =>
