@@ -21,6 +21,16 @@ test("una fórmula puesta en un renglón no dice otra cantidad", () => {
     // Unos paréntesis ya puestos bastan.
     ["son 1/(a+b) y", [], ["son", 50, 0], ["1", 70, 3.6, 7], ["/", 75, 0], ["(a+b)", 80, 0, 7], ["y", 104, 0]],
     // Un número detrás de un quebrado no lo divide.
+    [
+      "(1/g) X = 1/2 t",
+      [raya(51, 55, 2.5), raya(91, 95, 2.5)],
+      ["1", 50.5, 7],
+      ["g", 50.5, -7],
+      ["X =", 56, 0],
+      ["1", 90.5, 7],
+      ["2", 90.5, -7],
+      ["t", 96, 0],
+    ],
     ["U = (U/L) 100", [raya(68, 75, 2.5)], ["U =", 50, 0], ["U", 69, 7], ["L", 69, -7], ["100", 76, 0]],
     // La raíz es sólo de la primera.
     ["2√g t", [raya(55, 60, 8)], ["2", 45, 0], ["√", 50, 8, 10, "x10"], ["g", 55, 0], ["t", 60, 0]],

@@ -134,7 +134,8 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
     fin: raya.fin,
     esQuebrado: true,
   };
-  const vaSuelto = FUNCION.test(anterior?.texto ?? "") || (!texto.endsWith(")") && loMultiplica(siguiente, raya));
+  const vaSuelto =
+    FUNCION.test(anterior?.texto ?? "") || (!texto.endsWith(")") && loMultiplica(siguiente, raya, abajo));
   const escrito = vaSuelto ? `(${texto})` : (esMixto ? " " : "") + texto;
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
 }
@@ -163,9 +164,12 @@ function acercarIndices(parte: readonly Pieza[]): readonly Pieza[] {
   return acercadas;
 }
 
-/** El de «(U/L) 100», que sin paréntesis parecería dividir. */
-const loMultiplica = (numero: Pieza | undefined, { fin }: Raya): boolean =>
-  numero !== undefined && !numero.esQuebrado && /^\d/.test(numero.texto) && numero.x - fin < 0.3 * numero.tam;
+/** El «100» de «(U/L) 100» y la «X» de «(1/g) X», que sin paréntesis parecerían dividir. */
+const loMultiplica = (factor: Pieza | undefined, { fin }: Raya, divisor: string): boolean =>
+  factor !== undefined &&
+  !factor.esQuebrado &&
+  (/^\d/.test(factor.texto) || (/\p{L}/u.test(divisor) && /^\p{L}(?!\p{L})/u.test(factor.texto))) &&
+  factor.x - fin < 0.3 * factor.tam;
 
 /** «+ 789», debajo de «3456» y encima de una raya tan larga como él: lo que hay debajo es lo que da la suma. */
 function seSuma(encima: readonly Pieza[], piezas: readonly Pieza[]): boolean {

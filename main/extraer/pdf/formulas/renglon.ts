@@ -12,6 +12,7 @@ import {
 } from "../../exponentes.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
 import { componerAcentos } from "../signos/acentos.ts";
+import { LA_MINIMA } from "../signos/pluma.ts";
 import { CRECE, OPERADORES } from "../signos/signosAltos.ts";
 import { escribirDeDelante } from "./indicesDeDelante.ts";
 import { ACENTO, CIERRA, HUECO_DE_INCLINADA, HUECO_DE_PALABRA, juntarPiezas } from "./juntarPiezas.ts";
@@ -399,7 +400,9 @@ function alturaDe(
   // En la letra más pequeña, el subíndice mide lo mismo y baja menos; pero el acento de «Á» también está más alto que ella.
   const esDeLaMenor =
     tam <= 1.25 * LA_MENOR && /[\p{Lu}\p{Ll}\p{N}]$/u.test(anterior?.texto ?? "") && /^[\p{L}\p{N}]/u.test(pieza.texto);
-  if (desvio < (esPequena ? -0.06 : esDeLaMenor ? -0.23 : -0.3)) return -1;
+  // Y en la mínima, casi nada; pero también la «E» de «TEX».
+  const baja = tam <= LA_MINIMA && !/^\p{Lu}/u.test(pieza.texto) ? -0.08 : -0.23;
+  if (desvio < (esPequena ? -0.06 : esDeLaMenor ? baja : -0.3)) return -1;
   // El subíndice de un exponente puede quedar a la altura del renglón: «e^(z_i)».
   return abierta === 1 && pieza.tam < PEQUENA * tam && sigueA(anterior, pieza) ? 1 : 0;
 }

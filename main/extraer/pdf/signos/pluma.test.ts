@@ -589,6 +589,24 @@ test("el subíndice de un exponente, que ya no puede ser más pequeño, tampoco 
   expect(pluma.elevados).toHaveLength(1);
 });
 
+test("el subíndice de la letra más pequeña, que baja medio punto, no es otro factor: «k_γ»", () => {
+  const separar = (tam: number) => {
+    const pluma = plumaDe(new Map());
+    pluma.seguir(OPS.setFont, ["letra", tam], [1, 0, 0, 1, 0, 0]);
+    for (const [unicode, x, y] of [
+      ["k", 50, 700],
+      ["γ", 53, 700 - 0.1 * tam],
+    ] as const) {
+      pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, y]], [1, 0, 0, 1, 0, 0]);
+      pluma.seguir(OPS.showText, [[{ unicode, width: 500 }]], [1, 0, 0, 1, 0, 0]);
+    }
+    const trozo = { str: "kγ", fontName: "letra", width: 6, transform: [tam, 0, 0, tam, 50, 700] };
+    return separarElevados([trozo], pluma.elevados).map(({ str }) => str);
+  };
+  expect(separar(5)).toEqual(["k", "γ"]);
+  expect(separar(10)).toEqual(["kγ"]);
+});
+
 test("la llamada a una nota detrás de una cursiva no se le pega, aunque el documento llame igual a las dos letras", () => {
   const alturas = (redonda: string) => {
     const letras = new Map([

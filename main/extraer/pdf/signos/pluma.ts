@@ -610,6 +610,9 @@ const MUY_CLARO = 0x10;
 
 type Escrita = Elevado & Pick<Trozo, "str"> & Pick<Ajustes, "noSeVe">;
 
+/** En la letra más pequeña de TeX, la «γ» de «e^(k_γ/2)» baja menos de un punto. */
+export const LA_MINIMA = 6.1;
+
 /** Los subíndices de un exponente ya no pueden ser más pequeños que él, y los puntos de «⋱» son iguales. */
 const cambiaDeAltura = (uno: Escrita, otro: Escrita, seLlamanIgual: boolean): boolean => {
   const [tam, suTam] = [uno.transform[3]!, otro.transform[3]!];
@@ -618,5 +621,6 @@ const cambiaDeAltura = (uno: Escrita, otro: Escrita, seLlamanIgual: boolean): bo
   const sonIguales = tam === suTam && uno.transform[0] === otro.transform[0] && !TILDE.test(uno.str + otro.str);
   // El lector junta una suma con lo que la sigue, que es de otra fuente y va algo más abajo.
   const puedenIrJuntas = seLlamanIgual || (sonIguales && OPERADORES.includes(uno.str));
-  return puedenIrJuntas && salto < 1 && salto > (cambiaDeTamano ? 0.08 : sonIguales ? 0.15 : 1);
+  const enLaMenor = tam <= LA_MINIMA && /^\p{L}$/u.test(uno.str);
+  return puedenIrJuntas && salto < 1 && salto > (cambiaDeTamano ? 0.08 : !sonIguales ? 1 : enLaMenor ? 0.08 : 0.15);
 };
