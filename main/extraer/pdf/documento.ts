@@ -107,6 +107,7 @@ import { enOrden } from "./pagina/orden.ts";
 import { verPuntosEscaneados } from "./pagina/puntosEscaneados.ts";
 import { juntarFranjas } from "./pagina/franjas.ts";
 import { apartarRotulosDeDibujo, ponerRotulosDeDibujo } from "./pagina/rotulosDeDibujo.ts";
+import { haySignosGirados } from "./pagina/signosGirados.ts";
 
 const PAGINAS_MAXIMAS = 2000;
 
@@ -125,6 +126,8 @@ export interface PaginaLeida {
   readonly enlaces: readonly string[];
   /** Los trozos escritos con signos que el documento no dice cuáles son. */
   readonly sinLetra: number;
+  /** Si algún signo de sus fórmulas es otro puesto del revés. */
+  readonly signosGirados: boolean;
 }
 
 export interface DocumentoLeido {
@@ -212,6 +215,7 @@ class LectorDePaginas {
   async leer(pagina: PDFPageProxy): Promise<PaginaLeida> {
     const {
       giro,
+      signosGirados,
       dibujado,
       trozos: todos,
       numeros,
@@ -260,6 +264,7 @@ class LectorDePaginas {
       .trim();
     return {
       giro,
+      signosGirados,
       plano,
       enlaces: await enlacesDe(pagina, plano),
       dibujado,
@@ -303,7 +308,8 @@ class LectorDePaginas {
     const visto = await mirarDibujos(pagina, giro, dichos); // con los dibujos llegan los nombres de las letras
     const letras = conLasQueFaltan(styles, pagina, visto);
     const nombreDe = (letra: string) => fuenteDe(pagina, letra)?.name ?? "";
-    const derechos = enderezarTrozos(pagina, girar(items, giro), visto);
+    const girados = girar(items, giro);
+    const derechos = enderezarTrozos(pagina, girados, visto);
     const pintado = ponerPuntasDeLetra(derechos, visto, nombreDe);
     const ecuaciones = buscarEcuaciones(pintado, nombreDe);
     const elevados = [...pintado.elevados, ...ecuaciones.flatMap(({ huecos }) => huecos)];
@@ -348,6 +354,7 @@ class LectorDePaginas {
     const trozos = dibujado.anotada ? await ponerRellenado(pintados, pagina, giro) : pintados;
     return {
       giro,
+      signosGirados: haySignosGirados(girados),
       dibujado,
       trozos: dibujado.escaneada ? trozos : separarCeldasJuntas(juntarCapas(trozos, quePinta), dibujado),
       numeros,

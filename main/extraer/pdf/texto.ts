@@ -223,10 +223,13 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   );
   const conTexto = paginas.filter(({ plano }) => plano.length >= SIN_TEXTO);
   const reconocidas = conTexto.filter(({ dibujado }) => dibujado.escaneada).length;
-  const dudosas = paginas.flatMap(({ lineas, dibujado }, i) =>
+  const dudosas = paginas.flatMap(({ lineas, dibujado, signosGirados }, i) =>
     !ilegibles.has(i + 1) &&
     !malReconocidas.includes(i + 1) &&
-    (dibujado.letrasEnBlanco || dibujado.moleculasDudosas || hayFormulasDudosas(lineas, dibujado.rayas)) &&
+    (signosGirados ||
+      dibujado.letrasEnBlanco ||
+      dibujado.moleculasDudosas ||
+      hayFormulasDudosas(lineas, dibujado.rayas)) &&
     !(perdidas.formulas_perdidas && conHuecos.includes(i + 1))
       ? [i + 1]
       : [],
