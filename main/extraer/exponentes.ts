@@ -133,14 +133,14 @@ export const separarDeSuPotencia = (subindice: string, elevado: string): string 
 
 /**
  * «g_d», «v_max» y «μ_(t+1)»: con sus letras pegadas, un subíndice sería un producto u otra palabra. Los números sí se pegan a su
- * letra, «H2O» y «(OH)2», menos en «log_2», «(1011)_2» y «[x^2]_0^1».
+ * letra, «H2O» y «(OH)2», menos en «log_2», «(1011)_2» y «[x^2]_0^1»; y los de una palabra, «masa_1», no son de su nombre.
  */
 export function escribirSubindice(base: string, suyo: string, elevado = ""): string {
   if (!suyo) return "";
   // Hay letras que las separan: «σ_(x y)» es «σ_xy», «r_(ev)», «r_ev», y «c_(H 2O)», «c_(H2O)».
   const escrito = /^(?:\p{L} ?|\p{Lu} ?\p{N} ?){2,5}$/u.test(suyo) ? suyo.replaceAll(" ", "") : suyo;
   const sePega = /^[\p{N}′∞]*$/u.test(escrito) && /(?:^|[\p{L}\p{M}′]|\p{L}[^()]*\))$/u.test(base);
-  if (sePega && !acabaEnFuncion(base)) return separarDeSuPotencia(escrito, elevado);
+  if (sePega && !acabaEnFuncion(base) && !/\p{Ll}{3}$/u.test(base)) return separarDeSuPotencia(escrito, elevado);
   return /^\([^()]*\)$/.test(escrito) ? `_${escrito}` : `_${agrupar(escrito)}`;
 }
 

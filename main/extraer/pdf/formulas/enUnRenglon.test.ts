@@ -20,6 +20,9 @@ test("una fórmula puesta en un renglón no dice otra cantidad", () => {
     ["son (a+b)/c y", [], ["son", 50, 0], ["a+b", 70, 3.6, 7], ["/", 81, 0], ["c", 86, 0, 7], ["y", 94, 0]],
     // Unos paréntesis ya puestos bastan.
     ["son 1/(a+b) y", [], ["son", 50, 0], ["1", 70, 3.6, 7], ["/", 75, 0], ["(a+b)", 80, 0, 7], ["y", 104, 0]],
+    // La flecha volada que sigue a una palabra no es la de un vector, ni el número que cuelga de ella es de su nombre.
+    ["de id^(→ p. 3)", [], ["de", 38, 0], ["id", 50, 0], ["→", 60.1, 3.6, 7], ["p. 3", 65, 3.6, 7]],
+    ["la masa_1 y el H2", [], ["la masa", 50, 0], ["1", 85, -2, 7], ["y el H", 91, 0], ["2", 121, -2, 7]],
     // Un número detrás de un quebrado no lo divide.
     [
       "(1/g) X = 1/2 t",

@@ -240,7 +240,9 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
       const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
       const sobresale = sube >= 0.1 || letra === laSuya ? 0.3 : signo === "\u20d7" ? 0.1 : 0;
       const hasta = (letra === laSuya && finDeTodo) || fin + sobresale * tam;
-      const estaDebajo = loCubre && medio > x - 0.1 * tam && medio < hasta;
+      // La que empieza donde acaba una palabra, volada, lleva a otra página: «id^(→ P. 13)».
+      const vaDetras = signo === "→" && letra !== laSuya && pieza.x > fin - 0.1 * tam;
+      const estaDebajo = loCubre && !vaDetras && medio > x - 0.1 * tam && medio < hasta;
       const puede =
         puedeLlevar(texto, signo, pieza.tam / tam) || (/^[ˆ˙¨˜~¯ˉ]$/.test(signo) && esDeLaUltima(pieza, letra));
       return puede && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.1;
