@@ -185,9 +185,9 @@ export function conLosSinNumero(
   const suyos = new Map(marcadores);
   const anadir = (pagina: number, { texto, x, y, tam }: LineaDePdf, nivel: number) =>
     suyos.set(pagina, [...(suyos.get(pagina) ?? []), { titulo: texto, nivel, sitio: { x, y: y + tam } }]);
-  for (const deSuLetra of Map.groupBy(grandes, ({ linea }) => linea.tam).values()) {
-    const desde = deSuLetra.findIndex(({ nivel }) => nivel !== undefined);
-    const todos = desde === -1 ? [] : deSuLetra.slice(desde);
+  const primero = grandes.findIndex(({ nivel }) => nivel !== undefined);
+  const trasLaPortada = primero === -1 ? [] : grandes.slice(primero);
+  for (const todos of Map.groupBy(trasLaPortada, ({ linea }) => linea.tam).values()) {
     const dichos = todos.flatMap(({ nivel }) => nivel ?? []);
     const seguros = todos.filter((uno) => uno.nivel !== undefined || encabezaSuTexto(uno)).length;
     if (dichos.length < 2 || seguros < CASI_TODOS * todos.length) continue;
