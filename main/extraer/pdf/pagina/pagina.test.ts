@@ -187,6 +187,15 @@ test("el título de un artículo es lo más grande de su primera página, sin su
   const capitulo = [[linea("1 Tema 1: Medidas", 100, 17), linea("1. Medidas", 60, 10)]];
   expect(tituloDelDocumento(capitulo, 10, new Map([[0, [{ titulo: "Tema 1: Medidas", nivel: 1 }]]]))).toEqual([]);
   expect(tituloDelDocumento([carta], 10, new Map())).toEqual([]);
+  // Los capítulos pueden ir en letra mayor que la portada, y uno llamarse como todo.
+  const libro = [
+    [linea("Las aves", 700, 17)],
+    [linea("Las aves", 700, 25), linea("Vuelan.", 600, 10), linea("Sí.", 580, 10)],
+  ];
+  const capitulos = new Map([[1, [{ titulo: "Las aves", nivel: 1 }]]]);
+  expect(tituloDelDocumento(libro, 10, capitulos).map(({ titulo }) => titulo)).toEqual(["Las aves"]);
+  const empezado = [[linea("Lo de antes.", 720, 10), ...libro[0]!], libro[1]!];
+  expect(tituloDelDocumento(empezado, 10, capitulos)).toEqual([]);
   const conIndice = [[linea("Medidas", 100, 17), linea("Contenido", 53, 17), linea("1. El metro", 20, 10)]];
   expect(tituloDelDocumento(conIndice, 10, new Map()).map(({ titulo }) => titulo)).toEqual(["Medidas"]);
   // Ni se juntan el de todo y el de lo primero.

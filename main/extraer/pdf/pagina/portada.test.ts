@@ -67,6 +67,19 @@ test("los autores en negrita que van entre el título de un artículo y su resum
   }
 });
 
+test("debajo de un título en negrita, lo que va en su letra sin ella es su subtítulo, y el resumen centrado tiene el suyo", () => {
+  const resumen = "Se miden las resistencias de cien aparatos con un polímetro, y se comparan con las del fabricante.";
+  const leido = leer([
+    linea("Amplificadores", 700, 17, true),
+    linea("Una guía", 682, 17),
+    { ...linea("Resumen", 600, 10), x: 250, fin: 290 },
+    linea(resumen, 580, 10),
+    linea("Medidas", 500, 14, true),
+    linea(resumen, 470, 10),
+  ]);
+  expect(leido.slice(0, 3)).toEqual(["# Amplificadores", "Una guía", "## Resumen"]);
+});
+
 test("un título que empieza por minúscula en el margen de otros no es el rótulo de un dibujo", () => {
   const pagina = (x: number) =>
     leer([

@@ -61,3 +61,21 @@ test("los títulos de una letra que el índice se calla entera también lo son, 
   expect(nuevos("Verdún")).toEqual(["3 El káiser", "3 Sarajevo", "3 Verdún"]);
   expect(nuevos("Fecha: 1916")).toEqual([]);
 });
+
+test("lo que empieza su página en la letra de los capítulos es un título aunque no vaya en negrita ni en el índice", () => {
+  const empieza = (titulo: string, tam = 24) =>
+    situar([
+      [titulo, 300, 700, tam],
+      ["Se dan las gracias.", 50, 600],
+    ]);
+  const paginas = ["Tesis", "Gracias", "Nota", "Objetivos", "Resultados"].map((titulo) =>
+    empieza(titulo, titulo === "Nota" ? 18 : 24),
+  );
+  const indice = new Map([3, 4].map((pagina) => [pagina, [{ titulo: paginas[pagina]![0]!.texto, nivel: 1 }]]));
+  const leidos = [...conLosSinNumero(indice, paginas, 10)].toSorted(([una], [otra]) => una - otra);
+  expect(leidos.flatMap(([, suyos]) => suyos.map(({ titulo }) => titulo))).toEqual([
+    "Gracias",
+    "Objetivos",
+    "Resultados",
+  ]);
+});
