@@ -66,6 +66,7 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   const vaAparte =
     acabaAntes(i) ||
     DE_APARTADO.test(texto) ||
+    (siguiente && vaConLoDeDebajo(lineas[i - 1], lineas[i]!, siguiente)) ||
     (siguiente && hayHueco(lineas[i]!, siguiente, interlinea)) ||
     // El que llega al margen también deja debajo más que dos renglones seguidos.
     (siguiente && salto > 0 && lineas[i]!.y - siguiente.y > 1.1 * salto);
@@ -132,7 +133,8 @@ function esSubtitulo(
     (!siguiente.enNegrita || vaOtroDentro() || vaDentroDe(linea, siguiente)) &&
     siguiente.y < linea.y - 0.5 * linea.tam &&
     (siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam || encabezaUnaTabla) &&
-    siguiente.tam <= (DE_APARTADO.test(linea.texto) ? 1.1 : 1) * linea.tam &&
+    (siguiente.tam <= (DE_APARTADO.test(linea.texto) ? 1.1 : 1) * linea.tam ||
+      vaConLoDeDebajo(anterior, linea, siguiente)) &&
     siguiente.x > linea.x - 1.2 * linea.tam &&
     // «Fecha» y, debajo, «07/21/2016» son un dato.
     !/^\d[\d/.-]*$/.test(siguiente.texto) &&
@@ -143,6 +145,14 @@ function esSubtitulo(
       (salto > 0 && anterior.y - linea.y > 1.15 * Math.max(salto, linea.y - siguiente.y)))
   );
 }
+
+/** Uno algo más pequeño que su texto se conoce por estar pegado a él, y lejos de lo de antes. */
+const vaConLoDeDebajo = (anterior: LineaDePdf | undefined, linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
+  anterior !== undefined &&
+  siguiente.tam < 1.15 * linea.tam &&
+  siguiente.texto.length > RENGLON_DE_TEXTO &&
+  anterior.tam === siguiente.tam &&
+  anterior.y - linea.y > 1.8 * (linea.y - siguiente.y);
 
 export const RESUMEN = /^(?:resum(?:en|o|)|abstract|summary|résumé)$/i;
 
