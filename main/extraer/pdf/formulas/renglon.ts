@@ -401,7 +401,7 @@ function alturaDe(
   const esDeLaMenor =
     tam <= 1.25 * LA_MENOR && /[\p{Lu}\p{Ll}\p{N}]$/u.test(anterior?.texto ?? "") && /^[\p{L}\p{N}]/u.test(pieza.texto);
   // Y en la mínima, casi nada; pero también la «E» de «TEX».
-  const baja = tam <= LA_MINIMA && !/^\p{Lu}/u.test(pieza.texto) ? -0.08 : -0.23;
+  const baja = tam <= LA_MINIMA && /^[\p{Ll}\p{N}]{1,2}\s*$/u.test(pieza.texto) ? -0.08 : -0.23;
   if (desvio < (esPequena ? -0.06 : esDeLaMenor ? baja : -0.3)) return -1;
   // El subíndice de un exponente puede quedar a la altura del renglón: «e^(z_i)».
   return abierta === 1 && pieza.tam < PEQUENA * tam && sigueA(anterior, pieza) ? 1 : 0;

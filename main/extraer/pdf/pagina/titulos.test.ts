@@ -48,3 +48,19 @@ test("un título lleva su número, que va solo encima, lo que le sigue debajo y 
     expect(markdown.match(/^#/gm)).toHaveLength(1);
   }
 });
+
+test("un subtítulo en negrita algo más pequeño que su texto lo es si está pegado a él y lejos de lo de antes", () => {
+  const leer = (y: number) =>
+    paginaPdfAMarkdown(
+      situar([
+        [FRASE, 50, 700, 10],
+        ["Los criterios", 50, y, 9, "negrita"],
+        [FRASE, 60, 662, 10],
+        [FRASE, 50, 650, 10],
+      ]),
+      new Map(),
+      null,
+    ).markdown;
+  expect(leer(673)).toContain("# Los criterios\n");
+  expect(leer(686)).not.toContain("#");
+});

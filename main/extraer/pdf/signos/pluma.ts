@@ -621,6 +621,7 @@ const cambiaDeAltura = (uno: Escrita, otro: Escrita, seLlamanIgual: boolean): bo
   const sonIguales = tam === suTam && uno.transform[0] === otro.transform[0] && !TILDE.test(uno.str + otro.str);
   // El lector junta una suma con lo que la sigue, que es de otra fuente y va algo más abajo.
   const puedenIrJuntas = seLlamanIgual || (sonIguales && OPERADORES.includes(uno.str));
-  const enLaMenor = tam <= LA_MINIMA && /^\p{L}$/u.test(uno.str);
+  // El rótulo de un dibujo encogido es aún menor, y su sitio se redondea.
+  const enLaMenor = tam > 4 && tam <= LA_MINIMA && /^\p{L}$/u.test(uno.str);
   return puedenIrJuntas && salto < 1 && salto > (cambiaDeTamano ? 0.08 : !sonIguales ? 1 : enLaMenor ? 0.08 : 0.15);
 };
