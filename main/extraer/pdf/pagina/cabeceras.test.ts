@@ -435,7 +435,7 @@ test("las cabeceras de un artículo corto, en letra menor, no cortan sus frases 
     pagina(["Gil", "Revista"], "Más.", "Y más."),
   ];
   expect(textos(quitarCabeceras(paginas, 10))).toEqual([
-    "Gil / Revista / Óxido nítrico / Una frase a me-",
+    "Gil Revista / Óxido nítrico / Una frase a me-",
     "dias, y la de los / hongos que se comen.",
     "Marzo / Junio / Otra. / Y otra.",
     "Más. / Y más.",
@@ -443,6 +443,24 @@ test("las cabeceras de un artículo corto, en letra menor, no cortan sus frases 
   // A otra altura en cada página, es lo que dice un dibujo.
   const sueltas = paginas.map((lineas, i) => lineas.map((una) => (una.tam === 8 ? { ...una, y: 750 + 5 * i } : una)));
   expect(textos(quitarCabeceras(sueltas, 10)).at(-1)).toBe("Gil / Más. / Revista / Y más.");
+});
+
+test("ni la cabecera ni el pie caen entre dos puntos de una lista, y el de unas diapositivas no se lee aunque las cuente", () => {
+  const pie = "Ana Gil, las nubes del verano";
+  const leer = (...puntos: readonly string[]) =>
+    textos(
+      quitarCabeceras(
+        [...puntos, "Otra.", "Más."].map((punto) => [linea(punto, 700), linea(pie, 30)]),
+        10,
+      ),
+    );
+  expect(leer("4. Los cirros", "5. Los estratos")[0]).toBe(`${pie} / 4. Los cirros`);
+  expect(leer("4. Los cirros", "1. Los estratos")[0]).toBe(`4. Los cirros / ${pie}`);
+  const diapositivas = [1, 2, 2, 3, 3, 3, 4].map((cual, i) => [
+    linea(`Punto ${"abcdefg"[i]}.`, 700),
+    { ...linea(`Ana Gil | Las nubes | ${cual}/4`, 30), tam: 6 },
+  ]);
+  expect(textos(quitarCabeceras(diapositivas, 10)).join()).not.toMatch(/[2-4]\/4/);
 });
 
 test("el pie que empieza en una página cualquiera tampoco corta su frase, aunque siga por un nombre", () => {

@@ -3,11 +3,11 @@ import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { DE_PREGUNTA } from "../tablas/frases.ts";
-import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { cabecerasDeVarios, claveDe, esDeSuPagina, RENGLONES, seContesta } from "./cabecerasDeVarios.ts";
 import { cabecerasEnPequeno } from "./cabecerasEnPequeno.ts";
 import { cabecerasYaLeidas } from "./cabecerasYaLeidas.ts";
 import { DE_MENU, titulosDeDiapositiva } from "./marcadores.ts";
+import { subirCabeceras } from "./subirCabeceras.ts";
 import { sonVersiones } from "./versiones.ts";
 import {
   apartarPegados,
@@ -146,36 +146,6 @@ function franjasDeCabecera(
     return sueltas.length < SUELTAS * franja.length;
   };
 }
-
-/** Las que están entre dos páginas, en medio de la frase que pasa de una a otra, van encima de la primera. */
-function subirCabeceras(
-  paginas: readonly (readonly LineaDePdf[])[],
-  cabeceras: ReadonlySet<LineaDePdf>,
-): (readonly LineaDePdf[])[] {
-  const puestas = [...paginas];
-  const subidas = new Set(cabeceras);
-  const esTexto = (linea: LineaDePdf) => !subidas.has(linea);
-  for (let i = puestas.length - 1; i > 0; i -= 1) {
-    const [primera, segunda] = [puestas[i - 1]!, puestas[i]!];
-    const [acaba, empieza] = [primera.findLastIndex(esTexto), segunda.findIndex(esTexto)];
-    const suben = [...primera.slice(acaba + 1), ...segunda.slice(0, Math.max(0, empieza))];
-    if (suben.length === 0 || acaba === -1 || !sigueLaFrase(primera[acaba]!, segunda[empieza])) continue;
-    const alta = Math.max(...primera.map(({ y }) => y));
-    const alturas = [...new Set(suben.map(({ y }) => y))].reverse();
-    const arriba = suben.map((linea) => ({ ...linea, y: alta + 2 * linea.tam * (alturas.indexOf(linea.y) + 1) }));
-    for (const linea of arriba) subidas.add(linea);
-    puestas[i - 1] = [...arriba, ...primera.slice(0, acaba + 1)];
-    puestas[i] = segunda.slice(empieza);
-  }
-  return puestas;
-}
-
-/** Un renglón largo sin su punto también sigue, aunque el siguiente empiece por un nombre. */
-const sigueLaFrase = ({ texto }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
-  siguiente !== undefined &&
-  ((/[\p{L},-]$/u.test(texto) && /^\p{Ll}/u.test(siguiente.texto)) ||
-    (/[\p{L}\d)]$/u.test(texto) && /^\p{Ll}{2}/u.test(siguiente.texto)) ||
-    (texto.length > RENGLON_DE_TEXTO && /[\p{Ll},:]$/u.test(texto)));
 
 const ANUNCIO = /^(?:cap[íi]t(?:ulo|ol)|chapter|chapitre|tema|lecci[óo]n?|lesson|unidad|unitat|parte?)$/iu;
 

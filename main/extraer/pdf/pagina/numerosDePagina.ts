@@ -140,12 +140,18 @@ export const numeranPorEncima = (iguales: readonly Candidata[], paginas: readonl
   }) &&
   iguales.some(({ linea, pagina }) => paginas[pagina]!.every((otra) => otra === linea || otra.x < linea.x - linea.tam));
 
+/** «Ana Gil | Las nubes | 3/9»: lo que va en pequeño cuenta las diapositivas, que pueden ocupar varias páginas cada una. */
+const DE_CUANTAS = /(?<= )\d{1,4} ?(?=\/ ?\d{1,4}$)/;
+
 /** En letra de título, «Ejemplos - 2» no lleva el número de su página. */
 export function queEs({ linea, pagina }: Candidata, cuerpo: number, suNumero = NUMERO_CON_TEXTO): string {
   const { y, tam } = linea;
   const texto = quitarDestacado(linea.texto); // puede llevar la negrita en unas páginas y en otras no
   const numero = NUMERO_DE_PAGINA.exec(texto)?.[1];
   const cual = tam > 1.1 * cuerpo || DICE_QUE_LO_ES.test(texto) ? DICE_QUE_LO_ES : suNumero;
+  if (!numero && tam < 0.9 * cuerpo && DE_CUANTAS.test(texto)) {
+    return `${Math.round(y / 4)} ${texto.replace(DE_CUANTAS, "")}`;
+  }
   const igual = texto.replace(cual, (suyo) => `${Number(suyo) - pagina}`);
   return numero ? `${Number(numero) - pagina}` : `${Math.round(y / 4)} ${EN_ROMANOS.test(texto) ? "romano" : igual}`;
 }
