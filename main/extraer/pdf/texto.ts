@@ -13,7 +13,7 @@ import { apartarFiguras } from "./renglones/figurasEnMedio.ts";
 import { juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/entrePaginas.ts";
 import { juntarDecimales } from "./renglones/decimalesSueltos.ts";
 import { juntarDirecciones } from "./renglones/direcciones.ts";
-import { guionesDelDocumento } from "./renglones/partidas.ts";
+import { guionesDelDocumento, unirLineas } from "./renglones/partidas.ts";
 import { interlineaDoble, paginasDeAlLado } from "./renglones/interlineas.ts";
 import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
 import { conSuInterlinea } from "./codigo/interlinea.ts";
@@ -37,7 +37,9 @@ import { conLosSinNumero, dondeEstaLaPortada, tituloDelDocumento } from "./pagin
 import { indiceDePaginas } from "./pagina/indiceDePaginas.ts";
 import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
 import { quitarEsquemas } from "./pagina/esquemas.ts";
+import { apartarNotas, type NotaAlPie } from "./pagina/notasAlPie.ts";
 import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
+import { ponerNotas } from "./pagina/ponerNotas.ts";
 import { tamanosDeTitulo } from "./pagina/tamanosDeTitulo.ts";
 import { nivelarPorSuNumero } from "./pagina/nivelesPorNumero.ts";
 import { senalarFirmas, senalarTitulo, separarAutores } from "./pagina/portada.ts";
@@ -83,7 +85,9 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   const conLlamadas = llamarConLetra(llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
   const escritas = conSuInterlinea(quitarLetraDeAdorno(conLlamadas));
   const { paginas: sinMenu, marcadores } = quitarEsquemas(quitarApartados(escritas, delPdf, cuerpo), delPdf, cuerpo);
-  const lineasDe = conSuMargen(juntarPartidas(quitarRepetidas(sinMenu, cuerpo)));
+  const { sinNotas, notas } = apartarNotas(quitarRepetidas(sinMenu, cuerpo), cuerpo);
+  const lineasDe = conSuMargen(juntarPartidas(sinNotas));
+  const alPieDe = (i: number) => notas.flatMap(({ pagina, partes }) => (pagina === i ? partes.flat() : []));
   const imagenes = imagenesSinLeer(paginas);
   const conTablas = juntarTablas(
     paginas.map(({ rejas, dibujado }, i) => ({
@@ -99,8 +103,9 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   const esDeDiapositiva =
     deDiapositiva.size > 0 || marcadores !== delPdf || sinMenu.some(({ length }, i) => length < escritas[i]!.length);
   const interlinea = interlineaDoble(lineasDe);
-  const laDeAlLado = paginasDeAlLado(lineasDe, esDeDiapositiva);
-  const conSusGuiones = guionesDelDocumento(lineasDe.flat(), programa);
+  const enteras = lineasDe.map((lineas, i) => [...lineas, ...alPieDe(i)]);
+  const laDeAlLado = paginasDeAlLado(enteras, esDeDiapositiva);
+  const conSusGuiones = guionesDelDocumento([lineasDe, ...notas.map(({ partes }) => partes)].flat(2), programa);
   const cuenta = { titulos: 0, listas: 0, tablas: 0 };
   const escritos: string[] = [];
   let suyos: readonly Marcador[] = [];
@@ -132,6 +137,7 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
       conTablas[i]!.rejas,
       puntosAbiertos,
       estaAMedias(i) ? [] : imagenes[i],
+      alPieDe(i),
     );
     puntosAbiertos = abiertos;
     suyos = deLaSiguiente.map((marcador) => ({ ...marcador, sitio: undefined }));
@@ -141,9 +147,9 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
     escritos.push(markdown);
   }
   const sinFiguras = apartarFiguras(lineasDe, nivelarPorSuNumero(escritos));
-  const conImagenes = sinFiguras.escritas.map((escrito, i) =>
-    juntarDirecciones(pulirTexto(juntarDecimales(conSusGuiones(escrito))), paginas[i]!.enlaces),
-  );
+  const pulir = (escrito: string, i: number) =>
+    juntarDirecciones(pulirTexto(juntarDecimales(conSusGuiones(escrito))), paginas[i]!.enlaces);
+  const conImagenes = sinFiguras.escritas.map(pulir);
   const textos = conImagenes.map(sinImagenesEnLosBordes);
   const conNotas = textos.map((_, i) => subirNotas(lineasDe, textos, i));
   const siguen = new Set(
@@ -158,17 +164,29 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
     devolverImagenes(conImagenes[i]!, texto, siguen.has(i - 1), siguen.has(i)),
   );
   const preguntados = [loQueSePregunta(enteros), coloresPreguntados(enteros)] as const;
-  const destacados = enteros.map((texto, i) =>
-    ponerComillas(destacarPagina(texto, conTablas[i]!.lineas, paginas[i]!.dibujado, ...preguntados)),
+  const destacar = (texto: string, lineas: readonly LineaDePdf[], i: number) =>
+    ponerComillas(destacarPagina(texto, lineas, paginas[i]!.dibujado, ...preguntados));
+  const destacados = enteros.map((texto, i) => destacar(texto, conTablas[i]!.lineas, i));
+  const deNotas = notas.map((nota) =>
+    destacar(pulir(escribirNota(nota, enteras[nota.pagina]!), nota.pagina), nota.partes.flat(), nota.pagina),
   );
-  const conProgramas = juntarProgramas(lineasDe, teclearOrdenes(destacados));
+  const tecleados = teclearOrdenes([...destacados, ...deNotas]);
+  const conProgramas = juntarProgramas(lineasDe, tecleados.slice(0, paginas.length));
+  const notasEscritas = notas.map((nota, i) => ({ ...nota, texto: tecleados[paginas.length + i]! }));
   const loQueSepara = (i: number) => (conProgramas.siguen.has(i) ? "\n" : siguen.has(i) ? " " : "\n\n");
   const movidas = new Set(
     [...lineasDe.keys()].filter((i) => lineasDe[i]![0]?.texto !== conTablas[i]!.lineas[0]?.texto),
   );
   const indice = (texto: string, empiezan: readonly number[]) => indiceDePaginas(texto, empiezan, lineasDe, movidas);
-  return { textos: conProgramas.textos, cuenta, loQueSepara, indice };
+  return { textos: conProgramas.textos, notas: notasEscritas, cuenta, loQueSepara, indice };
 }
+
+/** Con el texto de su página, que enseña hasta dónde llega el papel. Una nota no es un programa, aunque empiece por un correo. */
+const escribirNota = ({ partes }: NotaAlPie, pagina: readonly LineaDePdf[]): string =>
+  partes
+    .map(([primera, ...demas]) => [{ ...primera!, paso: null }, ...demas])
+    .map((lineas) => paginaPdfAMarkdown(lineas, new Map(), [], 0, [], [], [], [], pagina).markdown)
+    .reduce(unirLineas);
 
 /**
  * LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra, y seguro que
@@ -199,18 +217,21 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const enSuPagina = indiceSuyo && conLosDeDentro(conHermanosIguales(conSuPagina(indiceSuyo, lineas), lineas), lineas);
   const sonDiapositivas = titulosDeDiapositiva(lineas, cuerpo, 0).size > 0;
   const marcadores = enSuPagina && !sonDiapositivas ? conLosSinNumero(enSuPagina, lineas, cuerpo) : enSuPagina;
-  const { textos, cuenta, loQueSepara, indice } = escribirPaginas({ ...leido, marcadores }, cuerpo);
+  const { textos, notas, cuenta, loQueSepara, indice } = escribirPaginas({ ...leido, marcadores }, cuerpo);
   let junto = "";
-  const empiezan = textos.map((escrito, i) => {
+  const sinNotas = textos.map((escrito, i) => {
     const desde = junto.length;
     if (escrito) junto += escrito + loQueSepara(i);
     return desde;
   });
   const titulos_de = marcadores ? "marcadores" : cuenta.titulos > 0 ? "tamano_de_letra" : "ninguno";
-  const texto = junto.trimEnd();
+  const { texto, empiezan } = ponerNotas(junto.trimEnd(), sinNotas, notas);
   const dibujadas = formulasDibujadas(paginas.map((pagina) => pagina.imagenesEntreLetras));
   const sinLetra = paginas.map((pagina, i) => pagina.sinLetra + dibujadas[i]!);
-  const conHuecos = textos.flatMap((escrito, i) => (tieneHuecos(escrito, sinLetra[i]!) ? [i + 1] : []));
+  const conHuecos = textos.flatMap((escrito, i) => {
+    const suyas = notas.flatMap((nota) => (nota.pagina === i ? [nota.texto] : []));
+    return tieneHuecos([escrito, ...suyas].join("\n\n"), sinLetra[i]!) ? [i + 1] : [];
+  });
   const sumar = (cuentas: readonly number[]) => cuentas.reduce((suma, una) => suma + una, 0);
   if (sonGarabatos(texto, sumar(paginas.map((pagina) => pagina.sinLetra)))) throw new ErrorDeUso(GARABATOS);
   const perdidas = contarFormulasPerdidas(sinParentesisSeguidos(texto), sumar(sinLetra));

@@ -34,6 +34,7 @@ export function paginaPdfAMarkdown(
   rejas: readonly Reja[] = [],
   abiertosAntes: readonly PuntoAbierto[] = [],
   imagenes: readonly Sitio[] = [],
+  notas: readonly LineaDePdf[] = [],
 ): PaginaEnMarkdown {
   // Sin el número de página que llevaba delante, un pie no está al lado de nada.
   const enSuSitio = conSusPuntos(todas).map((linea, i) => ({
@@ -45,7 +46,8 @@ export function paginaPdfAMarkdown(
   const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, sueltos } = emparejar(lineas, marcadores ?? [], tamanos);
   // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
-  const paraElMargen = lineas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? [...lineas, ...laDeAlLado] : lineas;
+  const otras = lineas.length + notas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? laDeAlLado : [];
+  const paraElMargen = [...lineas, ...notas, ...otras];
   const margenes = lineas.map((linea, i) =>
     Math.min(margenDerecho(paraElMargen, linea), loQueDejan(todas, linea, lineas[i + 1]), linea.borde ?? Infinity),
   );
@@ -61,7 +63,7 @@ export function paginaPdfAMarkdown(
   const empiezaEnCodigo = Boolean(primera?.paso && segunda?.paso) && primera!.tam === segunda!.tam;
   const esTitulo = (i: number) =>
     deLinea.has(i) || (tamanos.has(lineas[i]!.tam) && ((i === 0 && !empiezaEnCodigo) || estaNumerado(lineas[i]!)));
-  const salto = entreRenglones(lineas);
+  const salto = entreRenglones([...lineas, ...notas]);
   const deUnaFrase = salto || entreRenglonesDeAlLado(lineas, laDeAlLado);
   const codigo = buscarCodigo(lineas, acabaAntes, esTitulo, salto || interlinea);
   const rotulos = marcadores ? new Set<LineaDePdf>() : buscarRotulos(elementos, tamanos);

@@ -88,9 +88,9 @@ export function sigueEnOtra(
     /[\p{L},]$/u.test(parrafo) &&
     !/^[#|`]/.test(parrafo) &&
     !PIE.test(parrafo) &&
-    parrafo.endsWith(ultima.texto.slice(-4)) &&
+    parrafo.endsWith(ultima.texto.replaceAll("\u00ad", "").slice(-4)) &&
     // «gam.Lexis» es otra de la lista
-    (/^(?:(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)|\p{Ll}_\p{L}+ )/u.test(siguiente) ||
+    (/^(?:[¡¿«“]?(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)|\p{Ll}_\p{L}+ )/u.test(siguiente) ||
       ((FALTA_ALGO.test(parrafo) || RECIEN_EMPEZADA.test(parrafo)) &&
         EMPIEZA_POR_UN_NOMBRE.test(siguiente) &&
         ultima.fin + primeraPalabra + 0.5 * ultima.tam > margen) ||

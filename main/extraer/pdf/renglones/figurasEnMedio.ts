@@ -25,7 +25,7 @@ const vaDondeCabe = (bloque: string): boolean =>
   !(/^(?:#|- |\d+[.)] )/.test(bloque) || esUnaFrase(bloque));
 
 /** Los párrafos, las tablas y los programas de una página; los de una lista van todos en uno. */
-function bloquesDe(escrita: string): string[] {
+export function bloquesDe(escrita: string): string[] {
   const bloques: string[] = [];
   let valla = "";
   for (const trozo of escrita.split("\n\n")) {

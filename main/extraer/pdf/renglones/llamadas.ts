@@ -163,7 +163,7 @@ function numerarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 }
 
 /** Los números de las notas a las que llama una página; el de un libro, «[6]», no va en pequeño. */
-const llamadasDe = (lineas: readonly LineaDePdf[]): ReadonlySet<string> =>
+export const llamadasDe = (lineas: readonly LineaDePdf[]): ReadonlySet<string> =>
   new Set(
     lineas.flatMap(({ texto, piezas = [], tam }) =>
       Array.from(texto.matchAll(/(?<!^)\[(\d+(?:[ ,]+\d+)*)\]/g), ([, numeros]) => numeros!.split(/[ ,]+/))

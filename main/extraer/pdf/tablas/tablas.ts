@@ -155,7 +155,7 @@ export function filasDeAbajo(lineas: readonly LineaDePdf[]): readonly Fila[] {
 }
 
 /** El título de un índice, o uno de sus renglones con puntos hasta la página. */
-const DE_INDICE =
+export const DE_INDICE =
   /^(?:índice(?: general)?|índex|contenidos?|continguts?|sumari[o]?|tabla de contenidos?|(?:table of )?contents)$| \.{4} \d{1,4}$/i;
 
 /** Los capítulos de un índice van sin puntos, y sus páginas nunca van hacia atrás; las de antes del primero, en romanos. */

@@ -1,0 +1,100 @@
+import { expect, test } from "vitest";
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { renglonEn } from "./leerDePrueba.ts";
+import { apartarNotas } from "./notasAlPie.ts";
+import { ponerNotas } from "./ponerNotas.ts";
+
+const texto = (escrito: string, y: number): LineaDePdf => renglonEn(escrito, 50, y);
+const nota = (escrito: string, y: number): LineaDePdf => renglonEn(escrito, 50, y, 8);
+/** «lluvia[2]», con el 2 en alto. */
+const conLlamada = (escrito: string, numero: string, y: number): LineaDePdf => {
+  const linea = texto(`${escrito}[${numero}]`, y);
+  const pieza = { texto: escrito, tam: 10, x: 50, fin: linea.fin - 5, y, fija: false };
+  return { ...linea, piezas: [pieza, { ...pieza, texto: numero, tam: 7, x: pieza.fin, fin: linea.fin, y: y + 4 }] };
+};
+const textosDe = (lineas: readonly LineaDePdf[]) => lineas.map((linea) => linea.texto);
+
+test("las notas al pie se apartan enteras, y lo que no llama nadie se queda en su página", () => {
+  const paginas = [
+    [
+      conLlamada("Se mide la lluvia", "1", 700),
+      texto("de cada mes", 688),
+      nota("[1] Sin contar la nieve ni el gra-", 50),
+    ],
+    [
+      conLlamada("en la sierra", "2", 700),
+      nota("nizo, que se apuntan aparte.", 62),
+      nota("[2] La de Gata.", 50),
+      nota("Y la de Francia.", 40),
+    ],
+    [texto("Bibliografía", 700), nota("[3] Gil, A. Las nubes.", 62), nota("[4] Ruiz, B. El viento.", 50)],
+    [texto("La lluvia∗ y el viento", 700), nota("∗Con una beca.", 50)],
+    // Un pie en pequeño encima del texto que sigue no está al pie de la página.
+    [conLlamada("Se mide el viento", "5", 700), nota("[5] En la torre.", 600), texto("con un anemómetro.", 500)],
+  ];
+  const { sinNotas, notas } = apartarNotas(paginas, 10);
+  expect(notas.map(({ pagina, marca, partes }) => [pagina, marca, ...partes.map(textosDe)])).toEqual([
+    [0, "[1]", ["[1] Sin contar la nieve ni el gra-"], ["nizo, que se apuntan aparte."]],
+    [1, "[2]", ["[2] La de Gata.", "Y la de Francia."]],
+    [3, "∗", ["∗Con una beca."]],
+  ]);
+  expect(sinNotas.map(textosDe)).toEqual([
+    ["Se mide la lluvia[1]", "de cada mes"],
+    ["en la sierra[2]"],
+    textosDe(paginas[2]!),
+    ["La lluvia∗ y el viento"],
+    textosDe(paginas[4]!),
+  ]);
+});
+
+test("cada nota va detrás del párrafo o de la lista que la llama, y las de la portada, detrás de ella", () => {
+  const larga =
+    "Una frase de las que ocupan más de un renglón en cualquier documento, y que se corta por una figura o por";
+  const casos: readonly (readonly [marca: string, antes: readonly string[], despues: readonly string[]])[] = [
+    ["[1]", ["Se mide la lluvia.[1]"], ["Y el viento."]],
+    // «Véase [1]» es un libro.
+    ["[1]", ["Véase [1].", "Se mide la lluvia.[1]"], ["Y el viento."]],
+    ["[1]", ["Se mide:", "- La lluvia.[1]\n- La nieve.", "- El viento."], ["Nada más."]],
+    ["[1]", ["Se escribe así:[1]", "```\nmedir(lluvia);\n\nmedir(nieve);\n```"], ["Y ya está."]],
+    ["[1]", [`${larga}[1]`, "[imagen]", "otra cosa."], ["Y ya está."]],
+    ["[1]", ["Se mide.", "## La lluvia[1]", "Cae del cielo."], ["Moja."]],
+    ["∗", ["# La lluvia∗", "Ana Gil", "2 de mayo"], ["Abstract", "Llueve."]],
+    ["∗", ["La lluvia∗", "Ana Gil"], ["# Introducción", "Llueve."]],
+    ["*", ["Se mide la **lluvia**.", "Y el viento\\*."], ["Y la nieve."]],
+    ["[7]", ["Nadie la llama."], []],
+  ];
+  for (const [marca, antes, despues] of casos) {
+    const escrita = `${marca} Es una nota.`;
+    const { texto: leido } = ponerNotas(
+      [...antes, ...despues].join("\n\n"),
+      [0],
+      [{ pagina: 0, marca, texto: escrita }],
+    );
+    expect(leido).toBe([...antes, escrita, ...despues].join("\n\n"));
+  }
+});
+
+test("con las notas puestas, cada página empieza donde empezaba", () => {
+  const paginas = ["Llueve.[1]\n\nNieva.\n\n", "Graniza[1] y\n\n", "truena.[2]"];
+  const empiezan = paginas.map((_, i) => paginas.slice(0, i).join("").length);
+  const notas = [0, 1, 2].map((pagina) => ({
+    pagina,
+    marca: `[${pagina || 1}]`,
+    texto: `[${pagina || 1}] Nota ${pagina}.`,
+  }));
+  const puestas = ponerNotas(paginas.join(""), empiezan, notas);
+  expect(puestas.texto.split("\n\n")).toEqual([
+    "Llueve.[1]",
+    "[1] Nota 0.",
+    "Nieva.",
+    "Graniza[1] y",
+    "truena.[2]",
+    "[1] Nota 1.",
+    "[2] Nota 2.",
+  ]);
+  expect(puestas.empiezan.map((sitio) => puestas.texto.slice(sitio).split(/[[ .]/)[0])).toEqual([
+    "Llueve",
+    "Graniza",
+    "truena",
+  ]);
+});
