@@ -2061,6 +2061,13 @@ test("cada término de una lista empieza su párrafo aunque el de antes llene el
     [`Y otro ${ancho}.`, 65, 40],
   ];
   expect(leer(...sangria).split("\n\n")).toHaveLength(3);
+  const datos: Trozo[] = [
+    ["Los datos", 65, 100],
+    [`Uno es ${ancho}.`, 65, 88],
+    ["Y acaba.", 50, 76],
+    [`Otro es ${ancho}.`, 65, 64],
+  ];
+  expect(leer(...datos)).toContain(`Uno es ${ancho}. Y acaba.`);
   const reyes = ["Carlos", "Felipe", "Alfonso", "Isabel", "Fernando", "Juana"].map((nombre, i): Trozo => {
     return [`${nombre} reinó hasta que murió en 1${600 - 7 * i}.`, 50, 100 - 18 * i];
   });

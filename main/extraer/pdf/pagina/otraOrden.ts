@@ -61,7 +61,7 @@ function cuelganCerca(lineas: readonly LineaDePdf[], i: number): boolean {
     cerca.filter((una, j) => {
       const anterior = cerca[j - 1];
       const estanAhi = [anterior, una].every((otra) => otra?.paso === null && Math.abs(otra.x - x) < 0.5);
-      return estanAhi && !acabaLaFrase(anterior!);
+      return estanAhi && !acabaLaFrase(anterior!) && /^\p{Ll}/u.test(una.texto);
     }).length;
   return siguenEn(lineas[i - 1]!.x) > siguenEn(lineas[i]!.x);
 }
