@@ -103,6 +103,7 @@ import { quitarNube } from "./pagina/ejes.ts";
 import { dibujosConRotulos, sinSusTrazos } from "./pagina/dibujosConRotulos.ts";
 import { indiceDelPdf, type Marcadores } from "./pagina/marcadores.ts";
 import { apartarNumeros, numerarEcuaciones, verNumerosFlotantes } from "./pagina/numerosFlotantes.ts";
+import { apartarNombres, ponerNombres } from "./pagina/nombresAlMargen.ts";
 import { enOrden } from "./pagina/orden.ts";
 import { verPuntosEscaneados } from "./pagina/puntosEscaneados.ts";
 import { juntarFranjas } from "./pagina/franjas.ts";
@@ -227,7 +228,7 @@ class LectorDePaginas {
     const [escritos, rotulos] = apartarRotulosDeDibujo(todos, dibujos, dibujado.rayas, (suyos) =>
       lineasDePaginaPdf(suyos, deCodigo, dibujado.rayas),
     );
-    const trozos = recortarLoPisado(escritos);
+    const [trozos, nombres] = apartarNombres(recortarLoPisado(escritos), lineasDePaginaPdf, deCodigo);
     const enLineas = (rejas: readonly Reja[]) =>
       juntarJustificadas(
         juntarEnSuFrase(
@@ -276,17 +277,20 @@ class LectorDePaginas {
         dibujos.map(({ sitio }) => sitio),
       ),
       lineas: ponerRotulosDeDibujo(
-        marcarProgramas(
-          separarCajas(
-            juntarFranjas(
-              separarCuentas(
-                cortarPorRayas(subirCuadros(apartarRotulos(ordenadas, dibujado), dibujado.cajas), dibujado.rayas),
-                dibujado.rayas,
+        ponerNombres(
+          marcarProgramas(
+            separarCajas(
+              juntarFranjas(
+                separarCuentas(
+                  cortarPorRayas(subirCuadros(apartarRotulos(ordenadas, dibujado), dibujado.cajas), dibujado.rayas),
+                  dibujado.rayas,
+                ),
+                dibujado.cajas,
               ),
               dibujado.cajas,
             ),
-            dibujado.cajas,
           ),
+          nombres,
         ),
         rotulos,
       ),

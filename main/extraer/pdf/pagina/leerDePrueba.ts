@@ -1,4 +1,4 @@
-import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { type LineaDePdf, lineasDePaginaPdf, type TrozoDePdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 
@@ -8,18 +8,22 @@ import type { Raya } from "../dibujos/trazados.ts";
  */
 export type Trozo = readonly [texto: string, x: number, y: number, tam?: number, letra?: string, celda?: number];
 
+export const pintar = ([str, x, y, tam = 10, fontName = "", celda]: Trozo): TrozoDePdf => ({
+  str,
+  celda,
+  fontName,
+  width: (str.length * tam) / 2,
+  transform: [tam, 0, 0, tam, x, y],
+  ...(fontName.startsWith("x") && { alto: { arriba: y, abajo: y - Number(fontName.slice(1)) } }),
+  ...(fontName.startsWith("y") && { alto: { arriba: y + Number(fontName.slice(1)) - 2, abajo: y - 2 } }),
+});
+
+export const esFija = (letra: string): boolean => letra === "f";
+
 export const situar = (trozos: readonly Trozo[], rayas: readonly Raya[] = []) =>
   lineasDePaginaPdf(
-    trozos.map(([str, x, y, tam = 10, fontName = "", celda]) => ({
-      str,
-      celda,
-      fontName,
-      width: (str.length * tam) / 2,
-      transform: [tam, 0, 0, tam, x, y],
-      ...(fontName.startsWith("x") && { alto: { arriba: y, abajo: y - Number(fontName.slice(1)) } }),
-      ...(fontName.startsWith("y") && { alto: { arriba: y + Number(fontName.slice(1)) - 2, abajo: y - 2 } }),
-    })),
-    (letra) => letra === "f",
+    trozos.map(pintar),
+    esFija,
     rayas,
     [],
     (letra) => letra === "negrita",

@@ -1,0 +1,56 @@
+import { expect, test } from "vitest";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { esFija, pintar, type Trozo } from "./leerDePrueba.ts";
+import { apartarNombres, ponerNombres } from "./nombresAlMargen.ts";
+import { paginaPdfAMarkdown } from "./pagina.ts";
+
+const leer = (...pintados: readonly Trozo[]) => {
+  const [trozos, nombres] = apartarNombres(pintados.map(pintar), lineasDePaginaPdf, esFija);
+  return paginaPdfAMarkdown(ponerNombres(lineasDePaginaPdf(trozos, esFija), nombres), new Map(), null).markdown;
+};
+
+/** Acaba a medio espacio del texto, que empieza en el 150. */
+const alMargen = (nombre: string, y: number): Trozo => [nombre, 145 - 5 * nombre.length, y, 10, "f"];
+
+const PORTADA: readonly Trozo[] = [
+  ["La portada lleva el título y, si lo hay, quién la hizo, y las dos", 150, 700],
+  ["cosas se escriben antes de empezar el texto, cada una con su orden, y", 150, 688],
+  ["ninguna de las dos hace falta en una hoja suelta.", 150, 676],
+];
+
+test("los nombres del margen, uno debajo de otro, van encima de su párrafo y no cortan sus frases ni el programa que sigue", () => {
+  const [primero, segundo, tercero] = PORTADA as [Trozo, Trozo, Trozo];
+  const entero =
+    "La portada lleva el título y, si lo hay, quién la hizo, y las dos cosas se escriben antes de empezar el texto, cada " +
+    "una con su orden, y ninguna de las dos hace falta en una hoja suelta.";
+  const nombres = [alMargen("\\titulo", 700), alMargen("\\autor", 688)];
+  expect(leer(primero, ...nombres, segundo, tercero)).toBe(`\\titulo\n\n\\autor\n\n${entero}`);
+  // El que se llama en medio de una frase también; el largo llega casi hasta el renglón que tiene al lado.
+  expect(leer(primero, segundo, alMargen("\\titulo", 688), alMargen("\\autorDeLaPortada", 676), tercero)).toBe(
+    `\\titulo\n\n\\autorDeLaPortada\n\n${entero}`,
+  );
+  const programa: readonly Trozo[] = [
+    ["\\titulo{Las aves}", 150, 652, 10, "f"],
+    ["\\autor{Ana}", 150, 640, 10, "f"],
+  ];
+  const bajos = ["\\titulo", "\\autor", "\\fecha", "\\lugar", "\\nota"].map((uno, i) => alMargen(uno, 688 - 12 * i));
+  expect(leer(primero, segundo, ...bajos, tercero, ...programa)).toContain(
+    "```\n\\titulo{Las aves}\n\\autor{Ana}\n```",
+  );
+  // El de la orden que se programa debajo se pinta antes que ella, y no es su primer renglón.
+  expect(leer(...PORTADA, alMargen("\\titulo", 662), ...programa)).toBe(
+    `${entero}\n\n\\titulo\n\n\`\`\`\n\\titulo{Las aves}\n\\autor{Ana}\n\`\`\``,
+  );
+});
+
+test("una tabla de órdenes no son nombres al margen, ni una nota con varias palabras", () => {
+  const filas = ["\\titulo", "\\autorDeLaPortada", "\\pie"].flatMap((orden, i): readonly Trozo[] => [
+    [orden, 50, 700 - 14 * i, 10, "f"],
+    [`Lo que se pone en la página, si hace falta, y el ${i + 1}`, 150, 700 - 14 * i],
+  ]);
+  const nota: Trozo = ["Otra cosa más", 60, 700];
+  for (const pintados of [filas, [PORTADA[0]!, nota, ...PORTADA.slice(1)]]) {
+    const trozos = pintados.map(pintar);
+    expect(apartarNombres(trozos, lineasDePaginaPdf, esFija)).toEqual([trozos, []]);
+  }
+});

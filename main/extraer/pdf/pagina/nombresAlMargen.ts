@@ -1,0 +1,154 @@
+import { acabaElParrafo } from "./figuras.ts";
+import type { LineaDePdf, TrozoDePdf } from "../renglones/lineas.ts";
+import { margenDerecho } from "../renglones/margen.ts";
+import { acabaLaFrase, hayPuntoYAparte } from "../renglones/saltos.ts";
+import { anchoSinEspacio, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+
+/** Lo que se escribe seguido en un renglón, y lo que ocupa. */
+interface Tirada<T> {
+  readonly trozos: T[];
+  readonly x: number;
+  fin: number;
+  readonly y: number;
+  readonly tam: number;
+}
+
+/** Los nombres que van al margen de un párrafo, uno debajo de otro, y el renglón con el que se pintan. */
+export interface NombresAlMargen {
+  readonly renglon: { readonly x: number; readonly y: number };
+  readonly nombres: readonly LineaDePdf[];
+}
+
+/** Lo que separa dos palabras es menos, y lo que aparta del texto lo que hay en el margen, más. */
+const HUECO = 0.75;
+const HASTA_EL_TEXTO = 0.3;
+/** En letras: lo que hay en el margen es más corto. */
+const RENGLON = 15;
+
+/** «\maketitle», «abstract (env.)»: una nota lleva más palabras. */
+const NOMBRE = /^(?=.*\p{L}{2})\S+(?: \(\S+\))?$/u;
+
+/** El nombre más largo puede llegar casi hasta el renglón que tiene al lado, que empieza donde el texto. */
+function enTiradas<T extends TrozoDePdf>(trozos: readonly T[], izquierda = Infinity): readonly Tirada<T>[] {
+  const tiradas: Tirada<T>[] = [];
+  for (const trozo of trozos) {
+    if (!trozo.str.trim()) continue;
+    const [, , c = 0, d = 0, x = 0, y = 0] = trozo.transform;
+    const tam = Math.hypot(c, d);
+    const fin = x + anchoSinEspacio(trozo.str, trozo.width ?? 0, tam);
+    const ultima = tiradas.at(-1);
+    const sigue = ultima && Math.abs(x - ultima.fin) < HUECO * tam && Math.abs(y - ultima.y) < 0.5 * tam;
+    if (sigue && !(ultima.fin < izquierda - HASTA_EL_TEXTO * tam && x > izquierda - 0.5)) {
+      ultima.trozos.push(trozo);
+      ultima.fin = fin;
+    } else tiradas.push({ trozos: [trozo], x, fin, y, tam });
+  }
+  return tiradas;
+}
+
+/** Donde empieza el texto: lo más a la izquierda que lo hacen varios renglones. */
+function margenIzquierdo(tiradas: readonly Tirada<unknown>[]): number {
+  const empiezan = tiradas.flatMap(({ x, fin, tam }) => (fin - x > RENGLON * tam ? [x] : [])).toSorted((a, b) => a - b);
+  return empiezan.find((x, i) => empiezan[i + 1]! - x < 0.5) ?? -Infinity;
+}
+
+/** En letras: los nombres acaban todos a lo mismo del texto. En una tabla, lo que empieza a la vez son las celdas. */
+const JUNTO_AL_TEXTO = 1.2;
+
+/**
+ * LaTeX pinta lo que va al margen izquierdo justo detrás del renglón que tiene al lado; si son varios nombres, los de debajo
+ * quedan a la altura de otros renglones, que no tienen que ver con ellos. El de una orden que se explica o se
+ * programa a su lado puede ir antes, o detrás de todo lo que se dice de ella.
+ */
+export function apartarNombres<T extends TrozoDePdf>(
+  trozos: readonly T[],
+  leer: (trozos: readonly T[]) => readonly LineaDePdf[],
+  esDeCodigo: (letra: string) => boolean,
+): readonly [readonly T[], readonly NombresAlMargen[]] {
+  if (trozos.length > TROZOS_DE_UNA_PAGINA) return [trozos, []];
+  const izquierda = margenIzquierdo(enTiradas(trozos));
+  const tiradas = enTiradas(trozos, izquierda);
+  const estaFuera = ({ fin, tam }: Tirada<T>) => fin < izquierda - HASTA_EL_TEXTO * tam;
+  const esOrden = (una: Tirada<T>) => estaFuera(una) && una.trozos.every(({ fontName = "" }) => esDeCodigo(fontName));
+  const acabanIgual = tiradas.every((una) => !esOrden(una) || una.fin > izquierda - JUNTO_AL_TEXTO * una.tam);
+  const loQueNombra = (desde: number, hasta: number) => {
+    const { y, fin, tam } = tiradas[desde]!;
+    const alLado = tiradas.find((una) => una.x > fin && Math.abs(una.y - y) < 0.3 * tam);
+    const renglon = alLado ?? tiradas[hasta]; // el de lo que sigue en otra página queda encima del pie
+    // Lo que va entre llaves se escribe detrás de su orden.
+    return renglon && !/^[[{]/.test(renglon.trozos[0]!.str) && renglon.y < y + 0.3 * tam ? renglon : undefined;
+  };
+  const apartados = new Set<T>();
+  const alMargen: NombresAlMargen[] = [];
+  let suelo = Infinity;
+  for (let i = 0; i < tiradas.length; i++) {
+    const [anterior, primero] = [tiradas[i - 1], tiradas[i]!];
+    if (!estaFuera(primero)) continue;
+    const sigue = tiradas.findIndex((una, j) => j > i && !(estaFuera(una) && una.y < tiradas[j - 1]!.y));
+    const hasta = sigue === -1 ? tiradas.length : sigue;
+    const suyos = tiradas.slice(i, hasta);
+    const baja = anterior ? (anterior.y - primero.y) / primero.tam : Infinity;
+    // El que no cabe a la altura de su renglón baja hasta debajo de los de antes.
+    const vaDetras = baja > -0.1 && (baja < 0.3 || suelo - primero.y < 1.6 * primero.tam);
+    const renglon = vaDetras ? anterior : acabanIgual && suyos.every(esOrden) ? loQueNombra(i, hasta) : undefined;
+    const nombres = suyos.flatMap((tirada) => leer(tirada.trozos));
+    const loSon =
+      nombres.length === suyos.length &&
+      nombres.every(({ texto }, j) => (esOrden(suyos[j]!) ? /\p{L}/u : NOMBRE).test(texto));
+    if (!renglon || primero.fin > renglon.x || !loSon) continue;
+    for (const trozo of suyos.flatMap((tirada) => tirada.trozos)) apartados.add(trozo);
+    alMargen.push({ renglon, nombres });
+    suelo = suyos.at(-1)!.y;
+    i = hasta - 1;
+  }
+  return apartados.size > 0 ? [trozos.filter((trozo) => !apartados.has(trozo)), alMargen] : [trozos, []];
+}
+
+/** Cada nombre se lee delante del párrafo que tiene al lado, en su propio renglón. */
+export function ponerNombres(
+  lineas: readonly LineaDePdf[],
+  alMargen: readonly NombresAlMargen[],
+): readonly LineaDePdf[] {
+  const delante = new Map<number, LineaDePdf[]>();
+  for (const { renglon, nombres } of alMargen) {
+    const empieza = dondeEmpieza(lineas, renglon, delante);
+    delante.set(empieza, [...(delante.get(empieza) ?? []), ...nombres]);
+  }
+  const todos = alMargen.flatMap(({ nombres }) => nombres);
+  return lineas.flatMap((linea, i) => {
+    const puestos = (delante.get(i) ?? []).map((nombre) => ({
+      ...nombre,
+      y: linea.y + 1.5 * linea.tam,
+      alLado: false,
+      paso: null,
+      esDeIndice: true,
+      alMargen: todos.indexOf(nombre) + 1,
+    }));
+    return [...puestos, delante.has(i + 1) ? { ...linea, esDeIndice: true } : linea];
+  });
+}
+
+/** Una frase acaba donde empieza otra: «i.e.» la deja a medias. */
+const empiezaFrase = (anterior: LineaDePdf, { texto }: LineaDePdf): boolean =>
+  /[。！？：；]$/.test(anterior.texto) || (acabaLaFrase(anterior) && !/^\p{Ll}/u.test(texto));
+
+/**
+ * El párrafo de un renglón, que casi siempre empieza en él: si antes acaba una frase, no se corta nada. Si ya tiene encima otros
+ * nombres, van con ellos.
+ */
+function dondeEmpieza(
+  lineas: readonly LineaDePdf[],
+  { x, y }: NombresAlMargen["renglon"],
+  ocupados: ReadonlyMap<number, unknown>,
+): number {
+  let i = lineas.findIndex(({ piezas }) => piezas?.some((pieza) => pieza.x === x && pieza.y === y));
+  if (i === -1) i = lineas.findIndex((linea) => Math.abs(linea.y - y) < 0.3 * linea.tam);
+  const sigue = (anterior: LineaDePdf, linea: LineaDePdf) =>
+    anterior.tam === linea.tam &&
+    !acabaElParrafo(anterior, linea) &&
+    !hayPuntoYAparte(lineas, lineas.indexOf(anterior), margenDerecho(lineas, anterior));
+  while (i > 0 && lineas[i]!.alLado) i -= 1;
+  if (i > 0 && empiezaFrase(lineas[i - 1]!, lineas[i]!)) return i;
+  while (i > 0 && !ocupados.has(i) && (lineas[i]!.alLado || sigue(lineas[i - 1]!, lineas[i]!))) i -= 1;
+  return Math.max(0, i);
+}
