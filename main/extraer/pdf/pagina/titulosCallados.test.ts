@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { situar } from "./leerDePrueba.ts";
-import { conLosSinNumero } from "./titulosCallados.ts";
+import { conLosSinNumero, tituloDelDocumento } from "./titulosCallados.ts";
 
 test("un apartado sin número, que no está en el índice, es un título si va en la letra de los que sí están", () => {
   const paginas = [
@@ -78,4 +78,25 @@ test("lo que empieza su página en la letra de los capítulos es un título aunq
     "Objetivos",
     "Resultados",
   ]);
+});
+
+test("el título de un artículo que lo escribe en la letra de su texto va en mayúsculas, en negrita y centrado encima de todo", () => {
+  const frase = "Lo que se demuestra en este artículo ocupa el renglón entero.";
+  const titulos = (x: number, texto: string, ...marcados: readonly string[]) =>
+    tituloDelDocumento(
+      [
+        situar([
+          [texto, x, 700, 10, "negrita"],
+          ["ANA RUIZ", 182, 670],
+          [frase, 50, 640],
+          [frase, 50, 628],
+        ]),
+      ],
+      10,
+      new Map([[0, marcados.map((titulo) => ({ titulo, nivel: 1 }))]]),
+    ).map(({ titulo }) => titulo);
+  expect(titulos(152, "GRUPOS SIN CENTRO")).toEqual(["GRUPOS SIN CENTRO"]);
+  expect(titulos(50, "GRUPOS SIN CENTRO")).toEqual([]);
+  expect(titulos(152, "Grupos sin centro")).toEqual([]);
+  expect(titulos(152, "GRUPOS SIN CENTRO", "Grupos sin centro")).toEqual([]);
 });
