@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import { buscarCodigo, conSusComillas, letrasDeCodigo, LetrasFijas, quitarLetraDeAdorno } from "./codigo.ts";
 import { conElEspacioDelCorte, unirLineas } from "../renglones/partidas.ts";
 import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { leer, situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import type { CeldaDePdf } from "../tablas/filas.ts";
 import { textoDe } from "../tablas/frases.ts";
@@ -713,4 +714,52 @@ test("el comentario en chino de un programa que va en columnas no lo deja en un 
   }));
   const lineas = lineasDePaginaPdf(renglones, (letra) => letra === DE_COLUMNAS);
   expect(buscarCodigo(lineas, () => false).get(0)).toEqual(renglones.map(({ str }) => str));
+});
+
+test("la frase que acaba en una orden no es del programa que presenta, y el que parte una frase sigue con su sangría", () => {
+  const numerado = (numero: number, texto: string, y: number): Trozo[] => [
+    [String(numero), 40, y, 6],
+    [texto.trimStart(), 50 + 4.5 * (texto.length - texto.trimStart().length), y, 9, "f"],
+  ];
+  const frase = "Para que nadie pueda cambiar lo que mide la página se usa";
+  expect(
+    leer(
+      [frase, 50, 700],
+      ["\\medida:", 50, 688, 10, "f"],
+      ...numerado(1, "\\si{ancho}", 674),
+      ...numerado(2, "  \\medida{20}", 663),
+      ["Y si no cabe, se pone la que lleve el papel de la impresora.", 50, 649],
+      ...numerado(3, "  \\medida{papel}", 635),
+      ...numerado(4, "\\fin", 624),
+      ["Lo demás se queda como estaba.", 50, 600],
+    ),
+  ).toBe(
+    [
+      `${frase} \\medida:`,
+      "```\n1  \\si{ancho}\n2    \\medida{20}\n```",
+      "Y si no cabe, se pone la que lleve el papel de la impresora.",
+      "```\n3    \\medida{papel}\n4  \\fin\n```",
+      "Lo demás se queda como estaba.",
+    ].join("\n\n"),
+  );
+  const esDeUno = (...trozos: readonly Trozo[]) => situar(trozos)[0]!.paso !== null;
+  expect(esDeUno(["Ejemplo:", 50, 700], ["\\fecha{2 de mayo de 2024}", 95, 700, 10, "f"], [".", 225, 700])).toBe(false);
+  expect(esDeUno(["false", 50, 700, 10, "f"], ["。", 75, 700])).toBe(false);
+  expect(esDeUno(["\\fecha{2 de mayo de 2024}", 50, 700, 10, "f"], [".", 180, 700])).toBe(true);
+});
+
+test("el signo menos que un programa numerado lleva en otra letra es el que se teclea", () => {
+  const lineas = situar([
+    ["1", 40, 700, 6],
+    ["\\si{total}", 50, 700, 10, "f"],
+    ["2", 40, 688, 6],
+    ["\\def\\total{−1}", 50, 688],
+    ["3", 40, 676, 6],
+    ["\\fin{total}", 50, 676, 10, "f"],
+  ]);
+  expect(buscarCodigo(lineas, () => false).get(0)).toEqual([
+    "1  \\si{total}",
+    "2  \\def\\total{-1}",
+    "3  \\fin{total}",
+  ]);
 });

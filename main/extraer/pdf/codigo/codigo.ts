@@ -5,7 +5,7 @@ import { esDeSignos } from "../signos/nombresDeSignos.ts";
 import { DE_ANCHO_IGUAL } from "../renglones/letraDeMaquina.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
-import { escribirCodigo } from "../renglones/renglonDeCodigo.ts";
+import { comoSeTeclea, escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import { acabaUnParrafo, estaSuelta } from "./aparte.ts";
 import { dondeEmpieza, pasosDe, SIGUE, sigueElCodigo } from "./sangria.ts";
 import type { TrozoConLetra } from "../trozo.ts";
@@ -145,6 +145,7 @@ export function buscarCodigo(
   interlinea = 0,
 ): Map<number, readonly string[] | null> {
   const codigo = new Map<number, readonly string[] | null>();
+  let deAntes: readonly LineaDePdf[] = [];
   for (let i = 0; i < lineas.length; i++) {
     let margen = lineas[i]!.x;
     const sigue = (j: number) =>
@@ -154,7 +155,15 @@ export function buscarCodigo(
     const esSuFlecha = ({ texto, y }: LineaDePdf) => hasta > i && y === lineas[hasta - 1]!.y && SIGUE.test(texto);
     const esCodigo = ({ paso, numero, texto }: LineaDePdf) =>
       paso && (numero || !esTitulo(hasta)) && !DE_CUADERNO.test(texto);
-    while (lineas[hasta] && (esCodigo(lineas[hasta]!) || esSuFlecha(lineas[hasta]!)) && sigue(hasta)) {
+    // La orden con que acaba la frase que lo presenta no es de un programa numerado, que va en otra letra.
+    const esDeLaFrase = ({ numero, tam }: LineaDePdf) =>
+      hasta === i + 1 && numero !== undefined && lineas[i]!.numero === undefined && tam !== lineas[i]!.tam;
+    while (
+      lineas[hasta] &&
+      (esCodigo(lineas[hasta]!) || esSuFlecha(lineas[hasta]!)) &&
+      sigue(hasta) &&
+      !esDeLaFrase(lineas[hasta]!)
+    ) {
       margen = Math.min(margen, lineas[hasta]!.x);
       hasta += 1;
     }
@@ -171,7 +180,8 @@ export function buscarCodigo(
         : acabaUnParrafo(lineas, [i, hasta], acabaAntes, interlinea));
     const estaNumerado = trozo.some(({ numero }) => numero);
     if (!estaNumerado && (sigueUnaFrase || esUnaDireccion(trozo) || acabaOtrasFrases(trozo, lineas))) continue;
-    codigo.set(i, conSusHuecos(trozo));
+    deAntes = conElMargenDe(deAntes, trozo);
+    codigo.set(i, conSusHuecos(deAntes));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
   }
@@ -229,6 +239,15 @@ function unirPartido(anterior: string, texto: string, entra: number): string {
   return primero + (habiaEspacio && !/^[;,)]/.test(loQueSigue) ? " " : "") + loQueSigue;
 }
 
+/** Un programa numerado que una frase parte en dos sigue donde iba, y su sangría se mide desde el mismo sitio. */
+function conElMargenDe(deAntes: readonly LineaDePdf[], trozo: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const [ultima, primera] = [deAntes.at(-1), trozo[0]!];
+  const escritas = deAntes.filter(({ texto }) => texto);
+  const sigue = ultima?.numero && Number(primera.numero) === Number(ultima.numero) + 1 && primera.y < ultima.y;
+  if (!sigue || escritas.length === 0) return trozo;
+  return [{ ...primera, margen: dondeEmpieza(escritas, deAntes[0]!.margen) }, ...trozo.slice(1)];
+}
+
 /** «end», o una llave o un paréntesis. */
 const ACABA_UN_PROGRAMA = /^(?:end\b|[^\p{L}\d\\#:*<-])/iu;
 
@@ -284,11 +303,14 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   const estrecho = ESPACIO_ESTRECHO * deLetra;
   const espacio = [sangrias, [...sangrias, ...sitios]].some((unos) => sonEstrechos(unos, estrecho)) ? estrecho : 1;
   const cifras = Math.max(...trozo.map(({ numero = "" }) => numero.length));
+  // Alguna de sus palabras puede ir en otra letra, pero también se teclean.
+  const seTeclea = escritas.some(({ piezas = [] }) => piezas.length > 0 && piezas.every(({ fija }) => fija));
   const escritos: string[] = [];
   let entero = 0;
   for (const [i, { numero = "", piezas, ...linea }] of trozo.entries()) {
     const vaSuelto = SIN_PALABRAS.test(linea.texto) || (espacio !== 1 && / {2}/.test(linea.texto));
-    const texto = piezas && vaSuelto ? escribirCodigo(piezas, espacio * pasos.get(linea.tam)!) : linea.texto;
+    const escrito = piezas && vaSuelto ? escribirCodigo(piezas, espacio * pasos.get(linea.tam)!) : linea.texto;
+    const texto = seTeclea && piezas?.some(({ fija }) => !fija) ? comoSeTeclea(escrito) : escrito;
     const delante = cifras > 0 ? `${numero.padStart(cifras)}  ` : "";
     const anterior = escritos.at(-1) ?? "";
     const vaPartido = todos.some((otro) => SIGUE.test(otro.texto) && otro.y === linea.y) || SIGUE_DELANTE.test(texto);

@@ -57,3 +57,20 @@ test("son dos programas si el primero no llega al pie, si el otro no empieza arr
   ];
   for (const caso of casos) expect(leerSeguidas(...caso)).toContain("```\n\n```");
 });
+
+test("ni las notas al pie, ni una figura, ni una página a medias parten un programa que aún no ha acabado", () => {
+  const alPie = PRIMER_RENGLON - 12 * 18;
+  const nota: Trozo = ["∗Con permiso de su autora.", 50, alPie - 24, 8];
+  expect(
+    leerSeguidas([...programa(alPie, "a = 1;", "b = 2;"), nota], programa(PRIMER_RENGLON, "c = 3;", "d = 4;")),
+  ).toBe("∗Con permiso de su autora.\n\n```\na = 1;\nb = 2;\nc = 3;\nd = 4;\n```");
+  const conFigura = (pie: string, ...codigo: readonly string[]) =>
+    leerSeguidas(programa(alPie, ...codigo), [[pie, 50, PRIMER_RENGLON - 60], ...programa(500, "c = 3;", "}")]);
+  expect(conFigura("Figura 2: El puerto", "si (a) {", "b = 2;")).toBe(
+    "Figura 2: El puerto\n\n```\nsi (a) {\nb = 2;\nc = 3;\n}\n```",
+  );
+  expect(conFigura("Figura 2: El puerto", "a = 1;", "b = 2;")).toContain("b = 2;\n```\n\nFigura 2");
+  expect(conFigura("Y también se puede escribir así:", "si (a) {", "b = 2;")).toContain("b = 2;\n```\n\nY también");
+  const aMedias = [numerado(PRIMER_RENGLON, 1, "a = 1;", "b = 2;"), numerado(alPie, 3, "c = 3;", "d = 4;")];
+  expect(leerSeguidas(...aMedias)).toBe("```\n1  a = 1;\n2  b = 2;\n3  c = 3;\n4  d = 4;\n```");
+});

@@ -157,6 +157,7 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
       ["a. A, U, C y G", 58],
       ["on C es el", 43.5],
       ["(pick COORD GEOM G V E F P VI EI FI)", 175],
+      ["\\ l e t \\cuenta@total", 90],
     ] as const
   ).map(([str, width]) => ({ str, width, fontName: "normal", transform: [10, 0, 0, 10, 50, 700] }));
   expect(juntarSueltas(trozos).map(({ str }) => str)).toEqual([
@@ -167,6 +168,7 @@ test("las letras sueltas de un rótulo se juntan, y las de una frase no", () => 
     "a. A, U, C y G",
     "on C es el",
     "(pick COORD GEOM G V E F P VI EI FI)",
+    "\\let\\cuenta@total",
   ]);
   // Las de una fórmula de Writer llevan algo pegado.
   const [siglas, clave] = [trozos[3]!, { ...trozos[0]!, str: "k", transform: [6, 0, 0, 6, 70.5, 697] }];

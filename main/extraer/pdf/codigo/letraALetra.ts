@@ -259,9 +259,11 @@ function escribir<T extends TrozoConLetra>(
   }
   const x = programa[0]![0]!.x - bordeDe(programa[0]!, columna);
   const [trozo] = suyos as [T];
-  const [a, b, c, d, , y] = trozo.transform as [number, number, number, number, number, number];
+  // El número puede ir en letra más pequeña.
+  const enSuLetra = suyos.find((uno) => medir(uno).tam === programa[0]![0]!.tam) ?? trozo;
+  const [a, b, c, d, , y] = enSuLetra.transform as [number, number, number, number, number, number];
   const escrito = {
-    ...trozo,
+    ...enSuLetra,
     str: texto,
     width: texto.length * columna,
     transform: [a, b, c, d, x, y],
@@ -278,6 +280,10 @@ const ANCHO = 0.65;
 /** Y las siglas de una fórmula de Writer, «D E S_k», algo más. Con nada pegado detrás, «V F V» son tres respuestas. */
 const SIGLAS = /^\p{Lu}(?: \p{Lu}){2}$/u;
 const ANCHO_DE_SIGLAS = 0.75;
+
+/** «\ l e t \orden»: el nombre de la primera, en la negrita de un programa que va en columnas. */
+const ORDEN_SUELTA = /^\\(?: [a-z])+(?: |$)/;
+const juntar = (letras: string): string => letras.replaceAll(" ", "");
 
 /**
  * Los rótulos de un dibujo también pueden ir letra a letra. Las de «(pick COORD GEOM G V E F P)» van entre palabras, y en «a. A,
@@ -298,5 +304,6 @@ export const juntarSueltas = <T extends TrozoConLetra>(trozos: readonly T[]): re
       (str.match(/(?<!\S)\S(?!\S)/g)?.length ?? 0) > (str.match(/\S{2}/g)?.length ?? 0) &&
       !/(?<!\S)\p{L}[.,;)] /u.test(str) &&
       width < (sonSiglas ? ANCHO_DE_SIGLAS : ANCHO) * tam * juntas.length;
-    return vanSueltas ? { ...trozo, str: juntas } : trozo;
+    if (vanSueltas) return { ...trozo, str: juntas };
+    return ORDEN_SUELTA.test(str) ? { ...trozo, str: str.replace(ORDEN_SUELTA, juntar) } : trozo;
   });

@@ -311,6 +311,7 @@ test("lo que hay que escribir en un programa, en cursiva entre sus órdenes, es 
   expect(esSuyo("\\begin{poema}[a5]", "lo que dice el poema, verso a verso", "\\end{poema}")).toBe(true);
   expect(esSuyo("beginfig(1)", "(lo que se dibuja)", "endfig;")).toBe(true);
   expect(esSuyo("\\usepackage{uno}", "\\input{fuente.aux}", "\\usepackage{dos}")).toBe(true);
+  expect(esSuyo("\\portada", ". . .", "\\end{document}")).toBe(true);
   expect(esSuyo("\\usepackage{uno}", "es lo mismo que", "\\usepackage{dos}")).toBe(false);
   expect(esSuyo("\\usepackage{uno}", "\\uno es muy útil", "\\usepackage{dos}")).toBe(false);
   expect(esSuyo("\\end{poema}", "y también", "\\begin{poema}")).toBe(false);

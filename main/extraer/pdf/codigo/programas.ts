@@ -171,6 +171,9 @@ const ABRE_Y_CIERRA = /^\\?begin ?([{(]?\w*).*\n\\?end ?\1/;
 /** Dos palabras seguidas, la que acaba el renglón detrás de una orden, o los puntos de un índice. */
 const DICE_ALGO = /(?:^| )\p{L}{2,}(?: \p{L}{2}|$)| \.{4} /u;
 
+/** Lo que se ha quitado de en medio de un programa. */
+const SOLO_PUNTOS = /^(?:(?:\. ?){3}|[…⋮])$/;
+
 /**
  * Lo que hay que escribir en medio de unas órdenes va en cursiva, y puede ser una frase si ellas dicen dónde empieza y dónde
  * acaba. Entre dos renglones numerados, lo que no lleva número los explica; y lo que un hueco aparta, como «y se cierra con», también.
@@ -178,7 +181,8 @@ const DICE_ALGO = /(?:^| )\p{L}{2,}(?: \p{L}{2}|$)| \.{4} /u;
 const seEscribeAhi = (anterior: LineaDePdf, { texto, y, tam }: LineaDePdf, siguiente: LineaDePdf): boolean =>
   siguiente.numero === undefined &&
   anterior.y - y < 1.5 * tam &&
-  (ABRE_Y_CIERRA.test(`${anterior.texto}\n${siguiente.texto}`) ||
+  (SOLO_PUNTOS.test(texto) ||
+    ABRE_Y_CIERRA.test(`${anterior.texto}\n${siguiente.texto}`) ||
     (!DICE_ALGO.test(sinFrases(texto)) && (texto.startsWith("\\") || puedeSeguirUnPrograma(texto))));
 
 /** «stream» y, detrás, en la letra del texto, lo que lo explica, que no son los puntos de un índice. */

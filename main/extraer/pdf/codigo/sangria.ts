@@ -13,7 +13,9 @@ const DOS_EN_BLANCO = 3.1;
 export const esElPrimero = (numero: string | undefined): boolean => numero === "1" || numero === "1:";
 
 export function sigueElCodigo(anterior: LineaDePdf, linea: LineaDePdf): boolean {
-  const { numero, texto, y, tam, interlinea = 0 } = linea;
+  const { numero, texto, y, interlinea = 0 } = linea;
+  // Uno en blanco sólo lleva su número, que es menor.
+  const tam = numero && !texto ? Math.max(linea.tam, anterior.tam) : linea.tam;
   const baja = anterior.y - y;
   const cerca = numero || anterior.tam > MUCHO_MENOR * tam ? Math.max(4 * tam, DOS_EN_BLANCO * interlinea) : 2 * tam;
   // Lo que hay encima de un «1» es de otro programa, o de una frase.

@@ -9,7 +9,7 @@ export const DE_ANCHO_IGUAL = /[\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]/;
 
 /** Si un renglón es de un programa, por su letra. Un comentario no lo quita; el punto de una lista, sí. */
 export function esCodigo(todas: readonly Pieza[]): boolean {
-  if (vaEnUnaFrase(todas) || vaEntreComillas(todas)) return false;
+  if (vaEnUnaFrase(todas) || vaEntreComillas(todas) || acabaUnaFrase(todas)) return false;
   const [primera, segunda] = todas;
   if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
   // En una tabla de signos, «▶» está más lejos de la orden que lo escribe.
@@ -42,6 +42,14 @@ const vaEnUnaFrase = (piezas: readonly Pieza[]): boolean =>
     if (!orden?.fija || fija || orden.tam > 0.96 * tam || !SIGUE_PEGADO.test(texto)) return false;
     return x - orden.fin > 0.1 * tam && x - orden.fin < 0.6 * tam;
   });
+
+/** «Ejemplo: \fecha{2 de mayo}.», o «false。»: el punto va en la letra del texto, y es de una frase que acaba en una orden. */
+function acabaUnaFrase(piezas: readonly Pieza[]): boolean {
+  const [primera, ultima] = [piezas[0]!, piezas.at(-1)!];
+  if (ultima.fija || piezas.length < 2) return false;
+  const empieza = !primera.fija && !primera.negrita && /^\p{Lu}\p{Ll}{2}/u.test(primera.texto);
+  return /^[。，、；]\s*$/.test(ultima.texto) || (empieza && /^\.\s*$/.test(ultima.texto));
+}
 
 /** «‘--help’»: unas comillas en la letra del texto, pegadas a un nombre, son de la frase que lo dice, y no de un programa. */
 export const vaEntreComillas = (piezas: readonly Pieza[]): boolean =>
