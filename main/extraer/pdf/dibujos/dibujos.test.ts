@@ -254,6 +254,15 @@ test("la raya de tres puntos que Word pone bajo la cabecera de una tabla es una 
   expect((await mirar(barra(150), barra(60))).rayas).toMatchObject([{ x: 50, fin: 150, abajo: 700, arriba: 703 }]);
 });
 
+test("la raya tan gruesa como un renglón es el fondo de lo que lleva escrito, y la de debajo vuelve a ser fina", async () => {
+  const raya = (y: number) => [OPS.constructPath, [OPS.stroke, [[0, 50, y, 1, 250, y]]]];
+  const { rayas } = await mirar([OPS.save], [OPS.setLineWidth, [11]], raya(700), [OPS.restore], raya(680));
+  expect(rayas.map(({ abajo, esFondo = false }) => [abajo, esFondo])).toEqual([
+    [700, true],
+    [680, false],
+  ]);
+});
+
 test("lo que asoma por el borde de una página web, del renglón que va en la otra, no se ve", async () => {
   const borde = [0, 50, 40, 1, 500, 40, 1, 500, 760, 1, 50, 760, 4];
   const hoja = [OPS.constructPath, [OPS.endPath, [borde]]];

@@ -235,8 +235,8 @@ class Lienzo {
   readonly formulas = new Set<Raya>();
   readonly pluma: Pluma;
   readonly #giro: Matriz;
-  /** La matriz y los ajustes a los que se vuelve. */
-  readonly #guardadas: [Matriz, Ajustes][] = [];
+  /** La matriz, los ajustes y el grosor a los que se vuelve. */
+  readonly #guardadas: [Matriz, Ajustes, number][] = [];
   #matriz: Matriz;
   #grosor = 1;
   /** El último recorte, si es tan bajo como una fórmula. */
@@ -268,10 +268,10 @@ class Lienzo {
       this.#sinPintar = false;
     }
     if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) {
-      this.#guardadas.push([this.#matriz, this.pluma.ajustes]);
+      this.#guardadas.push([this.#matriz, this.pluma.ajustes, this.#grosor]);
     }
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) {
-      [this.#matriz, this.pluma.ajustes] = this.#guardadas.pop() ?? [this.#giro, SIN_AJUSTES];
+      [this.#matriz, this.pluma.ajustes, this.#grosor] = this.#guardadas.pop() ?? [this.#giro, SIN_AJUSTES, 1];
     }
     const escritas = this.pluma.letras.length;
     this.pluma.seguir(orden, datos, this.#matriz);
@@ -331,7 +331,9 @@ class Lienzo {
         !esDeUnEspacio(raya, this.#deAntes),
     );
     this.#deAntes = trazadas.at(-1);
-    const suyas = this.#rayar(finas);
+    const esFondo =
+      CON_RAYA.includes(como) && this.#grosor * Math.hypot(this.#matriz[2], this.#matriz[3]) > ALTO_DE_FONDO;
+    const suyas = this.#rayar(esFondo ? finas.map((raya) => ({ ...raya, esFondo })) : finas);
     // Uno suelto no es una raya: ni va detrás de una letra, ni la tapa.
     const [punto, otra] = CON_RELLENO.includes(como) ? trazadas : [];
     if (punto && !otra && esPuntoDeRaya(punto)) this.rayas.push({ ...punto, hueco: punto.x - this.pluma.fin });
@@ -378,6 +380,9 @@ class Lienzo {
     return signo !== undefined;
   }
 }
+
+/** Ninguna raya de una tabla es tan gruesa. */
+const ALTO_DE_FONDO = 6;
 
 /** Lo menos que mide de cada lado la imagen que lleva otra encima. */
 const CON_OTRA_ENCIMA = 20;

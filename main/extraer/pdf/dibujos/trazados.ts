@@ -22,6 +22,8 @@ export interface Raya {
   readonly orden?: number | undefined;
   /** El documento dice que está en una fórmula: no es de una tabla ni un subrayado. */
   readonly esDeFormula?: boolean;
+  /** Es tan gruesa como un renglón, y lo que lleva encima está escrito en ella: no separa nada. */
+  readonly esFondo?: boolean;
   /** La inclinada que va de arriba a la izquierda a abajo a la derecha. */
   readonly baja?: boolean;
 }

@@ -63,6 +63,19 @@ test("sin rayas de pie entre los nombres de las columnas, la fila que cruza la t
   expect(leer(["Tabla de verdad"])).toEqual([FILAS.slice(1)]);
 });
 
+test("el fondo que cada renglón de un programa lleva por su cuenta no hace de él una tabla", () => {
+  const trozos = FILAS.flatMap((fila, i) =>
+    fila.map((str, j) => ({ str, width: 5 * str.length, transform: [10, 0, 0, 10, 10 + 40 * j, 100 - 12 * i] })),
+  );
+  const leer = (esFondo: boolean) =>
+    leerPagina(
+      trozos,
+      [111, 99, 87, 75, 63].map((y) => ({ x: 5, fin: 165, abajo: y, arriba: y, esFondo })),
+    );
+  expect(leer(false)).toEqual([FILAS]);
+  expect(leer(true)).toEqual([]);
+});
+
 test("los quebrados de una tabla de dos filas no son otras dos: «P(X = k) | 1/4 | 1/2»", () => {
   const escribir = (str: string, x: number, y: number) => ({
     str,

@@ -58,7 +58,7 @@ function buscarTablas(
   esDeTex: boolean,
   fondos: readonly Raya[],
 ) {
-  const pintadas = sinRepetidas(todasLasPintadas);
+  const pintadas = sinRepetidas(todasLasPintadas.filter(({ esFondo }) => !esFondo));
   const rayas = ponerLasDePie(pintadas, trozos);
   const halladas = buscarRejas(rayas, 1);
   const todas = halladas.filter((reja) => !esDeUnaFila(reja));
