@@ -10,7 +10,7 @@ const hoja = (x: number, y = 400): Raya => ({ x, fin: x + 30, abajo: y, arriba: 
 const palabra = (x: number, y: number, texto = "agua") => ({ texto, x, y, ancho: 30, alto: 9 });
 
 const cuantos = (trazos: Partial<Trazos>, ...escritos: readonly ReturnType<typeof palabra>[]): number =>
-  dibujosDePocosTrazos({ torcidos: [], rayas: [], cajas: [], inclinadas: [], ...trazos }, escritos).length;
+  dibujosDePocosTrazos({ torcidos: [], rayas: [], cajas: [], inclinadas: [], tenidos: [], ...trazos }, escritos).length;
 
 const ESCALA = [0, 1, 2, 3, 4].map((i) => tumbada(100 + 20 * i, 120 + 20 * i, i % 2 ? 412 : 400));
 const ASPA = [hoja(100), { ...hoja(100), baja: true }];
@@ -21,9 +21,14 @@ const TUBO = {
   torcidos: [{ x: 100, y: 380, ancho: 40, alto: 20 }],
 };
 const MILIMETROS = Array.from({ length: 15 }, (_, i) => [tumbada(100, 156, 400 + 4 * i), dePie(100 + 4 * i, 400, 456)]);
+const CUADROS = [
+  ...[400, 420, 440].map((y) => tumbada(100, 140, y)),
+  ...[100, 120, 140].map((x) => dePie(x, 400, 440)),
+];
+const PINTADO = { x: 100, fin: 120, abajo: 400, arriba: 420 };
 const VASO = [dePie(100, 400, 480), tumbada(100, 160, 400), dePie(160, 400, 480)];
 
-test("la escala de un plano, un aspa, un tubo de ensayo, un vaso y unas hojas en fila son dibujos aunque tengan pocos trazos", () => {
+test("la escala de un plano, un aspa, un tubo de ensayo, un vaso, unas hojas en fila y una fracción son dibujos aunque tengan pocos trazos", () => {
   expect([
     cuantos({ rayas: ESCALA }, palabra(100, 380)),
     cuantos({ inclinadas: ASPA }),
@@ -33,10 +38,11 @@ test("la escala de un plano, un aspa, un tubo de ensayo, un vaso y unas hojas en
     cuantos({ rayas: VASO }, palabra(200, 440)),
     cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(100, 440)),
     cuantos({ rayas: MILIMETROS.flat() }),
-  ]).toEqual([1, 1, 1, 1, 1, 1, 1, 1]);
+    cuantos({ rayas: CUADROS, tenidos: [PINTADO] }),
+  ]).toEqual([1, 1, 1, 1, 1, 1, 1, 1, 1]);
 });
 
-test("los bordes de una tabla, una palabra tachada, un recuadro con su texto y unas casillas por rellenar no son dibujos", () => {
+test("los bordes de una tabla, una por rellenar, una palabra tachada, un recuadro con su texto y unas casillas por rellenar no son dibujos", () => {
   const celdas = [400, 412].flatMap((y) => [0, 1, 2, 3, 4].map((i) => tumbada(100 + 20 * i, 120 + 20 * i, y)));
   expect([
     cuantos({ rayas: celdas }),
@@ -45,7 +51,9 @@ test("los bordes de una tabla, una palabra tachada, un recuadro con su texto y u
     cuantos({ rayas: [...VASO, tumbada(50, 300, 480)] }),
     cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(60, 410)),
     cuantos({ cajas: [hoja(100), hoja(130), hoja(160)] }),
-  ]).toEqual([0, 0, 0, 0, 0, 0]);
+    cuantos({ rayas: CUADROS }),
+    cuantos({ rayas: CUADROS, tenidos: [PINTADO] }, palabra(105, 405)),
+  ]).toEqual([0, 0, 0, 0, 0, 0, 0, 0]);
 });
 
 test("unos recuadros con su nombre, sueltos, son una figura si lo dice su pie", () => {

@@ -1,9 +1,10 @@
+import { buscarRejas } from "../tablas/rejas.ts";
 import type { Dibujado } from "./dibujos.ts";
 import { deCuatroRayas } from "./esquemasDeRayas.ts";
 import { cabeEn, completar, juntar, seTocan } from "./torcidos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio, sitioDeRaya } from "./trazados.ts";
 
-type DeTrazos = Pick<Dibujado, "torcidos" | "rayas" | "inclinadas" | "cajas">;
+type DeTrazos = Pick<Dibujado, "torcidos" | "rayas" | "inclinadas" | "cajas" | "tenidos">;
 
 interface Escrito extends Sitio {
   readonly texto: string;
@@ -17,12 +18,13 @@ const HOLGURA = 3.5;
  * un subrayado.
  */
 export function dibujosDePocosTrazos(pintado: DeTrazos, escritos: readonly Escrito[]): readonly Sitio[] {
-  const { torcidos, rayas, cajas, inclinadas } = pintado;
+  const { torcidos, rayas, cajas, inclinadas, tenidos } = pintado;
   if (Math.max(torcidos.length, rayas.length, cajas.length) > RAYAS_DE_UNA_PAGINA) return [];
   const aspas = aspasDe(torcidos, inclinadas);
   const vacias = [
     ...escalasDe(rayas),
     ...mallasDe(rayas),
+    ...cuadrosDe(rayas, [...tenidos.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos]),
     ...aspas,
     ...recipientesDe(torcidos, rayas),
     ...hojasDe([...cajas, ...deCuatroRayas(rayas)], escritos),
@@ -99,6 +101,18 @@ function mallasDe(rayas: readonly Raya[]): readonly Sitio[] {
   const cruzadas = dePie.map(({ x, y, ancho, alto }) => ({ x: y, y: x, ancho: alto, alto: ancho }));
   return tumbadas.filter((una) => cruzadas.some((otra) => esElMismo(una, otra, PASO_DE_MALLA)));
 }
+
+/** Tres de los cuatro cuadros de un rectángulo, pintados o rodeados, son una fracción: en una tabla, alguna celda dice algo. */
+const cuadrosDe = (rayas: readonly Raya[], pintado: readonly Sitio[]): readonly Sitio[] =>
+  pintado.length === 0
+    ? []
+    : buscarRejas(rayas, 1).flatMap((reja) => {
+        const marcados = reja.celdas.filter(({ x, fin, abajo, arriba }) => {
+          const medio = { x: (x + fin) / 2, y: (abajo + arriba) / 2, ancho: 0, alto: 0 };
+          return pintado.some((uno) => seTocan(medio, uno, 0));
+        });
+        return marcados.length > 0 && marcados.length < reja.celdas.length ? [sitioDeRaya(reja)] : [];
+      });
 
 const LADO = 20;
 /** Una puede pintarse a trozos, con los de una letra de LaTeX que sólo tiene rayas. */

@@ -13,6 +13,7 @@ const pintar = (trazos: Trazos) =>
     cajas: [],
     redondeles: [],
     inclinadas: [],
+    tenidos: [],
     flechas: new Map(),
     puntos: [],
     papel: 500_000,
