@@ -26,9 +26,11 @@ const CUADROS = [
   ...[100, 120, 140].map((x) => dePie(x, 400, 440)),
 ];
 const PINTADO = { x: 100, fin: 120, abajo: 400, arriba: 420 };
+const VIGA_SIN_CARGA = [tumbada(100, 200, 400), dePie(100, 320, 400), dePie(200, 320, 400)];
+const VIGA = { rayas: VIGA_SIN_CARGA, torcidos: [{ x: 100, y: 390, ancho: 100, alto: 20 }] };
 const VASO = [dePie(100, 400, 480), tumbada(100, 160, 400), dePie(160, 400, 480)];
 
-test("la escala de un plano, un aspa, un tubo de ensayo, un vaso, unas hojas en fila y una fracción son dibujos aunque tengan pocos trazos", () => {
+test("la escala de un plano, un aspa, un tubo de ensayo, un vaso, unas hojas en fila, una fracción y una viga son dibujos aunque tengan pocos trazos", () => {
   expect([
     cuantos({ rayas: ESCALA }, palabra(100, 380)),
     cuantos({ inclinadas: ASPA }),
@@ -39,7 +41,8 @@ test("la escala de un plano, un aspa, un tubo de ensayo, un vaso, unas hojas en 
     cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(100, 440)),
     cuantos({ rayas: MILIMETROS.flat() }),
     cuantos({ rayas: CUADROS, tenidos: [PINTADO] }),
-  ]).toEqual([1, 1, 1, 1, 1, 1, 1, 1, 1]);
+    cuantos(VIGA, palabra(50, 500), palabra(300, 200)),
+  ]).toEqual([1, 1, 1, 1, 1, 1, 1, 1, 1, 1]);
 });
 
 test("los bordes de una tabla, una por rellenar, una palabra tachada, un recuadro con su texto y unas casillas por rellenar no son dibujos", () => {
@@ -51,9 +54,24 @@ test("los bordes de una tabla, una por rellenar, una palabra tachada, un recuadr
     cuantos({ rayas: [...VASO, tumbada(50, 300, 480)] }),
     cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(60, 410)),
     cuantos({ cajas: [hoja(100), hoja(130), hoja(160)] }),
+    cuantos(VIGA, palabra(50, 500), palabra(140, 350), palabra(300, 200)),
+    cuantos(VIGA, palabra(150, 500), palabra(300, 200)),
     cuantos({ rayas: CUADROS }),
     cuantos({ rayas: CUADROS, tenidos: [PINTADO] }, palabra(105, 405)),
-  ]).toEqual([0, 0, 0, 0, 0, 0, 0, 0]);
+  ]).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
+});
+
+test("unos símbolos en fila, sin nada escrito a su lado, son un dibujo", () => {
+  const torcidos = [100, 160, 220].flatMap((x) => [
+    { x, y: 400, ancho: 30, alto: 20 },
+    { x, y: 410, ancho: 20, alto: 20 },
+  ]);
+  const [encima, debajo] = [palabra(50, 500), palabra(300, 200)];
+  expect([
+    cuantos({ torcidos }, encima, debajo),
+    cuantos({ torcidos }, encima, palabra(60, 410), debajo),
+    cuantos({ torcidos: torcidos.slice(2) }, encima, debajo),
+  ]).toEqual([1, 0, 0]);
 });
 
 test("unos recuadros con su nombre, sueltos, son una figura si lo dice su pie", () => {

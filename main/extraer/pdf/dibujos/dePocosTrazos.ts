@@ -27,6 +27,8 @@ export function dibujosDePocosTrazos(pintado: DeTrazos, escritos: readonly Escri
     ...cuadrosDe(rayas, [...tenidos.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos]),
     ...aspas,
     ...recipientesDe(torcidos, rayas),
+    ...curvasSolas(pintado, escritos),
+    ...muestrasDe(torcidos, [...torcidos, ...rayas.map(sitioDeRaya)], escritos),
     ...hojasDe([...cajas, ...deCuatroRayas(rayas)], escritos),
   ].filter((semilla) => !escritos.some((escrito) => seTocan(escrito, semilla, -1)));
   // La imagen que falta puede llevar su nombre en medio; una palabra tachada no llena ningún recuadro.
@@ -187,6 +189,56 @@ function recipientesDe(torcidos: readonly Sitio[], rayas: readonly Raya[]): read
           : [[...fondo, sitioDeRaya(una), sitioDeRaya(otra)].reduce(juntar)];
       }),
   );
+}
+
+const CURVA = 60;
+
+/**
+ * Una viga deformada, encima de la que no lo está: unas rayas con alguna curva larga y nada escrito, en medio del texto. Lo que
+ * adorna una página se sale de él, y la curva de un recuadro redondo lo ocupa entero.
+ */
+function curvasSolas({ torcidos, rayas, cajas }: DeTrazos, escritos: readonly Escrito[]): readonly Sitio[] {
+  const largas = torcidos.filter(({ ancho, alto }) => Math.max(ancho, alto) > CURVA);
+  if (largas.length === 0 || escritos.length === 0) return [];
+  const partes = [...rayas.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos];
+  const texto = escritos.reduce<Sitio>(juntar, escritos[0]!);
+  return completar(largas, partes, 1).filter((entera) => {
+    const suyas = partes.filter((parte) => cabeEn(parte, entera));
+    return (
+      Math.min(entera.ancho, entera.alto) > CURVA &&
+      cabeEn(entera, texto) &&
+      suyas.filter((una, i) => suyas.findIndex((otra) => esElMismo(una, otra)) === i).length >= TRAZOS &&
+      largas.some((curva) => cabeEn(curva, entera) && !esElMismo(curva, entera, CURVA / 4))
+    );
+  });
+}
+
+const TRAZOS = 3;
+
+const MUESTRAS = 3;
+/** Los iconos con que alguien da su dirección, o una licencia, son menores. */
+const LADO_DE_MUESTRA = 28;
+
+/** Unas flechas torcidas, o unos símbolos, en fila y sin nada escrito: cada uno es pequeño, y juntos enseñan cómo es cada opción. */
+function muestrasDe(
+  torcidos: readonly Sitio[],
+  trazos: readonly Sitio[],
+  escritos: readonly Escrito[],
+): readonly Sitio[] {
+  if (escritos.length === 0) return [];
+  const texto = escritos.reduce<Sitio>(juntar, escritos[0]!);
+  const muestras = completar(torcidos, trazos, HOLGURA).filter(
+    (una) =>
+      Math.min(una.ancho, una.alto) > LADO_DE_MUESTRA &&
+      cabeEn(una, texto) &&
+      torcidos.filter((trazo) => cabeEn(trazo, una)).length > 1,
+  );
+  const filas = Map.groupBy(muestras, ({ y, alto }) => Math.round((y + alto / 2) / LADO_DE_MUESTRA));
+  return [...filas.values()].flatMap((fila) => {
+    const entera = fila.reduce(juntar);
+    const conTexto = escritos.some(({ y, alto }) => y + alto / 2 > entera.y && y + alto / 2 < entera.y + entera.alto);
+    return fila.length >= MUESTRAS && !conTexto ? [entera] : [];
+  });
 }
 
 const HOJAS = 3;
