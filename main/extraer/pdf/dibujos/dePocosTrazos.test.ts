@@ -2,15 +2,22 @@ import { expect, test } from "vitest";
 import { dibujosDePocosTrazos } from "./dePocosTrazos.ts";
 import type { Raya } from "./trazados.ts";
 
-type Trazos = Parameters<typeof dibujosDePocosTrazos>[0];
+type Trazos = Parameters<typeof dibujosDePocosTrazos>[0] & {
+  readonly rejas: Parameters<typeof dibujosDePocosTrazos>[2];
+};
 
 const tumbada = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
 const dePie = (x: number, abajo: number, arriba: number): Raya => ({ x, fin: x, abajo, arriba });
 const hoja = (x: number, y = 400): Raya => ({ x, fin: x + 30, abajo: y, arriba: y + 30 });
 const palabra = (x: number, y: number, texto = "agua") => ({ texto, x, y, ancho: 30, alto: 9 });
 
-const cuantos = (trazos: Partial<Trazos>, ...escritos: readonly ReturnType<typeof palabra>[]): number =>
-  dibujosDePocosTrazos({ torcidos: [], rayas: [], cajas: [], inclinadas: [], tenidos: [], ...trazos }, escritos).length;
+const cuantos = (
+  { rejas = [], ...trazos }: Partial<Trazos>,
+  ...escritos: readonly ReturnType<typeof palabra>[]
+): number => {
+  const pintado = { torcidos: [], rayas: [], cajas: [], inclinadas: [], tenidos: [], ...trazos };
+  return dibujosDePocosTrazos(pintado, escritos, rejas).length;
+};
 
 const ESCALA = [0, 1, 2, 3, 4].map((i) => tumbada(100 + 20 * i, 120 + 20 * i, i % 2 ? 412 : 400));
 const ASPA = [hoja(100), { ...hoja(100), baja: true }];
@@ -21,11 +28,11 @@ const TUBO = {
   torcidos: [{ x: 100, y: 380, ancho: 40, alto: 20 }],
 };
 const MILIMETROS = Array.from({ length: 15 }, (_, i) => [tumbada(100, 156, 400 + 4 * i), dePie(100 + 4 * i, 400, 456)]);
+const celda = (x: number, abajo: number): Raya => ({ x, fin: x + 20, abajo, arriba: abajo + 20 });
 const CUADROS = [
-  ...[400, 420, 440].map((y) => tumbada(100, 140, y)),
-  ...[100, 120, 140].map((x) => dePie(x, 400, 440)),
+  { ...celda(100, 400), fin: 140, arriba: 440, celdas: [100, 120].flatMap((x) => [celda(x, 400), celda(x, 420)]) },
 ];
-const PINTADO = { x: 100, fin: 120, abajo: 400, arriba: 420 };
+const PINTADO = celda(100, 400);
 const VIGA_SIN_CARGA = [tumbada(100, 200, 400), dePie(100, 320, 400), dePie(200, 320, 400)];
 const VIGA = { rayas: VIGA_SIN_CARGA, torcidos: [{ x: 100, y: 390, ancho: 100, alto: 20 }] };
 const VASO = [dePie(100, 400, 480), tumbada(100, 160, 400), dePie(160, 400, 480)];
@@ -40,7 +47,7 @@ test("la escala de un plano, un aspa, un tubo de ensayo, un vaso, unas hojas en 
     cuantos({ rayas: VASO }, palabra(200, 440)),
     cuantos({ cajas: [hoja(100), hoja(140), hoja(180)] }, palabra(100, 440)),
     cuantos({ rayas: MILIMETROS.flat() }),
-    cuantos({ rayas: CUADROS, tenidos: [PINTADO] }),
+    cuantos({ rejas: CUADROS, tenidos: [PINTADO] }),
     cuantos(VIGA, palabra(50, 500), palabra(300, 200)),
   ]).toEqual([1, 1, 1, 1, 1, 1, 1, 1, 1, 1]);
 });
@@ -56,8 +63,8 @@ test("los bordes de una tabla, una por rellenar, una palabra tachada, un recuadr
     cuantos({ cajas: [hoja(100), hoja(130), hoja(160)] }),
     cuantos(VIGA, palabra(50, 500), palabra(140, 350), palabra(300, 200)),
     cuantos(VIGA, palabra(150, 500), palabra(300, 200)),
-    cuantos({ rayas: CUADROS }),
-    cuantos({ rayas: CUADROS, tenidos: [PINTADO] }, palabra(105, 405)),
+    cuantos({ rejas: CUADROS }),
+    cuantos({ rejas: CUADROS, tenidos: [PINTADO] }, palabra(105, 405)),
   ]).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
 });
 

@@ -1,4 +1,3 @@
-import { buscarRejas } from "../tablas/rejas.ts";
 import type { Dibujado } from "./dibujos.ts";
 import { deCuatroRayas } from "./esquemasDeRayas.ts";
 import { cabeEn, completar, juntar, seTocan } from "./torcidos.ts";
@@ -10,6 +9,11 @@ interface Escrito extends Sitio {
   readonly texto: string;
 }
 
+/** Una tabla, que puede no serlo. */
+interface Cuadros extends Raya {
+  readonly celdas: readonly Raya[];
+}
+
 /** Lo que puede faltar entre dos trazos del mismo dibujo: un recuadro deja tres puntos alrededor de lo que lleva. */
 const HOLGURA = 3.5;
 
@@ -17,14 +21,18 @@ const HOLGURA = 3.5;
  * Los dibujos de tan pocos trazos que no lo parecen, pero con una forma que no tiene nada escrito: ni una tabla, ni un recuadro, ni
  * un subrayado.
  */
-export function dibujosDePocosTrazos(pintado: DeTrazos, escritos: readonly Escrito[]): readonly Sitio[] {
+export function dibujosDePocosTrazos(
+  pintado: DeTrazos,
+  escritos: readonly Escrito[],
+  rejas: readonly Cuadros[],
+): readonly Sitio[] {
   const { torcidos, rayas, cajas, inclinadas, tenidos } = pintado;
   if (Math.max(torcidos.length, rayas.length, cajas.length) > RAYAS_DE_UNA_PAGINA) return [];
   const aspas = aspasDe(torcidos, inclinadas);
   const vacias = [
     ...escalasDe(rayas),
     ...mallasDe(rayas),
-    ...cuadrosDe(rayas, [...tenidos.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos]),
+    ...cuadrosDe(rejas, [...tenidos.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos]),
     ...aspas,
     ...recipientesDe(torcidos, rayas),
     ...curvasSolas(pintado, escritos),
@@ -105,16 +113,16 @@ function mallasDe(rayas: readonly Raya[]): readonly Sitio[] {
 }
 
 /** Tres de los cuatro cuadros de un rectángulo, pintados o rodeados, son una fracción: en una tabla, alguna celda dice algo. */
-const cuadrosDe = (rayas: readonly Raya[], pintado: readonly Sitio[]): readonly Sitio[] =>
-  pintado.length === 0
-    ? []
-    : buscarRejas(rayas, 1).flatMap((reja) => {
-        const marcados = reja.celdas.filter(({ x, fin, abajo, arriba }) => {
-          const medio = { x: (x + fin) / 2, y: (abajo + arriba) / 2, ancho: 0, alto: 0 };
-          return pintado.some((uno) => seTocan(medio, uno, 0));
-        });
-        return marcados.length > 0 && marcados.length < reja.celdas.length ? [sitioDeRaya(reja)] : [];
+const cuadrosDe = (rejas: readonly Cuadros[], pintado: readonly Sitio[]): readonly Sitio[] =>
+  rejas
+    .filter(({ celdas }) => {
+      const marcados = celdas.filter(({ x, fin, abajo, arriba }) => {
+        const medio = { x: (x + fin) / 2, y: (abajo + arriba) / 2, ancho: 0, alto: 0 };
+        return pintado.some((uno) => seTocan(medio, uno, 0));
       });
+      return marcados.length > 0 && marcados.length < celdas.length;
+    })
+    .map(sitioDeRaya);
 
 const LADO = 20;
 /** Una puede pintarse a trozos, con los de una letra de LaTeX que sólo tiene rayas. */

@@ -117,7 +117,10 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
       !esDeUnParrafo(renglon, renglones),
   );
   const dibujos = [...dibujosDeTrazos(dibujado, trozos, renglones)];
-  const esquemas = [...esquemasDeRayas(dibujado, rotulosPosibles), ...dibujosDePocosTrazos(dibujado, escritos)];
+  const esquemas = [
+    ...esquemasDeRayas(dibujado, rotulosPosibles),
+    ...dibujosDePocosTrazos(dibujado, escritos, buscarRejas(dibujado.rayas, 1)),
+  ];
   for (const esquema of esquemas) {
     const conOtro = dibujos.some((otro) => seTocan(otro, esquema));
     if (!conOtro && !rodeaUnTexto(esquema, trozos, true, dibujado.torcidos)) dibujos.push(esquema);

@@ -191,7 +191,7 @@ const vanEnColumna = (lineas: readonly LineaDePdf[]): boolean =>
 
 /** Hay programas que pintan los puntos de un dibujo con una letra que llaman «b»: sola, y mucho menor que los nombres que hay en él. */
 const esUnPunto = ([uno, otro]: readonly Puesto<TrozoDePdf>[], todos: readonly Puesto<TrozoDePdf>[]): boolean =>
-  otro === undefined && /^\p{L}$/u.test(uno!.trozo.str.trim()) && todos.some(({ tam }) => uno!.tam < 0.45 * tam);
+  otro === undefined && /^\p{Ll}$/u.test(uno!.trozo.str.trim()) && todos.some(({ tam }) => uno!.tam < 0.4 * tam);
 
 /** Lo escrito en los dibujos de una página, cada rótulo en su línea, y lo demás. */
 export function apartarRotulosDeDibujo<T extends TrozoDePdf>(
