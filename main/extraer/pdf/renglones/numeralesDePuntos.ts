@@ -25,7 +25,7 @@ const esSuNombre = (nombre: Pieza | undefined, filas: readonly Pieza[]): nombre 
 
 /**
  * Los números aztecas y mayas son puntos, en filas de cinco y unos encima de otros: «∙∙∙∙∙ ∙∙∙» es un 8, y no varios puntos de una
- * lista. Cada uno va en el renglón de su nombre.
+ * lista. Cada uno va en el renglón de su nombre, y en su misma celda.
  */
 export function juntarNumerales(piezas: readonly Pieza[]): readonly Pieza[] {
   if (!piezas.some((pieza, i) => vaDebajo(piezas[i - 1], pieza))) return piezas;
@@ -39,13 +39,16 @@ export function juntarNumerales(piezas: readonly Pieza[]): readonly Pieza[] {
     return esSuNombre(nombre, filas) ? nombre : undefined;
   });
   // Un punto solo es un 1 si en su renglón hay otros números.
-  const renglones = new Set(nombres.map((nombre, i) => (grupos[i]!.length > 1 ? nombre?.y : undefined)));
+  const deVarias = nombres.filter((nombre, i) => nombre && grupos[i]!.length > 1);
+  const sonNumeros = nombres.map((nombre) =>
+    deVarias.some((otro) => nombre && Math.abs(nombre.y - otro!.y) < 0.1 * nombre.tam),
+  );
   return grupos.flatMap((filas, i) => {
     const nombre = nombres[i];
-    if (!nombre || !renglones.has(nombre.y)) return filas;
+    if (sonNumeros[i - 1] && nombres[i - 1] === filas[0]) return filas.slice(1);
+    if (!nombre || !sonNumeros[i]) return filas;
     const cuantos = filas.reduce((suma, { texto }) => suma + texto.split("•").length - 1, 0);
     const texto = "∙".repeat(cuantos).replace(/∙{5}(?=∙)/g, "$& ");
-    const { y, tam } = nombre;
-    return [{ ...filas[0]!, texto, y, tam, fin: Math.max(...filas.map(({ fin }) => fin)) }];
+    return [{ ...nombre, texto: `${texto} ${nombre.texto}`, x: filas[0]!.x }];
   });
 }

@@ -283,11 +283,14 @@ function siguenLaCuenta(una: Fila, otra: Fila): boolean {
   );
 }
 
-/** Las filas pueden ir muy separadas si cada celda empieza justo donde la de encima; con flechas, son los rótulos de un esquema. */
+/**
+ * Las filas pueden ir muy separadas si cada celda empieza justo donde la de encima, aunque la última no las llene todas; con
+ * flechas, son los rótulos de un esquema.
+ */
 const empiezanALaPar = (una: Fila, otra: Fila): boolean =>
-  una.celdas.length > 2 &&
-  una.celdas.length === otra.celdas.length &&
-  una.celdas.every((celda, i) => {
-    const { x, lineas } = celda;
-    return Math.abs(x - otra.celdas[i]!.x) < 0.1 * lineas[0]!.tam && !/^[←→↔⇒⇐⇔]$/.test(textoDe(celda));
+  otra.celdas.length > 2 &&
+  una.celdas.length >= otra.celdas.length &&
+  otra.celdas.every((celda, i) => {
+    const deEncima = una.celdas[i]!;
+    return Math.abs(celda.x - deEncima.x) < 0.1 * deEncima.lineas[0]!.tam && !/^[←→↔⇒⇐⇔]$/.test(textoDe(deEncima));
   });
