@@ -335,7 +335,7 @@ class LectorDePaginas {
     const deCodigo = (letra: string) => letra === DE_COLUMNAS || esFija(letra);
     const enColumnas = NO_ES_DE_TEX.test(quePinta)
       ? conSusComillas(escritos, esFija)
-      : juntarDireccionesDeTex(this.#letraALetra.poner(escritos, dibujado.letras, dibujado.rayas), esFija);
+      : juntarDireccionesDeTex(this.#letraALetra.poner(escritos, dibujado.letras, dibujado.rayas), deCodigo);
     const conSusEspacios = quitarEstrechos(juntarSueltas(enColumnas), dibujado.letras, (trozo) =>
       this.#letraALetra.vaEnSuLetra(trozo),
     );

@@ -33,7 +33,7 @@ test("una dirección a la que TeX le aparta los signos vuelve a ser una, y en le
         ["el- otro/", 66, "fija"],
         ["(visitado el 3)", 66],
       ],
-      ["Feb. 2020. url:", "https://", "ine.es/2020/quien-es-", "el-otro/", "(visitado el 3)"],
+      ["Feb. 2020. url:", "https://", "\u2060ine.es/2020/quien-es-", "\u2060el-otro/", "(visitado el 3)"],
     ],
     [
       [
@@ -55,6 +55,16 @@ test("una dirección a la que TeX le aparta los signos vuelve a ser una, y en le
         [" y en otras", 90],
       ],
       ["Está en https://ine.es/", " y en otras"],
+    ],
+    // BibTeX las parte por cualquier letra, y «ht» baja con lo demás.
+    [
+      [
+        ["Feb. 2020.", 90],
+        ["ht", 90, "fija"],
+        ["tps://ine.es/2020/quie", 78, "fija"],
+        ["n-es-el-otro", 66, "fija"],
+      ],
+      ["Feb. 2020.", "«»", "https://ine.es/2020/quie", "\u2060n-es-el-otro"],
     ],
     // Lo que va aparte o lleva algo más es un programa.
     [
@@ -89,7 +99,7 @@ test("una dirección a la que TeX le aparta los signos vuelve a ser una, y en le
         ["https://ine.es/", 74, "fija"],
         ["a.htm", 56, "fija"],
       ],
-      ["La célula es la unidad", "de los seres vivos:", "https://ine.es/", "a.htm"],
+      ["La célula es la unidad", "de los seres vivos:", "https://ine.es/", "\u2060a.htm"],
     ],
   ];
   for (const [escritos, leidos] of casos) expect(leer(...escritos)).toEqual(leidos);

@@ -1,5 +1,6 @@
-import { DE_LO_DEMAS } from "./codigo.ts";
+import { SIGUE_PEGADA } from "../renglones/partidas.ts";
 import type { Trozo, TrozoConLetra } from "../trozo.ts";
+import { DE_LO_DEMAS } from "./codigo.ts";
 
 /** Hasta donde llega: detrás de un espacio sólo sigue si al lado hay un signo suyo, «com / es», «el- hacker», y no «es. Y luego». */
 const LO_DEMAS = String.raw`\S+(?: (?:[-/.:?=&%_#]+(?= |$)|(?<=[-/:?=&%_#] | \. )[\p{L}\d]\S*))*`;
@@ -34,11 +35,37 @@ function margenesDe(trozos: readonly Trozo[]): (trozo: Trozo, anterior: Trozo) =
   for (const fin of trozos.flatMap((trozo) => (trozo.str.trim() ? [finDe(trozo)] : []))) {
     for (const cerca of [fin - 1, fin, fin + 1]) acaban.set(cerca, (acaban.get(cerca) ?? 0) + 1);
   }
+  // En una página con pocos renglones, el más largo.
+  const elDeMasLejos = Math.max(...acaban.keys()) - 1;
   return ({ str, width }, anterior) => {
     const [fin, letras] = [finDe(anterior), /^.[^-/.:?=&_]*/su.exec(str)![0].length];
     const hasta = fin + (width * letras) / str.length;
-    return [...acaban].some(([margen, cuantos]) => cuantos >= EN_EL_MARGEN && margen >= fin && margen <= hasta);
+    return [...acaban].some(
+      ([margen, cuantos]) => (cuantos >= EN_EL_MARGEN || margen === elDeMasLejos) && margen >= fin && margen <= hasta,
+    );
   };
+}
+
+const SU_PRINCIPIO_CORTADO = /^(?:h|ht|htt|https?|f|ft|ftp):?\/?$/;
+
+/** «ht» y, debajo, «tp://www.ine.es»: si se parte por su principio, baja entera. */
+function bajarPrincipios<T extends TrozoConLetra>(
+  trozos: readonly T[],
+  vanEnLaMisma: (una: T, otra: T) => boolean,
+): readonly T[] {
+  let cortado = "";
+  return trozos.map((trozo, i) => {
+    const siguiente = trozos.slice(i + 1, i + 3).find(({ str }) => str.trim());
+    const str = cortado + trozo.str;
+    if (!trozo.str.trim()) return trozo;
+    cortado = "";
+    const sigueDebajo = siguiente && vanEnLaMisma(trozo, siguiente) && siguiente.transform[5]! < trozo.transform[5]!;
+    if (!sigueDebajo || !SU_PRINCIPIO_CORTADO.test(str) || !/^(?:https?|ftp):\/\/\w/.test(str + siguiente.str)) {
+      return str === trozo.str ? trozo : { ...trozo, str };
+    }
+    cortado = str;
+    return { ...trozo, str: "" };
+  });
 }
 
 /**
@@ -52,14 +79,17 @@ export function juntarDireccionesDeTex<T extends TrozoConLetra>(
   const noCabia = margenesDe(trozos);
   let anterior: T | undefined;
   let [sigue, interlinea] = [false, 0];
-  return trozos.map((trozo) => {
+  // La que se estira hasta el margen puede parecer escrita letra a letra.
+  const vanEnLaMisma = (una: T, otra: T) =>
+    una.fontName === otra.fontName || [una, otra].every(({ fontName }) => esFija(fontName));
+  return bajarPrincipios(trozos, vanEnLaMisma).map((trozo) => {
     const { str, fontName, transform } = trozo;
     if (str.trim() === "") return trozo;
     const baja = anterior ? (anterior.transform[5]! - transform[5]!) / transform[3]! : Infinity;
     const esDelParrafo = baja > -0.1 && baja < Math.max(INTERLINEA, 1.05 * interlinea);
     if (baja > 0.5 && baja < A_DOBLE_ESPACIO) interlinea = baja;
     const vieneDeAntes =
-      sigue && esDelParrafo && anterior!.fontName === fontName && (baja < 0.5 || noCabia(trozo, anterior!));
+      sigue && esDelParrafo && vanEnLaMisma(anterior!, trozo) && (baja < 0.5 || noCabia(trozo, anterior!));
     const vaEnUnaFrase = esDelParrafo && !esFija(anterior!.fontName);
     anterior = trozo;
     const escrito = str.trimEnd();
@@ -67,6 +97,8 @@ export function juntarDireccionesDeTex<T extends TrozoConLetra>(
     sigue = suyas.some((una) => escrito.endsWith(una));
     if (!esFija(fontName)) return { ...trozo, str: juntarEnSuFrase(str, vieneDeAntes) };
     sigue = (vieneDeAntes || vaEnUnaFrase) && suyas.includes(escrito);
-    return sigue ? { ...trozo, str: sinHuecos(str), fontName: DE_LO_DEMAS } : trozo;
+    // BibTeX las parte por cualquier letra.
+    const marca = vieneDeAntes && baja > 0.5 ? SIGUE_PEGADA : "";
+    return sigue ? { ...trozo, str: marca + sinHuecos(str), fontName: DE_LO_DEMAS } : trozo;
   });
 }

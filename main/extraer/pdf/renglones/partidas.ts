@@ -31,6 +31,9 @@ const DIRECCION_A_MEDIAS = /(?:(?:https?|ftp):\/\/|www\.|doi:10\.)[^\s>]*[=&_%-]
 /** «(visitada el 3 de mayo)» ya no es de la dirección, aunque ésta acabe en un guion porque se salía de la página. */
 const ABRE_UN_INCISO = /^\(\p{L}+ /u;
 
+/** Delante de lo que sigue a una dirección partida por donde no lo dice ningún signo: «…/quie» «n-es». */
+export const SIGUE_PEGADA = "\u2060";
+
 /** El identificador de un objeto, que son muchos números seguidos: «1.2.276.0.7230010.» «18030.91». */
 const NUMERO_DE_NUMEROS = /^\D?(?:\d+\.){5,}\n\d+\.\d/;
 
@@ -89,6 +92,7 @@ export const sigueLaOrden = (antes: string, linea: string): boolean =>
  * corte queda apuntado con un guion blando, por si el guion era suyo.
  */
 export function unirLineas(antes: string, linea: string): string {
+  if (linea.startsWith(SIGUE_PEGADA)) return antes + linea.slice(SIGUE_PEGADA.length);
   if (!antes) return linea;
   if (linea.startsWith(FLECHA_DE_SPHINX)) {
     return antes.replace(/␣$/, "") + linea.slice(FLECHA_DE_SPHINX.length).replace(/^␣/, " ");
