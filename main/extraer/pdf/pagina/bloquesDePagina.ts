@@ -50,8 +50,9 @@ export class Pagina {
   #cuelgan = false;
   /** Cada «•» tiene sangría, y lo que no cabe en su renglón vuelve al margen. */
   #vuelvenAlMargen = false;
-  /** La del último apartado que la lleva. */
+  /** La del último apartado que la lleva, y la del que lleva dentro unos en números romanos. */
   #letra = "";
+  #letraDeFuera = "";
   /** El del último punto, si es un número. */
   #numero = "";
   /** Lo último no es texto, y lo que venga no lo continúa. */
@@ -170,6 +171,25 @@ export class Pagina {
     return !this.#vuelvenAlMargen && /^\p{Lu}/u.test(texto);
   }
 
+  #empezarPunto(renglon: LineaDePdf): void {
+    this.#cerrarParrafo();
+    if (!this.#enLista) {
+      this.#cuenta.listas += 1;
+      this.#abiertos = this.#dondeSigue(renglon);
+    }
+    this.#enLista = true;
+  }
+
+  /** El de un temario, que va dentro de otros aunque su marca no sea de Markdown: «(a)», «i.» o ninguna. */
+  ponerApartado(renglon: LineaDePdf, x: number): void {
+    const enSuNivel = { ...renglon, x };
+    const { texto } = renglon;
+    this.#cortado = false;
+    this.#empezarPunto(enSuNivel);
+    const escrito = /^\d{1,2}[.)] /.test(texto) ? texto : `- ${texto.replace(PUNTO, "")}`;
+    this.#ponerPunto(escrito, enSuNivel);
+  }
+
   ponerTexto(renglon: LineaDePdf, vaAparte: boolean, suNumeroEsDeAntes: boolean, conSuCasilla: boolean): void {
     const linea = renglon.texto;
     const aparte = vaAparte || this.#cortado;
@@ -185,8 +205,13 @@ export class Pagina {
       (aparte || !sigueUnaResta(loDeAntes, linea));
     const esLaBuena = conSuCasilla || ES_LA_BUENA.test(linea);
     const letra = LETRA_DE_APARTADO.exec(esLaBuena ? linea.slice(punto?.length) : linea)?.[1] ?? "";
-    const sigueALaDeAntes = letra !== "" && letra.charCodeAt(0) === this.#letra.charCodeAt(0) + 1;
-    if (letra && (aparte || sigueALaDeAntes)) this.#letra = letra;
+    const sigueALaDeAntes = [this.#letra, this.#letraDeFuera].some(
+      (deAntes) => letra !== "" && letra.charCodeAt(0) === deAntes.charCodeAt(0) + 1,
+    );
+    if (letra && (aparte || sigueALaDeAntes)) {
+      if (letra === "i" && !sigueALaDeAntes) this.#letraDeFuera = this.#letra;
+      this.#letra = letra;
+    }
     const [, deFuera, suyo] = DENTRO_DE_OTRO.exec(linea) ?? [];
     const sigueAlDeFuera =
       deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
@@ -201,12 +226,7 @@ export class Pagina {
         (/^\d+\. /.test(linea) && LLEVA_NUMERO.test(loDeAntes)));
     if (esPunto || (APARTADO.test(linea) && !acabaLoDeAntes) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
       this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
-      this.#cerrarParrafo();
-      if (!this.#enLista) {
-        this.#cuenta.listas += 1;
-        this.#abiertos = this.#dondeSigue(renglon);
-      }
-      this.#enLista = true;
+      this.#empezarPunto(renglon);
       const vaSinPunto = !esPunto || (letra && !/^[☑☒]/.test(linea));
       const escrito = vaSinPunto ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
       this.#ponerPunto(escrito, renglon);

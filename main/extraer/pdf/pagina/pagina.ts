@@ -10,6 +10,7 @@ import { PUNTO_SUELTO } from "../renglones/puntosDeCodigo.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import { separarTablas } from "../tablas/tablas.ts";
 import { Pagina, type PaginaEnMarkdown, type PuntoAbierto } from "./bloquesDePagina.ts";
+import { buscarNiveles } from "./listasPorNiveles.ts";
 import type { Marcador } from "./marcadores.ts";
 import { acabaEnNumero, conSusPuntos, esCasillaSola, esVineta } from "./marcasDeLista.ts";
 import { empiezaOtroParrafo } from "./otroParrafo.ts";
@@ -52,6 +53,7 @@ export function paginaPdfAMarkdown(
     Math.min(margenDerecho(paraElMargen, linea), loQueDejan(todas, linea, lineas[i + 1]), linea.borde ?? Infinity),
   );
   const versos = buscarVersos(lineas);
+  const niveles = buscarNiveles(lineas);
   const sitios = new Map(lineas.map((linea, i) => [linea, i]));
   const estrofas = buscarEstrofas(lineas, (linea) => {
     const i = sitios.get(linea)!;
@@ -96,7 +98,8 @@ export function paginaPdfAMarkdown(
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
       if (marcador?.sigue) pagina.ponerTexto({ ...linea, texto: marcador.sigue }, true, false, false);
-    } else {
+    } else if (niveles.has(elemento)) pagina.ponerApartado(linea, niveles.get(elemento)!);
+    else {
       const sigueAlMargen = linea.alMargen && linea.alMargen === anterior?.alMargen;
       const empieza =
         !sigueLaOrden(anterior?.texto ?? "", linea.texto) &&

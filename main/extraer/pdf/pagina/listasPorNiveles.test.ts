@@ -1,0 +1,60 @@
+import { expect, test } from "vitest";
+import { leer, type Trozo } from "./leerDePrueba.ts";
+
+/** Cada renglón, con lo que entra. */
+const temario = (...renglones: readonly (readonly [texto: string, x: number])[]) =>
+  leer(...renglones.map(([texto, x], i): Trozo => [texto, 50 + x, 700 - 12 * i]));
+
+test("en un temario, cada punto va en su renglón y dentro del suyo, aunque el de encima llegue al margen o no lleve marca", () => {
+  expect(
+    temario(
+      ["1. LA CÉLULA", 0],
+      ["(a) Introducción (1 h)", 17],
+      ["i. Procariotas", 43],
+      ["viii. Teoría celular, con sus postulados y límites", 32],
+      ["(b) Orgánulos (3 h)", 16],
+      ["i. De doble membrana, en animales y plantas", 43],
+      ["Mitocondria", 73],
+      ["Cloroplasto", 73],
+      ["Tilacoides", 83],
+      ["ii. Sin membrana", 40],
+      ["2. LOS TEJIDOS", 0],
+    ),
+  ).toBe(
+    [
+      "1. LA CÉLULA",
+      "   - (a) Introducción (1 h)",
+      "     - i. Procariotas",
+      "     - viii. Teoría celular, con sus postulados y límites",
+      "   - (b) Orgánulos (3 h)",
+      "     - i. De doble membrana, en animales y plantas",
+      "       - Mitocondria",
+      "       - Cloroplasto",
+      "         - Tilacoides",
+      "     - ii. Sin membrana",
+      "2. LOS TEJIDOS",
+    ].join("\n"),
+  );
+});
+
+test("las opciones de un test siguen siendo renglones sueltos, y lo que no cabe en un punto no es otro", () => {
+  expect(temario(["1. ¿Qué es la célula?", 0], ["a) Un órgano", 17], ["b) Un ser vivo", 17])).toBe(
+    "1. ¿Qué es la célula?\n\na) Un órgano\n\nb) Un ser vivo",
+  );
+  expect(
+    temario(
+      ["(a) La célula", 0],
+      ["i. Su membrana", 20],
+      ["ii. Su núcleo, que es lo que tienen dentro todas", 20],
+      ["(b) El tejido", 0],
+    ),
+  ).toBe("(a) La célula\n\ni. Su membrana\n\nii. Su núcleo, que es lo que tienen dentro todas\n\n(b) El tejido");
+  expect(
+    temario(
+      ["1. LA CÉLULA", 0],
+      ["a) La membrana que separa la célula de lo que", 17],
+      ["tiene alrededor", 29],
+      ["i. Lípidos", 43],
+    ),
+  ).toBe("1. LA CÉLULA\n   - a) La membrana que separa la célula de lo que tiene alrededor\n     - i. Lípidos");
+});

@@ -1,0 +1,84 @@
+import type { LineaDePdf } from "../renglones/lineas.ts";
+import { PUNTOS } from "../renglones/saltos.ts";
+
+const MARCA = new RegExp(String.raw`^(?:(\(?)(\d{1,2}|\p{L}|[ivx]{2,5}|[IVX]{2,5})([.)])|${PUNTOS})(?=\s*\S)`, "u");
+
+const EMPIEZA = /^\(?[1ai][.)]/i;
+
+/** Las marcas de una lista se alinean por la derecha, y «viii.» empieza bastante antes que «i.». En letras. */
+const ENTRE_MARCAS = 1.5;
+/** Lo que entra un punto en el de encima. */
+const ENTRA = 0.5;
+/** Lo que cuelga de un punto sin llevar marca va más adentro que lo que no cabe en su renglón, y en un solo renglón. */
+const ENTRA_SIN_MARCA = 2;
+const LARGO_SIN_MARCA = 60;
+
+const NIVELES = 3;
+
+interface Nivel {
+  readonly clase: string;
+  readonly x: number;
+}
+
+interface Punto extends Nivel {
+  readonly linea: LineaDePdf;
+  readonly hondo: number;
+}
+
+/** «(a)» y «(b)» son de la misma, y no «a)»; «i.» y «v.» pueden ser letras o números romanos. */
+function clasesDe(texto: string): readonly string[] {
+  const [marca, abre = "", numero = "", cierra = ""] = MARCA.exec(texto) ?? [];
+  if (marca === undefined) return [];
+  if (!numero) return ["•"];
+  const [romano, letra] = /\p{Lu}/u.test(numero) ? ["I", "A"] : ["i", "a"];
+  const suyas = /\d/.test(numero)
+    ? ["1"]
+    : [...(/^[ivx]+$/i.test(numero) ? [romano] : []), ...(numero[1] ? [] : [letra])];
+  return suyas.map((suya) => abre + suya + cierra);
+}
+
+/** Los niveles en los que queda abierta una lista detrás de ese renglón; nada, si no es un punto suyo. */
+function abrir(niveles: readonly Nivel[], { texto, x, tam }: LineaDePdf): readonly Nivel[] | null {
+  const clases = clasesDe(texto);
+  // «1.» y, más adentro, otro «1.»: empieza otra lista.
+  const holgura = EMPIEZA.test(texto) ? ENTRA : ENTRE_MARCAS;
+  const seApartaDe = (nivel: Nivel) => Math.abs(nivel.x - x) / tam;
+  const suyo = niveles.findLastIndex((nivel) =>
+    clases.length > 0
+      ? clases.includes(nivel.clase) && seApartaDe(nivel) < holgura
+      : !nivel.clase && seApartaDe(nivel) < 0.1,
+  );
+  if (suyo !== -1) return niveles.slice(0, suyo + 1);
+  const deFuera = niveles.at(-1);
+  if (clases[0]) return !deFuera || x > deFuera.x + ENTRA * tam ? [...niveles, { clase: clases[0], x }] : null;
+  const cuelga = deFuera && x > deFuera.x + (deFuera.clase ? ENTRA_SIN_MARCA : ENTRA) * tam;
+  const esUno = cuelga && texto.length < LARGO_SIN_MARCA && /^[¿¡«"]?\p{Lu}/u.test(texto);
+  return esUno ? [...niveles, { clase: "", x }] : null;
+}
+
+/** «(a)» lleva dentro otro punto, y la lista tiene más de dos niveles: con dos, se ven por sus marcas. */
+const tieneVarios = (puntos: readonly Punto[]): boolean =>
+  Math.max(...puntos.map(({ hondo }) => hondo)) >= NIVELES &&
+  puntos.some(({ clase, hondo }, i) => /\p{L}/u.test(clase) && (puntos[i + 1]?.hondo ?? 0) > hondo);
+
+/**
+ * Un temario es una lista dentro de otra: «1.», «(a)», «i.» y lo que cuelga de cada uno, con marca o sin ella. De los puntos de
+ * cada lista así, dónde empieza su nivel.
+ */
+export function buscarNiveles(lineas: readonly LineaDePdf[]): ReadonlyMap<LineaDePdf, number> {
+  const listas: Punto[][] = [[]];
+  let niveles: readonly Nivel[] = [];
+  for (const [i, linea] of lineas.entries()) {
+    const { tam, x, y, paso, enSuCaja, texto } = linea;
+    const anterior = lineas[i - 1];
+    const sigue = anterior?.tam === tam && y < anterior.y && paso === null && !enSuCaja;
+    const abiertos = sigue ? abrir(niveles, linea) : null;
+    const noCabiaEncima = sigue && niveles[0] && clasesDe(texto).length === 0 && x > niveles[0].x + ENTRA * tam;
+    if (!abiertos && noCabiaEncima) continue;
+    if (!abiertos) listas.push([]);
+    niveles = abiertos ?? abrir([], linea) ?? [];
+    const nivel = niveles.at(-1);
+    if (nivel) listas.at(-1)!.push({ ...nivel, linea, hondo: niveles.length });
+  }
+  return new Map(listas.filter(tieneVarios).flatMap((puntos) => puntos.map(({ linea, x }) => [linea, x])));
+}
