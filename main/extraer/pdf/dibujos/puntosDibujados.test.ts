@@ -221,6 +221,8 @@ test("la llamada a una nota que va detrás del recuadro de un punto se pone detr
       .at(-1)!
       .transform.slice(4);
   expect(leer(["•", 40, 100], ["Profase y meta-", 50, 100], ["fase", 50, 88], ["9", 300, 104, 7])).toEqual([70, 92]);
+  // Una frase resaltada, que no es más que su recuadro, la deja a un espacio.
+  expect(leer(["•", 40, 100], ["Profase", 50, 100], ["9", 93, 104, 7])).toEqual([85, 104]);
   // A la altura de su renglón, es un número.
   expect(leer(["•", 40, 100], ["Profase", 50, 100], ["9", 300, 100, 7])).toEqual([300, 100]);
   // Ni lo es el numerador de un quebrado.

@@ -185,7 +185,7 @@ export function acercarLlamadas<T extends Trozo>(trozos: readonly T[], rayas: re
       const suTam = primero.transform[3]!;
       const sube = y - primero.transform[5]!;
       const fin = ultimo.transform[4]! + ultimo.width;
-      const esLlamada = tam < 0.8 * suTam && sube > 0.3 * suTam && sube < 0.5 * suTam && x > fin + suTam;
+      const esLlamada = tam < 0.8 * suTam && sube > 0.3 * suTam && sube < 0.5 * suTam && x > fin + 0.7 * suTam;
       if (!esLlamada || esNumerador(trozo)) return trozo;
       return { ...trozo, transform: trozo.transform.with(4, fin).with(5, ultimo.transform[5]! + sube) };
     }

@@ -676,6 +676,9 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
   // Una sola palabra detrás de un punto no es una frase entera.
   expect(sigue(`${frase}. Según`, 10, "Wien, en torno a 22 GHz.")).toBe(true);
   expect(sigue(`Figura 1 enseña que ${frase}`)).toBe(true);
+  // Lo que falta de un paréntesis, por corto que sea el renglón.
+  expect(sigue("(Imagen 5: los picos", 10, "de la absorción)")).toBe(true);
+  expect(sigue("(Imagen 5: los picos", 10, "Tabla 3 (en GHz)")).toBe(false);
   // Con el nombre de una función delante, aunque parezca de un programa.
   const enCodigo = (texto: string) =>
     sigueEnOtra([[{ ...linea(texto, 50), paso: 5 }], [linea("otra vez.", 700)]], [texto, "otra vez."], 0);

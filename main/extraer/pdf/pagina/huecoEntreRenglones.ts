@@ -1,8 +1,12 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
 
+/** En letras. El texto pequeño de un recuadro puede guardar la separación del grande, y su frase sigue debajo. */
+const [HUECO, HUECO_EN_RECUADRO] = [1.8, 2.6];
+
 export const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =>
-  Math.abs(anterior.y - linea.y) > Math.max(1.8 * linea.tam, 1.2 * interlinea, 1.8) &&
+  Math.abs(anterior.y - linea.y) >
+    Math.max((anterior.borde === undefined ? HUECO : HUECO_EN_RECUADRO) * linea.tam, 1.2 * interlinea, 1.8) &&
   !cambiaDeColumna(anterior, linea) &&
   !losSeparaUnDibujo(anterior, linea) &&
   !losSeparaUnQuebrado(anterior, linea);

@@ -73,6 +73,22 @@ test("el número con que acaba una frase no empieza una lista al caer al princip
   expect(seguidos(frase, "1. La del lunes", "2. La del martes")).toBe(`${frase}\n\n1. La del lunes\n2. La del martes`);
 });
 
+test("las direcciones de una bibliografía, las palabras clave y las entradas de un índice van cada una en su párrafo", () => {
+  const lleno = "Este renglón del resumen llega hasta donde acaban todos los demás, y ahí";
+  const casos = [
+    ["Ver https://ine.es/simbolo-de-infinito/", "https://ine.es/numeros/infinito.htm"],
+    ["https://ine.es/asi-termino-el-sueno/", "las-matematicas/ejemplo", "https://ine.es/hilbert"],
+    [lleno, "Palabras clave: célula, tejido"],
+    ["2.1 LA CÉLULA ANIMAL Y SUS PARTES —– PÁG 2-7", "3 EL TEJIDO ————————–—————————- PÁG 8"],
+  ];
+  expect(casos.map((renglones) => leer(...renglones.map((texto, i): Trozo => [texto, 50, 100 - 12 * i])))).toEqual([
+    casos[0]!.join("\n\n"),
+    "https://ine.es/asi-termino-el-sueno/las-matematicas/ejemplo\n\nhttps://ine.es/hilbert",
+    casos[2]!.join("\n\n"),
+    casos[3]!.join("\n\n"),
+  ]);
+});
+
 test("una orden no sigue el título que tiene encima, y lo que le falta a «http:» sí es suyo", () => {
   const texto: Trozo = ["El último programa destruye lo que se había creado al empezar.", 50, 700];
   const orden = "mtx_destroy(&cola_de_los_paquetes_leidos);";

@@ -21,11 +21,15 @@ interface Alrededor {
 /** De quién es un libro: cada uno va en su renglón. */
 const DERECHOS = /^(?:\p{L}+ ){0,3}© ?\d{4}/u;
 
+/** Lo que va debajo del resumen de un artículo, aunque el resumen llene su último renglón. */
+const PALABRAS_CLAVE =
+  /^(?=\p{Lu})(?:key ?words|index terms|palabras[ -]claves?|palavras[ -]chaves?|paraules[ -]clau|mots[ -]cl[ée]s?) ?[:.—–-]/iu;
+
 /** Si, por cómo va escrito, el renglón no sigue en el párrafo de antes, aunque aquél no dijera que se acababa. */
 export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alrededor: Alrededor): boolean {
   const { interlinea, salto, margen, acaba } = alrededor;
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
-  if (empiezaUnaSerie(lineas, i) || sigueOtroAno(lineas, i)) return true;
+  if (empiezaUnaSerie(lineas, i) || sigueOtroAno(lineas, i) || PALABRAS_CLAVE.test(linea.texto)) return true;
   if (esTermino(lineas, i) || esTermino(lineas, i - 1)) return true;
   if (!anterior) return false;
   return (
@@ -245,6 +249,7 @@ const vuelveAlMargen = (anterior: LineaDePdf, linea: LineaDePdf) =>
   (anterior.texto.length < 40 || Math.abs(anterior.tam - linea.tam) > 0.05 * linea.tam) &&
   linea.x < anterior.x - 5 * linea.tam &&
   linea.y < anterior.y &&
+  !FALTA_ALGO.test(anterior.texto) &&
   /^\p{Lu}/u.test(linea.texto);
 
 const FRASES_SEGUIDAS = 5;

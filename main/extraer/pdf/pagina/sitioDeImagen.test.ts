@@ -11,3 +11,12 @@ test("un dibujo que va debajo de una ecuación no la separa de su número", () =
   ];
   expect(dondeVa({ x: 150, y: 450, ancho: 150, alto: 200 }, lineas)).toBe(3);
 });
+
+test("una figura que va en un renglón se lee delante del pie que la sigue en él, aunque acabe debajo de ella", () => {
+  const lineas = [
+    renglonEn("Este es el mensaje que llega.", 50, 700),
+    renglonEn("(Imagen 1: el", 253, 500),
+    renglonEn("mensaje de la otra)", 50, 488),
+  ];
+  expect(dondeVa({ x: 50, y: 500, ancho: 200, alto: 150 }, lineas)).toBe(1);
+});

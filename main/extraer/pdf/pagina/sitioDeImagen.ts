@@ -31,6 +31,12 @@ export function dondeVa(imagen: Sitio, lineas: readonly LineaDePdf[]): number {
   const { x, y, ancho, alto } = imagen;
   const primero = lineas.findIndex(({ dibujo }) => dibujo === imagen);
   if (primero !== -1) return primero;
+  // La que va en un renglón, como una letra más, se lee delante de lo que la sigue en él.
+  const detrasDeElla = lineas.findIndex(
+    (linea) =>
+      !linea.alLado && Math.abs(linea.y - y) < 0.05 * linea.tam && Math.abs(linea.x - x - ancho) < 0.6 * linea.tam,
+  );
+  if (detrasDeElla !== -1) return detrasDeElla;
   let [donde, menor] = [lineas.length, Infinity];
   const columnas = finDeColumnas(lineas);
   for (const [i, linea] of lineas.entries()) {

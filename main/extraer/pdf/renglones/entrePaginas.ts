@@ -61,6 +61,12 @@ function llenaSuRenglon(
   );
 }
 
+/** «(Figura 5: la célula» y, en otra página, «animal, con su núcleo)», por corto que sea su renglón. */
+const cierraSuParentesis = (escrita: string, siguiente: string): boolean =>
+  /(?:^|\n)[^\n|`]*\([^()\n]*\p{L}{2}$/u.test(escrita.slice(-200)) &&
+  /^[^()\n]{0,100}\p{L}\)/u.test(siguiente) &&
+  (/^\p{Ll}/u.test(siguiente) || FALTA_ALGO.test(escrita.slice(-20)));
+
 /** Un renglón más corto puede ser cualquier otra cosa. */
 const LARGO_DE_FRASE = 40;
 /** Lo que puede faltarle, en letras, al renglón que llega al margen. */
@@ -78,6 +84,7 @@ export function sigueEnOtra(
   const [ultima, primera] = [paginas[i]?.at(-1), paginas[i + 1]?.[0]];
   const [escrita = "", siguiente = ""] = [escritas[i], escritas[i + 1]];
   if (!ultima || ultima.tam !== primera?.tam || vaEnCodigo(ultima)) return false;
+  if (cierraSuParentesis(escrita, siguiente)) return true;
   // Un espacio muy ancho puede haberlo partido en dos.
   const renglon = paginas[i]!.filter(({ y }) => y === ultima.y).map(({ texto }) => texto);
   if (renglon.join(" ").length < LARGO_DE_FRASE) return false;

@@ -12,8 +12,9 @@ export const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
 
 export const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
 
-/** «La célula . . . . . . 12», o «Café .... 1,20 €»: los puntos llevan al final de su renglón. */
-export const FIN_DE_INDICE = /\.(?:\s*\.){3}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$/;
+/** «La célula . . . . . . 12», «Café .... 1,20 €» o «La célula ------ Pág. 12»: los puntos llevan al final de su renglón. */
+export const FIN_DE_INDICE =
+  /\.(?:\s*\.){3}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$| [—–-]{2,} ?[Pp][Áá][Gg]\.? ?\d+(?:[–-]\d+)?$/;
 
 /** «Contenido», en letra mayor, no es el principio de su primera entrada, aunque en su renglón no cupiera nada más. */
 export const encabezaUnIndice = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>

@@ -33,6 +33,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const dejaUnHueco = [POR_RELLENAR, CON_CASILLAS].some((una) => una.test(linea.texto));
   const pideOtroDato = acabaLaFrase(linea) && POR_RELLENAR.test(siguiente.texto);
   if ((dejaUnHueco || pideOtroDato) && /^\p{Lu}/u.test(siguiente.texto)) return true;
+  if (ACABA_EN_DIRECCION.test(linea.texto) && /^(?:https?|ftp):\/\/\S/.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre) || sonDefiniciones(lineas, i)) return true;
   if (/[;}]$/.test(linea.texto) && DECLARA.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(({ texto }) => COMENTARIO.test(texto))) return true;
@@ -429,6 +430,9 @@ function acabaUnPie(lineas: readonly LineaDePdf[], i: number): boolean {
   const suyas = anteriores.slice(anteriores.findLastIndex(({ tam }) => tam !== linea.tam) + 1);
   return suyas.some(({ texto }) => PIE.test(texto));
 }
+
+/** En una bibliografía puede ir una debajo de otra, y partida: «https://ine.es/de-la-» «celula-al-tejido». */
+const ACABA_EN_DIRECCION = /(?:(?:https?|ftp):\/\/|^(?=\S+[/.-]\S))\S*[^\s,;:]$/;
 
 /** «Fecha: ………» */
 const POR_RELLENAR = /: ?(?:…{3,}|\.{4,}|_{3,})$/;
