@@ -18,6 +18,7 @@ test("en un temario, cada punto va en su renglón y dentro del suyo, aunque el d
       ["Cloroplasto", 73],
       ["Tilacoides", 83],
       ["ii. Sin membrana", 40],
+      ["Segunda parte", 120],
       ["2. LOS TEJIDOS", 0],
     ),
   ).toBe(
@@ -32,6 +33,9 @@ test("en un temario, cada punto va en su renglón y dentro del suyo, aunque el d
       "       - Cloroplasto",
       "         - Tilacoides",
       "     - ii. Sin membrana",
+      "",
+      "Segunda parte",
+      "",
       "2. LOS TEJIDOS",
     ].join("\n"),
   );

@@ -11,6 +11,8 @@ const ENTRE_MARCAS = 1.5;
 const ENTRA = 0.5;
 /** Lo que cuelga de un punto sin llevar marca va más adentro que lo que no cabe en su renglón, y en un solo renglón. */
 const ENTRA_SIN_MARCA = 2;
+/** Y en otro que tampoco la lleve, menos que lo que va en medio de la página. */
+const TOPE_SIN_MARCA = 3;
 const LARGO_SIN_MARCA = 60;
 
 const NIVELES = 3;
@@ -37,8 +39,16 @@ function clasesDe(texto: string): readonly string[] {
   return suyas.map((suya) => abre + suya + cierra);
 }
 
+/** Un renglón suelto en medio de la página, como «Pregunta 3», no cuelga de nada: los que cuelgan van con otros, o los llevan. */
+function vaConOtros(lineas: readonly LineaDePdf[], i: number): boolean {
+  const { x, tam } = lineas[i]!;
+  const siguiente = lineas[i + 1];
+  return siguiente !== undefined && clasesDe(siguiente.texto).length === 0 && siguiente.x > x - 0.1 * tam;
+}
+
 /** Los niveles en los que queda abierta una lista detrás de ese renglón; nada, si no es un punto suyo. */
-function abrir(niveles: readonly Nivel[], { texto, x, tam }: LineaDePdf): readonly Nivel[] | null {
+function abrir(niveles: readonly Nivel[], lineas: readonly LineaDePdf[], i: number): readonly Nivel[] | null {
+  const { texto, x, tam } = lineas[i]!;
   const clases = clasesDe(texto);
   // «1.» y, más adentro, otro «1.»: empieza otra lista.
   const holgura = EMPIEZA.test(texto) ? ENTRA : ENTRE_MARCAS;
@@ -51,7 +61,10 @@ function abrir(niveles: readonly Nivel[], { texto, x, tam }: LineaDePdf): readon
   if (suyo !== -1) return niveles.slice(0, suyo + 1);
   const deFuera = niveles.at(-1);
   if (clases[0]) return !deFuera || x > deFuera.x + ENTRA * tam ? [...niveles, { clase: clases[0], x }] : null;
-  const cuelga = deFuera && x > deFuera.x + (deFuera.clase ? ENTRA_SIN_MARCA : ENTRA) * tam;
+  const entra = deFuera ? (x - deFuera.x) / tam : 0;
+  const cuelga = deFuera?.clase
+    ? entra > ENTRA_SIN_MARCA && vaConOtros(lineas, i)
+    : entra > ENTRA && entra < TOPE_SIN_MARCA;
   const esUno = cuelga && texto.length < LARGO_SIN_MARCA && /^[¿¡«"]?\p{Lu}/u.test(texto);
   return esUno ? [...niveles, { clase: "", x }] : null;
 }
@@ -72,11 +85,11 @@ export function buscarNiveles(lineas: readonly LineaDePdf[]): ReadonlyMap<LineaD
     const { tam, x, y, paso, enSuCaja, texto } = linea;
     const anterior = lineas[i - 1];
     const sigue = anterior?.tam === tam && y < anterior.y && paso === null && !enSuCaja;
-    const abiertos = sigue ? abrir(niveles, linea) : null;
+    const abiertos = sigue ? abrir(niveles, lineas, i) : null;
     const noCabiaEncima = sigue && niveles[0] && clasesDe(texto).length === 0 && x > niveles[0].x + ENTRA * tam;
     if (!abiertos && noCabiaEncima) continue;
     if (!abiertos) listas.push([]);
-    niveles = abiertos ?? abrir([], linea) ?? [];
+    niveles = abiertos ?? abrir([], lineas, i) ?? [];
     const nivel = niveles.at(-1);
     if (nivel) listas.at(-1)!.push({ ...nivel, linea, hondo: niveles.length });
   }
