@@ -42,7 +42,7 @@ import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
 import { ponerNotas } from "./pagina/ponerNotas.ts";
 import { tamanosDeTitulo } from "./pagina/tamanosDeTitulo.ts";
 import { nivelarPorSuNumero } from "./pagina/nivelesPorNumero.ts";
-import { senalarFirmas, senalarTitulo, separarAutores } from "./pagina/portada.ts";
+import { senalarFirmas, senalarTitulo, separarAutores, separarDatos } from "./pagina/portada.ts";
 import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
 import { devolverImagenes, sinImagenesEnLosBordes, sinLasDeUnDibujo } from "./pagina/sitioDeImagen.ts";
 
@@ -114,7 +114,7 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   const conTitulo = dondeEstaLaPortada(lineasDe, cuerpo);
   const enGrande = marcadores !== null || tamanos.size > 0;
   const primera = enGrande ? (conTablas[0]?.lineas ?? []) : senalarTitulo(conTablas.map((una) => una.lineas));
-  const portada = esDeDiapositiva ? separarAutores(primera) : primera;
+  const portada = esDeDiapositiva ? separarAutores(primera) : separarDatos(primera);
   for (const [i, lineas] of lineasDe.entries()) {
     const propios = [
       ...(i === conTitulo ? deTodo : []),

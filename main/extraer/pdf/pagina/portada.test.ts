@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
-import { senalarFirmas, senalarTitulo, separarAutores } from "./portada.ts";
+import { senalarFirmas, senalarTitulo, separarAutores, separarDatos } from "./portada.ts";
 
 const linea = (texto: string, y: number, tam: number, enNegrita = false) => ({
   texto,
@@ -121,4 +121,13 @@ test("el título de un trabajo que lo escribe en la letra de su texto es lo úni
   expect(tituloDe(nombre)).toBeUndefined();
   const aMedias = [titulo, linea(texto.toLowerCase(), 500, 10)];
   expect(senalarTitulo([aMedias])).toEqual(aMedias);
+});
+
+test("los datos de una portada van cada uno en su renglón, aunque nada enseñe el margen", () => {
+  const datos = [linea("Facultad de Ciencias Físicas y Matemáticas", 740, 10), linea("Laboratorio de Óptica", 728, 10)];
+  const titulo = linea("Las lentes", 500, 17);
+  expect(leer(separarDatos([...datos, titulo])).slice(0, 2)).toEqual(datos.map(({ texto }) => texto));
+  // Con una frase, los renglones se parten donde acaba el margen.
+  const frase = [linea("Este trabajo lo ha hecho para su clase de 2.º B", 740, 10), linea("Ana Gil con", 728, 10)];
+  expect(leer(separarDatos([...frase, linea("dos lentes.", 716, 10), titulo]))[0]).toContain("2.º B Ana Gil");
 });

@@ -1,7 +1,7 @@
 import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { ladosDe } from "../renglones/margen.ts";
-import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import { FALTA_ALGO, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
 import { sigueElTitulo } from "./titulos.ts";
 import { RESUMEN } from "./titulosPorSuLetra.ts";
 
@@ -70,6 +70,28 @@ export function separarAutores(portada: readonly LineaDePdf[]): readonly LineaDe
     const debajo = (suyos.indexOf(linea) / suyos.length) * linea.tam;
     const { x } = suyos[0]!;
     return { ...linea, x, fin: x + linea.fin - linea.x, y: linea.y - debajo, alLado: false, esDeIndice: true };
+  });
+}
+
+const RENGLONES_DE_PORTADA = 20;
+
+/**
+ * En una portada sin ninguna frase, el centro, la facultad y la asignatura van uno debajo de otro en el margen, y nada enseña hasta
+ * dónde llegaba cada renglón.
+ */
+export function separarDatos(portada: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const titulo = Math.max(...portada.map(({ tam }) => tam));
+  const esPortada =
+    portada.length < RENGLONES_DE_PORTADA &&
+    portada.every(({ texto }) => texto.length < 1.5 * RENGLON_DE_TEXTO && !/^\p{Ll}/u.test(texto));
+  const esUnDato = ({ tam, enNegrita, paso }: LineaDePdf) => tam < 0.8 * titulo && !enNegrita && paso === null;
+  return portada.map((linea, i) => {
+    const siguiente = portada[i + 1];
+    const vaOtroDebajo =
+      siguiente?.x === linea.x && siguiente.y < linea.y && siguiente.tam === linea.tam && esUnDato(siguiente);
+    const acaba =
+      esPortada && vaOtroDebajo && esUnDato(linea) && !/,$/.test(linea.texto) && !FALTA_ALGO.test(linea.texto);
+    return acaba ? { ...linea, esDeIndice: true } : linea;
   });
 }
 
