@@ -66,6 +66,15 @@ test("una dirección a la que TeX le aparta los signos vuelve a ser una, y en le
       ],
       ["Feb. 2020.", "«»", "https://ine.es/2020/quie", "\u2060n-es-el-otro"],
     ],
+    // Otra dirección no sigue la de encima.
+    [
+      [
+        ["Ana Gil", 90],
+        ["https://ine.es/ana", 78, "fija"],
+        ["https://ine.es/luis", 66, "fija"],
+      ],
+      ["Ana Gil", "https://ine.es/ana", "https://ine.es/luis"],
+    ],
     // Lo que va aparte o lleva algo más es un programa.
     [
       [

@@ -98,7 +98,7 @@ export function juntarDireccionesDeTex<T extends TrozoConLetra>(
     if (!esFija(fontName)) return { ...trozo, str: juntarEnSuFrase(str, vieneDeAntes) };
     sigue = (vieneDeAntes || vaEnUnaFrase) && suyas.includes(escrito);
     // BibTeX las parte por cualquier letra.
-    const marca = vieneDeAntes && baja > 0.5 ? SIGUE_PEGADA : "";
+    const marca = vieneDeAntes && baja > 0.5 && !/^(?:https?|ftp) ?:/.test(str) ? SIGUE_PEGADA : "";
     return sigue ? { ...trozo, str: marca + sinHuecos(str), fontName: DE_LO_DEMAS } : trozo;
   });
 }

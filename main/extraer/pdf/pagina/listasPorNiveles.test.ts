@@ -41,10 +41,11 @@ test("en un temario, cada punto va en su renglón y dentro del suyo, aunque el d
   );
 });
 
-test("las opciones de un test siguen siendo renglones sueltos, y lo que no cabe en un punto no es otro", () => {
+test("las opciones de un test y unos autores centrados siguen siendo renglones sueltos, y lo que no cabe en un punto no es otro", () => {
   expect(temario(["1. ¿Qué es la célula?", 0], ["a) Un órgano", 17], ["b) Un ser vivo", 17])).toBe(
     "1. ¿Qué es la célula?\n\na) Un órgano\n\nb) Un ser vivo",
   );
+  expect(temario(["M. Gil, Burgos.", 0], ["P. Ruiz, León.", 20], ["L. Soto, Soria.", 40])).not.toContain("- ");
   expect(
     temario(
       ["(a) La célula", 0],

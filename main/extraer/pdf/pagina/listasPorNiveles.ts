@@ -19,6 +19,8 @@ const NIVELES = 3;
 
 interface Nivel {
   readonly clase: string;
+  /** La marca de su último punto, sin sus signos. */
+  readonly marca: string;
   readonly x: number;
 }
 
@@ -39,6 +41,14 @@ function clasesDe(texto: string): readonly string[] {
   return suyas.map((suya) => abre + suya + cierra);
 }
 
+const marcaDe = (texto: string): string => MARCA.exec(texto)?.[2] ?? "";
+
+/** «(b)» va detrás de «(a)», y «M. Gil», de nadie. De los números romanos basta con que lo sean. */
+function vaDetras(marca: string, { marca: deAntes, clase }: Nivel): boolean {
+  if (/\d/.test(marca)) return Number(marca) === Number(deAntes) + 1;
+  return !/a/i.test(clase) || marca.charCodeAt(0) === deAntes.charCodeAt(0) + 1;
+}
+
 /** Un renglón suelto en medio de la página, como «Pregunta 3», no cuelga de nada: los que cuelgan van con otros, o los llevan. */
 function vaConOtros(lineas: readonly LineaDePdf[], i: number): boolean {
   const { x, tam } = lineas[i]!;
@@ -50,23 +60,26 @@ function vaConOtros(lineas: readonly LineaDePdf[], i: number): boolean {
 function abrir(niveles: readonly Nivel[], lineas: readonly LineaDePdf[], i: number): readonly Nivel[] | null {
   const { texto, x, tam } = lineas[i]!;
   const clases = clasesDe(texto);
-  // «1.» y, más adentro, otro «1.»: empieza otra lista.
-  const holgura = EMPIEZA.test(texto) ? ENTRA : ENTRE_MARCAS;
+  const marca = marcaDe(texto);
+  const empieza = EMPIEZA.test(texto);
   const seApartaDe = (nivel: Nivel) => Math.abs(nivel.x - x) / tam;
   const suyo = niveles.findLastIndex((nivel) =>
     clases.length > 0
-      ? clases.includes(nivel.clase) && seApartaDe(nivel) < holgura
+      ? clases.includes(nivel.clase) && seApartaDe(nivel) < ENTRE_MARCAS && vaDetras(marca, nivel)
       : !nivel.clase && seApartaDe(nivel) < 0.1,
   );
-  if (suyo !== -1) return niveles.slice(0, suyo + 1);
+  if (suyo !== -1) return [...niveles.slice(0, suyo), { ...niveles[suyo]!, marca }];
   const deFuera = niveles.at(-1);
-  if (clases[0]) return !deFuera || x > deFuera.x + ENTRA * tam ? [...niveles, { clase: clases[0], x }] : null;
+  if (clases[0]) {
+    const abreOtra = !deFuera || ((empieza || !marca) && x > deFuera.x + ENTRA * tam);
+    return abreOtra ? [...niveles, { clase: clases[0], marca, x }] : null;
+  }
   const entra = deFuera ? (x - deFuera.x) / tam : 0;
   const cuelga = deFuera?.clase
     ? entra > ENTRA_SIN_MARCA && vaConOtros(lineas, i)
     : entra > ENTRA && entra < TOPE_SIN_MARCA;
   const esUno = cuelga && texto.length < LARGO_SIN_MARCA && /^[¿¡«"]?\p{Lu}/u.test(texto);
-  return esUno ? [...niveles, { clase: "", x }] : null;
+  return esUno ? [...niveles, { clase: "", marca, x }] : null;
 }
 
 /** «(a)» lleva dentro otro punto, y la lista tiene más de dos niveles: con dos, se ven por sus marcas. */
