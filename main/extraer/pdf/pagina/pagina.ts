@@ -2,7 +2,7 @@ import { bloqueDeCodigo, tablaMarkdown } from "../../markdown.ts";
 import { buscarCodigo } from "../codigo/codigo.ts";
 import type { Sitio } from "../dibujos/trazados.ts";
 import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
-import { sigueLaOrden } from "../renglones/partidas.ts";
+import { SIGUE_PEGADA, sigueLaOrden } from "../renglones/partidas.ts";
 import { entreRenglones, entreRenglonesDeAlLado } from "../renglones/interlineas.ts";
 import { margenDerecho } from "../renglones/margen.ts";
 import { FALTA_ALGO, hayPuntoYAparte, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
@@ -102,6 +102,7 @@ export function paginaPdfAMarkdown(
     else {
       const sigueAlMargen = linea.alMargen && linea.alMargen === anterior?.alMargen;
       const empieza =
+        !linea.texto.startsWith(SIGUE_PEGADA) &&
         !sigueLaOrden(anterior?.texto ?? "", linea.texto) &&
         (acabaAntes(i - 1) ||
           esOtroRotulo(anterior, linea) ||
