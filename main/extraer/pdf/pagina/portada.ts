@@ -90,7 +90,7 @@ export function separarDatos(portada: readonly LineaDePdf[]): readonly LineaDePd
     const vaOtroDebajo =
       siguiente?.x === linea.x && siguiente.y < linea.y && siguiente.tam === linea.tam && esUnDato(siguiente);
     const acaba =
-      esPortada && vaOtroDebajo && esUnDato(linea) && !/,$/.test(linea.texto) && !FALTA_ALGO.test(linea.texto);
+      esPortada && vaOtroDebajo && esUnDato(linea) && !linea.texto.endsWith(",") && !FALTA_ALGO.test(linea.texto);
     return acaba ? { ...linea, esDeIndice: true } : linea;
   });
 }
