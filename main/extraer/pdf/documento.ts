@@ -17,6 +17,7 @@ import { enderezarTrozos } from "./signos/enderezarTrozos.ts";
 import { fuenteDe } from "./signos/fuente.ts";
 import { textosDichos } from "./signos/textosDichos.ts";
 import { ponerLecturas } from "./signos/lecturas.ts";
+import { distinguirLimites } from "./formulas/limites.ts";
 import { ponerGuionesBlandos } from "./signos/guionesBlandos.ts";
 import { quitarHuecos } from "./signos/letrasDeCalibri.ts";
 import { quitarEstrechos } from "./signos/espaciosEstrechos.ts";
@@ -441,7 +442,7 @@ async function conSusSignos(
     rayas,
     imagenes,
   );
-  const todos = ponerPuntosMudos(quitarNotas(completos, rayas));
+  const todos = ponerPuntosMudos(quitarNotas(distinguirLimites(completos, rayas), rayas));
   const mudas = letrasMudas(todos, conNombre);
   const [escritos, mudos] = [
     ponerHuecosDelante(
