@@ -1,3 +1,4 @@
+import type { Pieza } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "./lineas.ts";
 
 /** Un texto para comentar los lleva de cinco en cinco; un artículo en revisión, en letra pequeña, todos. */
@@ -11,7 +12,8 @@ const CASI_TODO_EL_ANCHO = 0.9;
 const NUMERO = /^\d{1,4}[A-Z]?$/;
 
 /** Una página sin los números que cuentan sus renglones en el margen, que caerían en medio de las frases. */
-export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+export function quitarNumerosDeRenglon(todas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const lineas = quitarLosDeTitulos(todas);
   const partidas = lineas.map(separarNumero);
   const numeros = partidas.flatMap(({ numero }) => numero ?? []);
   const pegados = partidas.filter(({ numero, resto }) => numero && resto);
@@ -30,6 +32,32 @@ export function quitarNumerosDeRenglon(lineas: readonly LineaDePdf[]): readonly 
   return sinEllos.flatMap((linea, i) => {
     const loEmpieza = linea?.alLado && i > 0 && !sinEllos[i - 1] && !lineas[i - 1]!.alLado;
     return linea ? (loEmpieza ? { ...linea, alLado: false } : linea) : [];
+  });
+}
+
+/** El número del renglón de un título, junto a una letra tan grande, parecería suyo: está en la columna de los demás. */
+function quitarLosDeTitulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const numeros = lineas.flatMap(({ piezas = [] }) => piezas.filter(({ texto }) => NUMERO.test(texto.trim())));
+  if (numeros.length <= TODOS) return lineas;
+  const cuenta = (linea: LineaDePdf, pieza: Pieza | undefined): pieza is Pieza =>
+    pieza !== undefined &&
+    pieza.tam < DIMINUTA * linea.tam &&
+    numeros.includes(pieza) &&
+    numeros.filter(({ x, fin, tam }) => {
+      const enSuColumna = Math.min(Math.abs(x - pieza.x), Math.abs(fin - pieza.fin)) < 0.1 * tam;
+      return enSuColumna && tam === pieza.tam;
+    }).length > TODOS;
+  return lineas.map((linea) => {
+    const { piezas = [], texto } = linea;
+    const [primera, ultima] = [piezas[0], piezas.at(-1)];
+    if (piezas.length < 2) return linea;
+    if (cuenta(linea, primera) && texto.startsWith(`${primera.texto.trim()} `)) {
+      const resto = texto.slice(primera.texto.trim().length + 1);
+      return { ...linea, texto: resto, x: piezas[1]!.x, piezas: piezas.slice(1) };
+    }
+    if (!cuenta(linea, ultima) || !texto.endsWith(` ${ultima.texto.trim()}`)) return linea;
+    const resto = texto.slice(0, -ultima.texto.trim().length - 1);
+    return { ...linea, texto: resto, fin: piezas.at(-2)!.fin, piezas: piezas.slice(0, -1) };
   });
 }
 
