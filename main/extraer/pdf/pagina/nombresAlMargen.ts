@@ -21,7 +21,7 @@ export interface NombresAlMargen {
 
 /** Lo que separa dos palabras es menos, y lo que aparta del texto lo que hay en el margen, más. */
 const HUECO = 0.75;
-const HASTA_EL_TEXTO = 0.3;
+const HASTA_EL_TEXTO = 0.2;
 /** En letras: lo que hay en el margen es más corto. */
 const RENGLON = 15;
 
