@@ -43,6 +43,17 @@ test("los nombres del margen, uno debajo de otro, van encima de su párrafo y no
   );
 });
 
+test("lo que se anota a la derecha de un título va debajo de él, y no en él", () => {
+  const titulo: readonly Trozo[] = [
+    ["La portada", 150, 720, 16],
+    ["portada", 520, 720, 8],
+  ];
+  const texto = PORTADA.map(([renglon, x, y]): Trozo => [renglon.padEnd(70, "s"), x, y]);
+  expect(leer(...titulo, ...texto)).toMatch(/^La portada\n\nportada\n\nLa portada lleva/);
+  // Sin nada más debajo tampoco se pierde.
+  expect(leer(...texto, ["Fin", 150, 640, 16], ["final", 520, 640, 8])).toMatch(/Fin\n\nfinal$/);
+});
+
 test("una tabla de órdenes no son nombres al margen, ni una nota con varias palabras", () => {
   const filas = ["\\titulo", "\\autorDeLaPortada", "\\pie"].flatMap((orden, i): readonly Trozo[] => [
     [orden, 50, 700 - 14 * i, 10, "f"],

@@ -16,6 +16,8 @@ interface Tirada<T> {
 /** Los nombres que van al margen de un párrafo, uno debajo de otro, y el renglón con el que se pintan. */
 export interface NombresAlMargen {
   readonly renglon: { readonly x: number; readonly y: number };
+  /** Lo que anota a la derecha un título, o el final de un párrafo, va debajo de él. */
+  readonly vaDebajo?: boolean;
   readonly nombres: readonly LineaDePdf[];
 }
 
@@ -55,6 +57,12 @@ function margenIzquierdo(tiradas: readonly Tirada<unknown>[]): number {
 /** En letras: los nombres acaban todos a lo mismo del texto. En una tabla, lo que empieza a la vez son las celdas. */
 const JUNTO_AL_TEXTO = 1.2;
 
+/** Donde acaba: lo más a la derecha que lo hacen varios renglones, si el texto está justificado. */
+function margenDelTexto(tiradas: readonly Tirada<unknown>[]): number {
+  const acaban = tiradas.flatMap(({ x, fin, tam }) => (fin - x > RENGLON * tam ? [fin] : [])).toSorted((a, b) => b - a);
+  return acaban.find((fin, i) => fin - acaban[i + 1]! < 0.5) ?? Infinity;
+}
+
 /**
  * LaTeX pinta lo que va al margen izquierdo justo detrás del renglón que tiene al lado; si son varios nombres, los de debajo
  * quedan a la altura de otros renglones, que no tienen que ver con ellos. El de una orden que se explica o se
@@ -71,6 +79,13 @@ export function apartarNombres<T extends TrozoDePdf>(
   const estaFuera = ({ fin, tam }: Tirada<T>) => fin < izquierda - HASTA_EL_TEXTO * tam;
   const esOrden = (una: Tirada<T>) => estaFuera(una) && una.trozos.every(({ fontName = "" }) => esDeCodigo(fontName));
   const acabanIgual = tiradas.every((una) => !esOrden(una) || una.fin > izquierda - JUNTO_AL_TEXTO * una.tam);
+  const derecha = margenDelTexto(tiradas);
+  const anotaUnTitulo = (titulo: Tirada<T> | undefined, { x, y, tam }: Tirada<T>) =>
+    titulo !== undefined &&
+    x > derecha + HUECO * tam &&
+    Math.abs(titulo.y - y) < 0.1 * tam &&
+    tam < 0.9 * titulo.tam &&
+    titulo.fin < derecha - RENGLON * tam;
   const loQueNombra = (desde: number, hasta: number) => {
     const { y, fin, tam } = tiradas[desde]!;
     const alLado = tiradas.find((una) => una.x > fin && Math.abs(una.y - y) < 0.3 * tam);
@@ -83,6 +98,12 @@ export function apartarNombres<T extends TrozoDePdf>(
   let suelo = Infinity;
   for (let i = 0; i < tiradas.length; i++) {
     const [anterior, primero] = [tiradas[i - 1], tiradas[i]!];
+    if (anotaUnTitulo(anterior, primero)) {
+      const nombres = leer(primero.trozos);
+      if (nombres.length !== 1 || !NOMBRE.test(nombres[0]!.texto)) continue;
+      for (const trozo of primero.trozos) apartados.add(trozo);
+      alMargen.push({ renglon: anterior!, nombres, vaDebajo: true });
+    }
     if (!estaFuera(primero)) continue;
     const sigue = tiradas.findIndex((una, j) => j > i && !(estaFuera(una) && una.y < tiradas[j - 1]!.y));
     const hasta = sigue === -1 ? tiradas.length : sigue;
@@ -110,22 +131,34 @@ export function ponerNombres(
   alMargen: readonly NombresAlMargen[],
 ): readonly LineaDePdf[] {
   const delante = new Map<number, LineaDePdf[]>();
-  for (const { renglon, nombres } of alMargen) {
-    const empieza = dondeEmpieza(lineas, renglon, delante);
-    delante.set(empieza, [...(delante.get(empieza) ?? []), ...nombres]);
+  for (const { renglon, nombres, vaDebajo } of alMargen) {
+    const sitio = vaDebajo ? dondeAcaba(lineas, renglon) : dondeEmpieza(lineas, renglon, delante);
+    delante.set(sitio, [...(delante.get(sitio) ?? []), ...nombres]);
   }
   const todos = alMargen.flatMap(({ nombres }) => nombres);
-  return lineas.flatMap((linea, i) => {
+  return [...lineas, undefined].flatMap((linea, i) => {
     const puestos = (delante.get(i) ?? []).map((nombre) => ({
       ...nombre,
-      y: linea.y + 1.5 * linea.tam,
+      y: linea ? linea.y + 1.5 * linea.tam : nombre.y,
       alLado: false,
       paso: null,
       esDeIndice: true,
       alMargen: todos.indexOf(nombre) + 1,
     }));
+    if (!linea) return puestos;
     return [...puestos, delante.has(i + 1) ? { ...linea, esDeIndice: true } : linea];
   });
+}
+
+function dondeEsta(lineas: readonly LineaDePdf[], { x, y }: NombresAlMargen["renglon"]): number {
+  const suyo = lineas.findIndex(({ piezas }) => piezas?.some((pieza) => pieza.x === x && pieza.y === y));
+  return suyo === -1 ? lineas.findIndex((linea) => Math.abs(linea.y - y) < 0.3 * linea.tam) : suyo;
+}
+
+function dondeAcaba(lineas: readonly LineaDePdf[], renglon: NombresAlMargen["renglon"]): number {
+  let i = dondeEsta(lineas, renglon) + 1;
+  while (lineas[i]?.alLado) i += 1;
+  return i;
 }
 
 /** Una frase acaba donde empieza otra: «i.e.» la deja a medias. */
@@ -138,11 +171,10 @@ const empiezaFrase = (anterior: LineaDePdf, { texto }: LineaDePdf): boolean =>
  */
 function dondeEmpieza(
   lineas: readonly LineaDePdf[],
-  { x, y }: NombresAlMargen["renglon"],
+  renglon: NombresAlMargen["renglon"],
   ocupados: ReadonlyMap<number, unknown>,
 ): number {
-  let i = lineas.findIndex(({ piezas }) => piezas?.some((pieza) => pieza.x === x && pieza.y === y));
-  if (i === -1) i = lineas.findIndex((linea) => Math.abs(linea.y - y) < 0.3 * linea.tam);
+  let i = dondeEsta(lineas, renglon);
   const sigue = (anterior: LineaDePdf, linea: LineaDePdf) =>
     anterior.tam === linea.tam &&
     !acabaElParrafo(anterior, linea) &&

@@ -12,8 +12,10 @@ const CASI_TODO_EL_ANCHO = 0.9;
 const NUMERO = /^\d{1,4}[A-Z]?$/;
 
 /** Una página sin los números que cuentan sus renglones en el margen, que caerían en medio de las frases. */
-export function quitarNumerosDeRenglon(todas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const lineas = quitarLosDeTitulos(todas);
+export const quitarNumerosDeRenglon = (lineas: readonly LineaDePdf[]): readonly LineaDePdf[] =>
+  quitarLosDeTitulos(quitarLosDelTexto(lineas), lineas);
+
+function quitarLosDelTexto(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const partidas = lineas.map(separarNumero);
   const numeros = partidas.flatMap(({ numero }) => numero ?? []);
   const pegados = partidas.filter(({ numero, resto }) => numero && resto);
@@ -36,8 +38,8 @@ export function quitarNumerosDeRenglon(todas: readonly LineaDePdf[]): readonly L
 }
 
 /** El número del renglón de un título, junto a una letra tan grande, parecería suyo: está en la columna de los demás. */
-function quitarLosDeTitulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const numeros = lineas.flatMap(({ piezas = [] }) => piezas.filter(({ texto }) => NUMERO.test(texto.trim())));
+function quitarLosDeTitulos(lineas: readonly LineaDePdf[], conNumeros: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const numeros = conNumeros.flatMap(({ piezas = [] }) => piezas.filter(({ texto }) => NUMERO.test(texto.trim())));
   if (numeros.length <= TODOS) return lineas;
   const cuenta = (linea: LineaDePdf, pieza: Pieza | undefined): pieza is Pieza =>
     pieza !== undefined &&
