@@ -437,7 +437,7 @@ test("una orden partida en dos renglones se lee en uno, y la sangría estrecha d
     buscarCodigo(
       renglones.map(([texto, x, y, paso = 5]) => ({
         texto,
-        tam: 10,
+        tam: paso ? 10 : 6,
         x,
         fin: x + 5 * texto.length,
         y,
@@ -453,6 +453,11 @@ test("una orden partida en dos renglones se lee en uno, y la sangría estrecha d
   expect(leer(...lista, ["b", 75, 664], ["cd", 50, 652])).toEqual(["ls /srv/fai.list -l -a b", "cd"]);
   expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪→", 52, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
   expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪", 52, 688, null], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
+  expect(leer(["f(a,", 50, 700], ["b)", 60, 688], ["↪", 52, 688, null], ["g()", 50, 664])).toEqual([
+    "f(a, b)",
+    "",
+    "g()",
+  ]);
   expect(leer(["f(a,", 50, 700], [",→ b)", 60, 688], ["g()", 50, 676])).toEqual(["f(a, b)", "g()"]);
   expect(leer(["class A:", 50, 700], ["def f():", 68, 688], ["return 1", 86, 676])).toEqual([
     "class A:",

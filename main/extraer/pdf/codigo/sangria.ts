@@ -17,7 +17,9 @@ export function sigueElCodigo(anterior: LineaDePdf, linea: LineaDePdf): boolean 
   // Uno en blanco sólo lleva su número, que es menor.
   const tam = numero && !texto ? Math.max(linea.tam, anterior.tam) : linea.tam;
   const baja = anterior.y - y;
-  const cerca = numero || anterior.tam > MUCHO_MENOR * tam ? Math.max(4 * tam, DOS_EN_BLANCO * interlinea) : 2 * tam;
+  // La flecha del renglón partido es menor que él.
+  const vanIgual = numero || anterior.tam > MUCHO_MENOR * tam || SIGUE.test(anterior.texto);
+  const cerca = vanIgual ? Math.max(4 * tam, DOS_EN_BLANCO * interlinea) : 2 * tam;
   // Lo que hay encima de un «1» es de otro programa, o de una frase.
   return !esElPrimero(numero) && (baja > 0 || SIGUE.test(texto)) && baja < cerca;
 }
