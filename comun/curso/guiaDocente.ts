@@ -22,7 +22,8 @@ const TEMAS_DE_UNA_LISTA = 3;
  * Lo que una guía docente pone debajo de «Temario», sea una lista, una tabla, unos renglones o más títulos. Nada si no lo
  * tiene, o si el documento es el propio libro y sus temas son los capítulos.
  */
-export function temarioDeUnaGuia(texto: string): string[] {
+export function temarioDeUnaGuia(guia: string): string[] {
+  const texto = guia.replaceAll("**", "");
   const titulos = listarTitulos(texto).map((uno) => ({ ...uno, titulo: leerRenglon(uno.titulo).texto }));
   const apartado = apartadoConTitulo(texto, titulos) ?? apartadoSinTitulo(texto);
   if (apartado === null) return [];

@@ -293,6 +293,10 @@ test("de una guía docente propone lo que va debajo de «Temario», lo escriba c
       "IES RÍO SEGURA\nCONTENIDOS:\n1.- Ondas.\n2.- Luz.\n3.- Átomos.\nCRITERIOS DE CALIFICACIÓN:\n1.- Exámenes: 80 %.",
       "1.- Ondas.\n2.- Luz.\n3.- Átomos.",
     ],
+    "con los títulos en negrita": [
+      "IES Río Segura\n\n**Contenidos:**\n\n1. **Ondas**\n2. Luz\n3. Átomos\n\n**Evaluación**\n\n1. Exámenes",
+      "1. Ondas\n2. Luz\n3. Átomos",
+    ],
     "con un párrafo debajo de cada uno": [
       "# Contenidos\nOndas\n\nSe dan en mayo.\n\nLuz\n\nDespués.\n\nÁtomos\n# Metodología",
       "Ondas\nLuz\nÁtomos",

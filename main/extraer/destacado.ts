@@ -50,24 +50,57 @@ const CON_SU_RAYA: Readonly<Record<string, string>> = { "+": "±", "<": "≤", "
 export const escribirSubrayado = (texto: string): string =>
   /^[\s\u00a0]{5,}$/.test(texto) ? HUECO : (buscarEn(CON_SU_RAYA, texto) ?? texto);
 
-/** Deja en un párrafo o en una celda lo que destaca de lo demás: un título entero en negrita no destaca de nada. */
+/** Deja en un párrafo o en una celda lo que destaca de lo demás: lo que va entero en negrita no destaca de nada suyo. */
 export const ordenarDestacado = (parrafo: string): string =>
   TODAS.reduce((texto, [, { signos }]) => (texto.includes(signos[0]) ? ordenar(texto, signos) : texto), parrafo);
+
+function ordenar(parrafo: string, signos: Clase["signos"]): string {
+  const [abre, cierra] = signos;
+  const trozos = trocear(parrafo, signos);
+  if (vaEntero(trozos)) return trozos.join("");
+  const hayFormula = FORMULA.test(parrafo);
+  return trozos
+    .map((trozo, i) => {
+      const despues = trozos[i + 1] ?? "";
+      const noDestaca =
+        i % 2 === 0 || (hayFormula && SUELTA.test(trozo)) || (VOLUMEN.test(trozo) && PAGINA.test(despues));
+      return noDestaca ? trozo : rodear(trozo, abre, cierra, trozos[i - 1]!, despues);
+    })
+    .join("");
+}
+
+/** Donde hay una, la letra suelta en negrita es un vector o una matriz. */
+const FORMULA = /\p{Sm}/u;
+const SUELTA = /^(?:\P{L}*\p{L}{1,2}\P{L}*|\s*[01]\s*)$/u;
+/** «Phys. Rev. Lett. **19** (1967) 1264» */
+const VOLUMEN = /^\s*\d{1,4}\s*$/;
+const PAGINA = /^\s*[(,:]\s*\d/;
+
+/** Lo que lleva delante un punto de una lista, que no es de su texto. */
+const MARCA = String.raw`(?:[-+•]|\(?(?:\d{1,3}|\p{L})(?:[.)]-?|\.\)))(?=\s)`;
+const TRAS_LA_MARCA = new RegExp(String.raw`^(?:\s*${MARCA})*\s*`, "u");
+
+/** Los trozos impares van destacados. */
+function trocear(parrafo: string, signos: Clase["signos"]): readonly string[] {
+  const [abre, cierra] = signos;
+  const sinMarca = parrafo.replace(
+    new RegExp(`^(\\s*)${abre}(\\s*${MARCA.replace("(?=\\s)", `(?=[\\s${cierra}])`)})`, "u"),
+    `$1$2${abre}`,
+  );
+  const seguido = sinMarca.replace(new RegExp(`${cierra}([^\\S\\n\\v\\u2029]*)${abre}`, "g"), "$1");
+  return juntarPalabras(seguido, signos).split(new RegExp(`[${abre}${cierra}]`));
+}
 
 /** «Busca el valor de Ka para el ácido», con sólo la fórmula en otra letra, también va entero en negrita. */
 const LO_QUE_SOBRA = 0.05;
 
-function ordenar(parrafo: string, signos: Clase["signos"]): string {
-  const [abre, cierra] = signos;
-  const seguido = juntarPalabras(parrafo.replace(new RegExp(`${cierra}([ \\t\\u00a0]*)${abre}`, "g"), "$1"), signos);
-  // Los trozos impares van destacados.
-  const trozos = seguido.split(new RegExp(`[${abre}${cierra}]`));
+function vaEntero(trozos: readonly string[]): boolean {
   const letrasDe = (texto: string) => texto.match(/\p{L}/gu)?.length ?? 0;
   const fuera = trozos.filter((trozo, i) => i % 2 === 0 && /\p{L}[\p{L}’']/u.test(trozo)).join("");
-  if (letrasDe(fuera) <= LO_QUE_SOBRA * letrasDe(seguido)) return trozos.join("");
-  return trozos
-    .map((trozo, i) => (i % 2 === 0 ? trozo : rodear(trozo, abre, cierra, trozos[i - 1]!, trozos[i + 1] ?? "")))
-    .join("");
+  // De «**Precio:** 25 €», lo que importa es de qué es la cifra.
+  const [, rotulo = "", valor = ""] = trozos;
+  const esUnDato = trozos.length === 3 && (/:\s*$/.test(rotulo) || /^\s*:/.test(valor)) && /[\p{L}\p{N}]/u.test(valor);
+  return !esUnDato && letrasDe(fuera) <= LO_QUE_SOBRA * letrasDe(trozos.join(""));
 }
 
 const LARGO_DE_PALABRA = 60;
@@ -96,36 +129,55 @@ function rodear(trozo: string, abre: string, cierra: string, antes: string, desp
   return trozo.replace(/[^\n\v\u2029]+/g, (renglon) => {
     const [hueco = ""] = delante.exec(renglon) ?? [];
     const dentro = renglon.slice(hueco.length).replace(detras, "");
-    if (!/[^\s\p{P}]/u.test(quitarDestacado(dentro))) return renglon;
+    if (!/[\p{L}\p{N}]/u.test(dentro)) return renglon;
     return hueco + abre + dentro + cierra + renglon.slice(hueco.length + dentro.length);
   });
 }
 
 /** Si todo lo que dice un párrafo está en negrita. */
-export function vaEnNegrita(parrafo: string): boolean {
-  const [abre, cierra] = CLASES.negrita.signos;
-  return parrafo.includes(abre) && !/[\p{L}\p{N}]/u.test(parrafo.replace(new RegExp(`${abre}[^${cierra}]*`, "g"), ""));
-}
+export const vaEnNegrita = (parrafo: string): boolean =>
+  parrafo.includes(CLASES.negrita.signos[0]) && vaEntero(trocear(parrafo, CLASES.negrita.signos));
 
-const ROTULO = /^[¿¡]?\p{Lu}(?!\S{0,2}[.)] )(?=.*\p{L}{3})[^\n*]{2,80}[^.,;\n*]$/u;
+const DICE_ALGO = /\p{L}{3}/u;
 const NO_ES_TEXTO = /^(?:#|\||```|~~~~|!\[)/;
+/** Más seguidos ya no presentan nada: son una portada, o una lista. */
+const POCOS_SEGUIDOS = 3;
 
-/** Un párrafo entero en negrita no destaca de nada, pero el que es el rótulo de lo que sigue lo encabeza. */
+/** El párrafo entero en negrita destaca de los demás si no la llevan: el enunciado de su respuesta, el rótulo de lo que sigue. */
 export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlySet<number>): readonly string[] {
-  const escritos = bloques.flatMap((bloque, i) => (bloque ? [i] : []));
-  if (enNegrita.size > escritos.length / 2) return bloques;
-  const [abre, cierra] = CLASES.negrita.signos;
-  const rotulos = new Set(
-    escritos.filter((i, orden) => {
-      const [antes = -1, despues = -1] = [escritos[orden - 1], escritos[orden + 1]];
-      const vaSolo = enNegrita.has(i) && !enNegrita.has(antes) && !enNegrita.has(despues);
-      return vaSolo && despues !== -1 && !NO_ES_TEXTO.test(bloques[despues]!) && esRotulo(bloques[i]!);
-    }),
-  );
-  return bloques.map((bloque, i) => (rotulos.has(i) ? abre + bloque + cierra : bloque));
+  const escritos = bloques.flatMap((bloque, i) => (bloque.trim() ? [i] : []));
+  if (enNegrita.size === 0 || enNegrita.size > escritos.length / 2) return bloques;
+  const destacados = new Set<number>();
+  let seguidos: number[] = [];
+  for (const i of [...escritos, -1]) {
+    if (enNegrita.has(i)) {
+      seguidos.push(i);
+      continue;
+    }
+    // Encima de un título, es parte de él.
+    const presentan = seguidos.length <= POCOS_SEGUIDOS && !bloques[i]?.startsWith("#");
+    if (presentan) for (const uno of seguidos) destacados.add(uno);
+    seguidos = [];
+  }
+  for (const [orden, i] of escritos.entries()) {
+    const vecinos = [escritos[orden - 1], escritos[orden + 1]].map((otro = i) => (otro === i ? "" : bloques[otro]!));
+    if (DEL_INDICE.test(bloques[i]!) && vecinos.some((vecino) => DEL_INDICE.test(vecino))) destacados.delete(i);
+  }
+  return bloques.map((bloque, i) => (destacados.has(i) && esRotulo(bloque) ? destacarEntero(bloque) : bloque));
 }
 
-const esRotulo = (bloque: string): boolean => ROTULO.test(bloque) && !PIE.test(bloque) && bloque.search(SIGNOS) === -1;
+/** «2 Métodos 14», encima de «2.1 Muestreo .... 15». */
+const DEL_INDICE = /\p{L}.*\s(?:\d{1,4}|[ivxlc]{1,6})$/u;
+
+const esRotulo = (bloque: string): boolean =>
+  DICE_ALGO.test(bloque) && !NO_ES_TEXTO.test(bloque) && !PIE.test(bloque) && !/[*\ufdd0]/.test(bloque);
+
+/** Todo lo que dice, sin la marca que lleve delante. */
+export function destacarEntero(bloque: string): string {
+  const [marca = ""] = TRAS_LA_MARCA.exec(bloque) ?? [];
+  const [abre, cierra] = CLASES.negrita.signos;
+  return marca + rodear(bloque.slice(marca.length), abre, cierra, "", "");
+}
 
 /** Lo último que se hace con lo leído: un asterisco que ya estuviera en el renglón no es de ninguna negrita. */
 export const escribirDestacado = (markdown: string): string =>

@@ -167,10 +167,10 @@ test("los títulos de un RTF salen de su estilo o de su nivel, y lo demás se si
   expect(markdownDeRtf(leer("\\s4 Las aves\\par\\pard Vuelan.\\par"))).toBe("# Las aves\n\nVuelan.");
   const arriba = "\\qc\\b\\fs36 Las aves\\par";
   expect(markdownDeRtf(leer(`\\par ${arriba}\\pard\\plain Vuelan.\\par\\pard${arriba}`))).toBe(
-    "# Las aves\n\nVuelan.\n\nLas aves",
+    "# Las aves\n\nVuelan.\n\n**Las aves**",
   );
   expect(markdownDeRtf(leer("\\b Todo.\\b0\\par Esto {\\b s\\'ed} y {\\ul no}.\\par"))).toBe(
-    "Todo.\n\nEsto **sí** y no.",
+    "**Todo.**\n\nEsto **sí** y no.",
   );
   // Menos si es el rótulo de lo que sigue.
   expect(markdownDeRtf(leer("\\b Memoria\\b0\\par Se pierde."))).toBe("**Memoria**\n\nSe pierde.");

@@ -2,11 +2,13 @@ import { destacarPintadas } from "../celdasPintadas.ts";
 import { ANCHO_FIJO } from "../codigo.ts";
 import {
   type Destacado,
+  destacarRotulos,
   escribirSubrayado,
   loQueDestaca,
   ordenarDestacado,
   quitarDestacado,
   signoDeDestacado,
+  vaEnNegrita,
   tachar,
 } from "../destacado.ts";
 import { type Altura, escribirDetras } from "../exponentes.ts";
@@ -58,6 +60,7 @@ interface Parrafo {
   /** Como viene, con sus huecos, si está escrito en letra de ancho fijo. */
   readonly codigo: string | null;
   readonly aspecto?: string;
+  readonly enNegrita?: boolean;
 }
 
 /** El número de página, la fecha y los pies se repiten en todas y no dicen nada. */
@@ -76,6 +79,7 @@ export function diapositivaAMarkdown(
 ): Diapositiva {
   const bloques: Bloque[] = [];
   const queDestaca = loQueDestaca(xml);
+  const enNegrita = new Set<string>();
   let titulo = "";
   for (const { nodo: forma, lugar } of formasDe(leerXml(resaltarLoQueDiceAlgo(xml)))) {
     if (forma.nombre === "p:graphicFrame") {
@@ -99,7 +103,7 @@ export function diapositivaAMarkdown(
       titulo = escaparSignos(quitarDestacado(textoSeguido(parrafos)));
       continue;
     }
-    const escrito = escribirParrafos(parrafos);
+    const escrito = escribirParrafos(parrafos, enNegrita);
     const tipo = parrafos.some(({ marca }) => marca !== "") ? "lista" : "texto";
     const { x, y, ancho, alto } = lugar ?? { x: 0, y: 0, ancho: 0, alto: 0 };
     const sitio = lugar && !clase ? { x, y, fin: x + ancho, abajo: y + alto } : undefined;
@@ -110,8 +114,26 @@ export function diapositivaAMarkdown(
   const suelto = titulo ? undefined : tituloSinPlantilla(enOrden);
   return {
     titulo: titulo || quitarDestacado(suelto?.escrito ?? ""),
-    bloques: enOrden.filter((bloque) => bloque !== suelto),
+    bloques: destacarEnteros(
+      enOrden.filter((bloque) => bloque !== suelto),
+      enNegrita,
+    ),
   };
+}
+
+/** Los párrafos enteros en negrita, entre los demás de la diapositiva. */
+function destacarEnteros(bloques: readonly Bloque[], enNegrita: ReadonlySet<string>): readonly Bloque[] {
+  const escritos = bloques.map(({ escrito }) => escrito.split("\n"));
+  const renglones = escritos.flat();
+  const suyos = new Set(renglones.flatMap((renglon, i) => (enNegrita.has(renglon) ? [i] : [])));
+  const destacados = destacarRotulos(renglones, suyos);
+  let desde = 0;
+  return bloques.map((bloque, i) => {
+    const hasta = desde + escritos[i]!.length;
+    const escrito = destacados.slice(desde, hasta).join("\n");
+    desde = hasta;
+    return { ...bloque, escrito };
+  });
 }
 
 /** Una fórmula, o lo que se ve escrito en una tabla o un esquema que sólo abre el programa con el que se hizo. */
@@ -155,10 +177,10 @@ function quitarLetrasDeDibujo(bloques: readonly Bloque[]): readonly Bloque[] {
 
 const textoSeguido = (parrafos: readonly Parrafo[]) => parrafos.map(({ texto }) => texto).join(" ");
 
-/** Lo de dentro de un punto se sangra lo que ocupa su marca, o Markdown lo pondría fuera. */
-function escribirParrafos(parrafos: readonly Parrafo[]): string {
+/** Lo de dentro de un punto se sangra lo que ocupa su marca, o Markdown lo pondría fuera. Apunta lo que va entero en negrita. */
+function escribirParrafos(parrafos: readonly Parrafo[], rotulos = new Set<string>()): string {
   const anchos: number[] = [];
-  const renglones = parrafos.flatMap(({ texto, nivel, marca, codigo, aspecto = "" }, i) => {
+  const renglones = parrafos.flatMap(({ texto, nivel, marca, codigo, aspecto = "", enNegrita }, i) => {
     if (codigo !== null) {
       if (i > 0 && parrafos[i - 1]!.codigo !== null) return [];
       const fin = parrafos.findIndex((otro, j) => j > i && otro.codigo === null);
@@ -169,10 +191,14 @@ function escribirParrafos(parrafos: readonly Parrafo[]): string {
       return { escrito: bloqueDeCodigo(programa), aspecto };
     }
     const escrito = escaparSignos(marca === "-" ? texto.replace(PUNTO_TECLEADO, "") : texto);
-    if (!marca) return { escrito: escaparLinea(escrito), aspecto };
+    const apuntar = (renglon: string) => {
+      if (enNegrita) rotulos.add(renglon);
+      return { escrito: renglon, aspecto };
+    };
+    if (!marca) return apuntar(escaparLinea(escrito));
     const sangria = Array.from({ length: nivel }, (_, j) => anchos[j] ?? 2).reduce((suma, ancho) => suma + ancho, 0);
     anchos[nivel] = /^(?:-|\d+[.)])$/.test(marca) ? marca.length + 1 : 0;
-    return { escrito: `${" ".repeat(sangria)}${marca} ${escaparPunto(escrito)}`, aspecto };
+    return apuntar(`${" ".repeat(sangria)}${marca} ${escaparPunto(escrito)}`);
   });
   return unirBloques(
     destacarLaDistinta(
@@ -199,7 +225,8 @@ function parrafosDe(forma: Nodo, queDestaca: ReadonlySet<Destacado>, vinetas?: V
     return vineta ? vineta.nombre !== "a:buNone" : !vinetas;
   };
   return todos.flatMap((parrafo) => {
-    const texto = ordenarDestacado(textoDe(parrafo, queDestaca));
+    const conSignos = textoDe(parrafo, queDestaca);
+    const [texto, enNegrita] = [ordenarDestacado(conSignos), vaEnNegrita(conSignos)];
     if (texto === "") return [];
     const nivel = Math.min(4, Number(primero(parrafo, "a:pPr")?.atributos.lvl) || 0);
     const numero = numerar(nivel, primero(parrafo, "a:buAutoNum"));
@@ -209,7 +236,7 @@ function parrafosDe(forma: Nodo, queDestaca: ReadonlySet<Destacado>, vinetas?: V
     const renglones = marca === "" && codigo === null ? texto.split(SALTO_DE_RENGLON) : [texto];
     return renglones.flatMap((renglon) => {
       const escrito = renglon.replace(/\v+/g, " ").trim();
-      return escrito === "" ? [] : { texto: escrito, nivel, marca, codigo, aspecto: aspectoDe(parrafo) };
+      return escrito === "" ? [] : { texto: escrito, nivel, marca, codigo, aspecto: aspectoDe(parrafo), enNegrita };
     });
   });
 }

@@ -368,7 +368,8 @@ class Pasada {
         : this.#comoBloque(pendiente);
     if (bloque && (this.#resaltado.vaEntero || this.#enColor)) this.#resaltados.add(this.#bloques.length);
     if (bloque && this.#resaltado.vaRotulado) this.#rotulados.add(this.#bloques.length);
-    if (bloque && this.#modo.tipo === "parrafo" && vaEnNegrita(pendiente)) this.#enNegrita.add(this.#bloques.length);
+    const esTexto = this.#modo.tipo === "parrafo" || this.#modo.tipo === "punto";
+    if (bloque && esTexto && vaEnNegrita(pendiente)) this.#enNegrita.add(this.#bloques.length);
     if (bloque) this.#bloques.push(bloque);
     if (this.#hayImagen) this.#ponerImagen();
     this.#marca = null;

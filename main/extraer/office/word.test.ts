@@ -331,7 +331,7 @@ test("lo escrito en el color del que se habla, o repasado con el rotulador, se d
     ["Lee estas frases.", rojo!, ["La luna gira", "Flota."]],
     ["Lee estas frases.", '<w:highlight w:val="yellow"/>', ["La luna **gira**", "**Flota.**"]],
     ["Lo que va en negrita es falso.", "<w:b/>", ["La luna **gira**", "**Flota.**"]],
-    ["Lee estas frases.", "<w:b/>", ["La luna **gira**", "Flota."]],
+    ["Lee estas frases.", "<w:b/>", ["La luna **gira**", "**Flota.**"]],
   ] as const;
   for (const [enunciado, marca, leidas] of casos) {
     const leido = await leer(parrafo(texto(enunciado)) + frases(marca));
@@ -439,13 +439,17 @@ test("de un esquema escrito en un renglón se sabe qué cuelga de qué", () => {
   expect(escribir(["a", 1], ["b", 1])).toBe("a; b");
 });
 
-test("el rótulo en negrita de lo que sigue la conserva, también si se la pone su estilo, y un párrafo entero en negrita no", async () => {
+test("el párrafo entero en negrita la conserva entre otros que no la llevan, también si se la pone su estilo", async () => {
   const negrita = (escrito: string) => parrafo(texto(escrito, "<w:b/>"));
   const seguido = parrafo(texto("Se explica en la página siguiente."));
+  const portada = ["Instituto Sur", "Biología", "Ana Ruiz", "Curso de tarde"].map(negrita).join("");
   const casos = [
     [seguido + negrita("Alteración del receptor") + seguido, "**Alteración del receptor**"],
-    [seguido + negrita("Lo que importa va entero así.") + seguido, "Lo que importa va entero así."],
-    [seguido + negrita("Ana Ruiz") + negrita("Biología") + seguido + seguido + seguido, "Ana Ruiz"],
+    [seguido + negrita("1. ¿Qué es una célula?") + seguido, "1. **¿Qué es una célula?**"],
+    [seguido + negrita("Figura 1. La célula") + seguido, "Figura 1. La célula"],
+    [seguido + negrita("Es así.") + negrita("Y así."), "Es así."],
+    [seguido + portada + seguido.repeat(4), "Instituto Sur"],
+    [seguido + negrita("Métodos 14") + parrafo(texto("Muestreo 15")), "Métodos 14"],
   ] as const;
   for (const [cuerpo, escrito] of casos) expect((await leer(cuerpo)).split("\n\n")[1]).toBe(escrito);
   const estilo = (id: string, dentro: string) =>

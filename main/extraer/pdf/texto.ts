@@ -20,7 +20,7 @@ import { conSuInterlinea } from "./codigo/interlinea.ts";
 import { juntarProgramas } from "./codigo/entrePaginas.ts";
 import { conSuMargen } from "./codigo/sangria.ts";
 import { juntarTablas } from "./tablas/otraPagina.ts";
-import { coloresPreguntados, destacarPagina, loQueSePregunta } from "./pagina/destacados.ts";
+import { coloresPreguntados, destacarPagina, loQueDestacaEn } from "./pagina/destacados.ts";
 import { estaDesordenada, hayFormulasDudosas, estaMalReconocida } from "./pagina/dudas.ts";
 import {
   claveDeTitulo,
@@ -163,9 +163,9 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   const enteros = conNotas.map((texto, i) =>
     devolverImagenes(conImagenes[i]!, texto, siguen.has(i - 1), siguen.has(i)),
   );
-  const preguntados = [loQueSePregunta(enteros), coloresPreguntados(enteros)] as const;
+  const destacan = [loQueDestacaEn(enteros, lineasDe), coloresPreguntados(enteros)] as const;
   const destacar = (texto: string, lineas: readonly LineaDePdf[], i: number) =>
-    ponerComillas(destacarPagina(texto, lineas, paginas[i]!.dibujado, ...preguntados));
+    ponerComillas(destacarPagina(texto, lineas, paginas[i]!.dibujado, ...destacan));
   const destacados = enteros.map((texto, i) => destacar(texto, conTablas[i]!.lineas, i));
   const deNotas = notas.map((nota) =>
     destacar(pulir(escribirNota(nota, enteras[nota.pagina]!), nota.pagina), nota.partes.flat(), nota.pagina),

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { coloresPreguntados, destacarPagina, loQueSePregunta } from "./destacados.ts";
+import { coloresPreguntados, destacarPagina, loQueDestacaEn } from "./destacados.ts";
 import { situar, type Trozo } from "./leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
-test("lo que una frase de un PDF lleva en negrita o subrayado se conserva si se pregunta por ello", () => {
+test("lo que una frase de un PDF lleva en negrita se conserva, y lo subrayado si se pregunta por ello", () => {
   const casos: readonly (readonly [string, readonly string[]])[] = [
     ["Explica las palabras que aparecen en negrita.", ["negrita"]],
     ["Analitza els sintagmes: les paraules subratllades.", ["subrayado"]],
@@ -11,7 +11,14 @@ test("lo que una frase de un PDF lleva en negrita o subrayado se conserva si se 
     ["1. Subraya el sujeto. 2. Analiza las palabras subrayadas.", ["subrayado"]],
     ["El programa pone el título en negrita.", []],
   ];
-  for (const [texto, destacados] of casos) expect(loQueSePregunta([texto])).toEqual(destacados);
+  for (const [texto, destacados] of casos) expect(loQueDestacaEn([texto], [])).toEqual(destacados);
+  const [suelta, casiTodo] = [10, 60].map((largo) => [
+    situar([
+      ["a".repeat(largo), 50, 90, 10, "negrita"],
+      ["b".repeat(40), 50, 60],
+    ]),
+  ]);
+  expect([suelta!, casiTodo!].map((lineas) => loQueDestacaEn([], lineas))).toEqual([["negrita"], []]);
 
   const trozos: readonly Trozo[] = [
     ["Una pregunta 🌙🌙🌙", 50, 90, 10, "negrita"],
@@ -54,22 +61,48 @@ test("lo que una frase de un PDF lleva en negrita o subrayado se conserva si se 
   const conBorde = borde as unknown as Parameters<typeof destacarPagina>[2];
   expect(destacarPagina("Pulsa ↩ si dudas.", tecla, conBorde, ["subrayado"])).toBe("Pulsa ↩ si dudas.");
   // Si falta un renglón, no se sabe si lo demás destaca de algo.
-  const sinTrozos = lineas.map((linea) => ({ ...linea, piezas: linea.piezas?.slice(1) }));
-  expect(destacarPagina(markdown, sinTrozos, dibujado, ["negrita"])).toBe(markdown);
   const conOtro = markdown.replace("El niño", "Lo que no se encuentra. El niño");
   expect(destacarPagina(conOtro, lineas, dibujado, ["negrita"])).toBe(conOtro);
 });
 
-test("lo que se define al principio de un punto, sin nada que lo separe de lo que es, queda en negrita", () => {
+test("en un PDF se distinguen los términos de un párrafo, de un punto y de una celda, y el enunciado de su respuesta", () => {
   const leer = (...trozos: readonly Trozo[]) => {
     const lineas = situar(trozos);
     const { markdown } = paginaPdfAMarkdown(lineas, new Map(), null);
     const dibujado = { letras: [], rayas: [] } as unknown as Parameters<typeof destacarPagina>[2];
-    return destacarPagina(markdown, lineas, dibujado, []);
+    return destacarPagina(markdown, lineas, dibujado, ["negrita"]);
   };
-  const definir = (termino: string, texto: string) =>
-    leer(["•", 50, 90, 10, "negrita"], [termino, 60, 90, 10, "negrita"], [texto, 65 + 5 * termino.length, 90]);
-  expect(definir("Entidades", "Son objetos o cosas.")).toBe("- **Entidades** Son objetos o cosas.");
-  expect(definir("Entidades:", "Son objetos o cosas.")).toBe("- Entidades: Son objetos o cosas.");
-  expect(definir("Entidades", "como las de antes.")).toBe("- Entidades como las de antes.");
+  /** Lo que va entre asteriscos, en negrita, en un renglón. */
+  const renglon = (escrito: string, y = 90): readonly Trozo[] => {
+    let x = 50;
+    return escrito.split("**").flatMap((texto, i): Trozo[] => {
+      const trozo: Trozo = [texto, x, y, 10, i % 2 === 1 ? "negrita" : ""];
+      x += 5 * texto.length;
+      return texto ? [trozo] : [];
+    });
+  };
+  const iguales = [
+    "Aumenta la **creatinina ≥ 0,3 mg/dL** en dos días.",
+    "**Palabras clave:** memoria y olvido.",
+    "- **Entidades** Son objetos o cosas.",
+    "La **tensión** sube y la **presión** también.",
+  ];
+  for (const escrito of iguales) expect(leer(...renglon(escrito.replace(/^- /, "• ")))).toBe(escrito);
+  const quitados = [
+    "La fuerza **F** = m·a es un vector.",
+    "Se publicó en Ciencia **19** (1967) 12.",
+    "Escribe **$** delante.",
+  ];
+  for (const escrito of quitados) expect(leer(...renglon(escrito))).toBe(escrito.replaceAll("**", ""));
+  // LaTeX pinta la tilde aparte.
+  const [linea] = situar(renglon("La **tensión** sube."));
+  const aparte = linea!.piezas!.map((pieza) => ({ ...pieza, texto: pieza.texto.replace("ó", "´o") }));
+  const vacio = { letras: [], rayas: [] } as unknown as Parameters<typeof destacarPagina>[2];
+  expect(destacarPagina("La tensión sube.", [{ ...linea!, piezas: aparte }], vacio, ["negrita"])).toBe(
+    "La **tensión** sube.",
+  );
+  const respuesta = renglon("Porque el agua se evapora con el calor del sol.", 60);
+  expect(leer(...renglon("**1. ¿Por qué se seca la ropa tendida?**"), ...respuesta)).toBe(
+    "1. **¿Por qué se seca la ropa tendida?**\n\nPorque el agua se evapora con el calor del sol.",
+  );
 });

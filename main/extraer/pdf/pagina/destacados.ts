@@ -1,15 +1,18 @@
 import { quitarDiacriticos } from "../../../../comun/texto/textos.ts";
 import {
   type Destacado,
+  destacarRotulos,
   escribirDestacado,
   ordenarDestacado,
   quitarDestacado,
   signoDeDestacado,
+  vaEnNegrita,
 } from "../../destacado.ts";
 import { coloresDeQueHabla } from "../../coloresDelTexto.ts";
 import { canalesDe } from "../../tinte.ts";
 import { pulirTexto } from "../../resultado.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
+import type { Pieza } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 
 const DE_QUE =
@@ -20,10 +23,7 @@ const sePreguntaPor = (marca: string) =>
     "iu",
   );
 
-/**
- * «Explica las palabras en negrita»: lo que se pregunta no está en ninguna otra parte. Y de «Subraya el sujeto», lo que está
- * subrayado es la respuesta.
- */
+/** «Explica las palabras en negrita», o subrayadas; y de «Subraya el sujeto», lo que está subrayado es la respuesta. */
 const PREGUNTAS: readonly (readonly [Destacado, RegExp])[] = [
   ["negrita", sePreguntaPor("en negrita|en negreta|in bold|bold")],
   ["subrayado", sePreguntaPor("subrayad[oa]s?|subratllad\\w*|underlined")],
@@ -33,10 +33,26 @@ const PREGUNTAS: readonly (readonly [Destacado, RegExp])[] = [
   ],
 ];
 
-export const loQueSePregunta = (paginas: readonly string[]): readonly Destacado[] => {
+/** La negrita dice siempre qué importa, si no va en ella casi todo; lo subrayado, sólo cuando se pregunta por ello. */
+export function loQueDestacaEn(
+  paginas: readonly string[],
+  lineas: readonly (readonly LineaDePdf[])[],
+): readonly Destacado[] {
   const texto = paginas.join("\n");
-  return [...new Set(PREGUNTAS.flatMap(([destacado, patron]) => (patron.test(texto) ? [destacado] : [])))];
-};
+  const preguntados = PREGUNTAS.flatMap(([destacado, patron]) => (patron.test(texto) ? [destacado] : []));
+  return [...new Set<Destacado>([...(destacaLaNegrita(lineas.flat()) ? ["negrita" as const] : []), ...preguntados])];
+}
+
+function destacaLaNegrita(lineas: readonly LineaDePdf[]): boolean {
+  let [enNegrita, todas] = [0, 0];
+  for (const { piezas = [] } of lineas) {
+    for (const { texto, negrita } of piezas) {
+      todas += texto.length;
+      if (negrita) enNegrita += texto.length;
+    }
+  }
+  return enNegrita > 0 && enNegrita < todas / 2;
+}
 
 /** Lo escrito en el color por el que se pregunta: «las palabras en rojo son verbos». */
 export function coloresPreguntados(paginas: readonly string[]): (color: string) => boolean {
@@ -69,10 +85,9 @@ export function destacarPagina(
   diceAlgo: (color: string) => boolean = () => false,
 ): string {
   const enColor = new Set(dibujado.letras.filter((letra) => diceAlgo(letra.enColor)));
-  const terminos = new Set(cuales.includes("negrita") ? [] : lineas.filter((_, i) => empiezaPorSuTermino(lineas, i)));
   // Lo que ya destacaba en una tabla se queda como está.
   const markdown = escribirDestacado(escrita);
-  if (cuales.length === 0 && enColor.size === 0 && terminos.size === 0) return markdown;
+  if (cuales.length === 0 && enColor.size === 0) return markdown;
   // De uno en uno, que es como cuenta el sitio `indexOf`: un emoji son dos.
   const signos = Array.from(markdown.matchAll(/[^\s\\]/g));
   const seguidos = signos.map(([signo]) => signo);
@@ -88,11 +103,8 @@ export function destacarPagina(
     const donde = texto.indexOf(buscado, visto);
     if (buscado.length < POCAS_LETRAS || donde === -1 || donde > visto + CERCA) continue;
     visto = donde + buscado.length;
-    const empieza = EMPIEZA.test(markdown.slice(0, signos[donde]!.index).slice(-LARGO_DE_MARCA));
-    const trechos =
-      terminos.has(linea) && empieza ? terminoDe(linea, escrito) : trechosDe(linea, escrito, dibujado, cuales, enColor);
-    if (trechos) leidos.fill(1, donde, visto);
-    for (const { destacado, desde, hasta } of trechos ?? []) {
+    leidos.fill(1, donde, visto);
+    for (const { destacado, desde, hasta } of trechosDe(linea, escrito, dibujado, cuales, enColor)) {
       const [primera, ultima] = [
         signos[donde + Math.max(0, desde - marca)],
         signos[donde + Math.min(hasta - marca, buscado.length) - 1],
@@ -116,51 +128,49 @@ export function destacarPagina(
   return escribirDestacado(ordenarRenglones(hecho + markdown.slice(hasta)));
 }
 
-/** Lo que puede llevar delante lo primero de un párrafo o de un punto. */
-const EMPIEZA = /(?:^|\n) *(?:(?:-|\d{1,3}[.)]) )?$/;
-const LARGO_DE_MARCA = 20;
-
-/** Lo que un renglón lleva en negrita al principio, sin contar su «•», y lo que sigue. */
-function partirPorSuTermino({ piezas = [] }: LineaDePdf) {
-  const desde = piezas.findIndex(({ texto }) => /[\p{L}\d]/u.test(texto));
-  const otra = piezas.findIndex(({ negrita }, i) => i > desde && !negrita);
-  const juntar = (unas: typeof piezas) =>
-    unas
-      .map(({ texto }) => texto)
-      .join(" ")
-      .trim();
-  const hasta = otra === -1 ? piezas.length : otra;
-  // «**Cómo usar** N() **en un programa**» es un título con el nombre de una función.
-  const acabaEnNegrita = otra !== -1 && piezas.at(-1)!.negrita;
-  const enNegrita = piezas[desde]?.negrita && !acabaEnNegrita ? piezas.slice(desde, hasta) : [];
-  return {
-    marca: juntar(piezas.slice(0, Math.max(0, desde))),
-    termino: juntar(enNegrita),
-    sigue: juntar(piezas.slice(hasta)),
-  };
-}
-
-/** «**Entidades** Son objetos», «**Slew rate**   El típico es…»: sin la negrita, nada separa lo que se define de lo que es. */
-function empiezaPorSuTermino(lineas: readonly LineaDePdf[], i: number): boolean {
-  const { termino, sigue } = partirPorSuTermino(lineas[i]!);
-  const siguiente = lineas[i + 1];
-  const texto = sigue || (siguiente?.alLado && !siguiente.enNegrita ? siguiente.texto : "");
-  return /^\p{Lu}.*[\p{L}\d)]$/u.test(termino) && /^\p{Lu}.* .*\p{L}/u.test(texto);
+/** Una letra de un renglón, sin su tilde, y qué sitio tiene en él. */
+interface Letra {
+  readonly letra: string;
+  readonly sitio: number;
 }
 
 /** LaTeX pinta aparte la tilde de «tensión», que en el renglón ya está en su letra. */
-const sinTildes = (texto: string): string =>
-  quitarDiacriticos(
-    sinHuecos(texto)
+const letrasSinTilde = (texto: string): readonly Letra[] =>
+  Array.from({ length: texto.length }, (_, sitio) => ({
+    letra: quitarDiacriticos(texto[sitio]!)
       .replace(/[´`¨˜ˆ]/g, "")
-      .replaceAll("ı", "i"),
-  );
+      .replace("ı", "i"),
+    sitio,
+  })).filter(({ letra }) => letra !== "");
 
-function terminoDe(linea: LineaDePdf, escrito: string): readonly Trecho[] {
-  const { marca, termino } = partirPorSuTermino(linea);
-  const [desde, suyo] = [sinHuecos(marca).length, sinTildes(termino)];
-  const hasta = desde + suyo.length;
-  return sinTildes(escrito.slice(desde, hasta)) === suyo ? [{ destacado: "negrita", desde, hasta }] : [];
+/**
+ * Qué va en negrita de un renglón. Lo que ya no se escribe como en sus trozos, que suele ser una fórmula, sólo lo va si todos
+ * los suyos lo van.
+ */
+function negritasDe(piezas: readonly Pieza[], escrito: string): readonly Trecho[] {
+  const dicho = piezas.map(({ texto, negrita = false }) => ({ texto: sinHuecos(texto), negrita }));
+  if (!dicho.some(({ negrita }) => negrita)) return [];
+  if (dicho.every(({ negrita }) => negrita)) return [{ destacado: "negrita", desde: 0, hasta: escrito.length }];
+  const letras = letrasSinTilde(escrito);
+  const pintadas = dicho.flatMap(({ texto, negrita }) =>
+    letrasSinTilde(texto).map(({ letra }) => ({ letra, negrita })),
+  );
+  const corto = Math.min(letras.length, pintadas.length);
+  let [delante, detras] = [0, 0];
+  while (delante < corto && letras[delante]!.letra === pintadas[delante]!.letra) delante += 1;
+  while (detras < corto - delante && letras.at(-1 - detras)!.letra === pintadas.at(-1 - detras)!.letra) detras += 1;
+  const enMedio = pintadas.slice(delante, pintadas.length - detras).every(({ negrita }) => negrita);
+  const trechos: Trecho[] = [];
+  for (const [i, { sitio }] of letras.entries()) {
+    const quedan = letras.length - i;
+    const pintada = i < delante ? pintadas[i] : quedan <= detras ? pintadas.at(-quedan) : undefined;
+    if (!(pintada?.negrita ?? enMedio)) continue;
+    const anterior = trechos.at(-1);
+    const hasta = letras[i + 1]?.sitio ?? escrito.length;
+    if (anterior?.hasta === sitio) trechos[trechos.length - 1] = { ...anterior, hasta };
+    else trechos.push({ destacado: "negrita", desde: sitio, hasta });
+  }
+  return trechos;
 }
 
 const PARRAFOS = /(?<! {2})\n/;
@@ -178,25 +188,15 @@ function parrafosEnteros(markdown: string, sitios: readonly number[], leidos: Ui
   });
 }
 
-/** Nada si sus trozos ya no dicen lo mismo que el renglón. */
 function trechosDe(
   linea: LineaDePdf,
   escrito: string,
   { letras, rayas }: Pick<Dibujado, "letras" | "rayas">,
   cuales: readonly Destacado[],
   enColor: ReadonlySet<(typeof letras)[number]>,
-): readonly Trecho[] | null {
+): readonly Trecho[] {
   const { piezas = [], x, fin, y, tam } = linea;
-  const trechos: Trecho[] = [];
-  if (cuales.includes("negrita") && piezas.some(({ negrita }) => negrita)) {
-    if (sinHuecos(piezas.map(({ texto }) => texto).join("")) !== escrito) return null;
-    let desde = 0;
-    for (const { texto, negrita } of piezas) {
-      const hasta = desde + sinHuecos(texto).length;
-      if (negrita) trechos.push({ destacado: "negrita", desde, hasta });
-      desde = hasta;
-    }
-  }
+  const trechos: Trecho[] = cuales.includes("negrita") ? [...negritasDe(piezas, escrito)] : [];
   const suyas = letras.filter(
     ({ transform }) => Math.abs(transform[5]! - y) < 1 && transform[4]! > x - 1 && transform[4]! < fin,
   );
@@ -230,14 +230,17 @@ function trechosDe(
 /** En un título, en un programa o en una tabla entera no hay nada que destacar de lo demás. */
 function ordenarRenglones(markdown: string): string {
   let valla = "";
-  return markdown
-    .split(PARRAFOS)
-    .map((renglon) => {
-      const [suya] = /^(?:```|~~~~)/.exec(quitarDestacado(renglon)) ?? [];
-      const esDePrograma = valla !== "" || suya !== undefined;
-      if (suya) valla = valla === suya ? "" : valla || suya;
-      if (esDePrograma || /^#|\*\*/.test(quitarDestacado(renglon))) return quitarDestacado(renglon);
-      return renglon.startsWith("|") ? renglon.split("|").map(ordenarDestacado).join("|") : ordenarDestacado(renglon);
-    })
-    .join("\n");
+  const enNegrita = new Set<number>();
+  const renglones = markdown.split(PARRAFOS).map((renglon, i, todos) => {
+    const limpio = quitarDestacado(renglon);
+    const [suya] = /^(?:```|~~~~)/.exec(limpio) ?? [];
+    const esDePrograma = valla !== "" || suya !== undefined;
+    if (suya) valla = valla === suya ? "" : valla || suya;
+    const esCabecera = limpio.startsWith("|") && todos[i + 1]?.startsWith("| ---");
+    if (esDePrograma || esCabecera || /^#|\*\*/.test(limpio)) return limpio;
+    if (limpio.startsWith("|")) return renglon.split("|").map(ordenarDestacado).join("|");
+    if (vaEnNegrita(renglon)) enNegrita.add(i);
+    return ordenarDestacado(renglon);
+  });
+  return destacarRotulos(renglones, enNegrita).join("\n");
 }

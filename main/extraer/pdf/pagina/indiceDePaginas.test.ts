@@ -6,11 +6,11 @@ test("la página que sigue una tabla empieza en su fila, y ninguna más allá de
     ["Nombre", "Euros"],
     ["Ana", "10"],
     ["Luis", "10"],
-    ["Eva", "25"],
+    ["Eva la mayor", "25"],
     ["Pau", "10"],
   ] as const;
   const tabla = filas.map((celdas) => `| ${celdas.join(" | ")} |`).join("\n");
-  const texto = `Lista\n\n${tabla}\n\nFin`;
+  const texto = `Lista\n\n${tabla}\n\nFin`.replace("Eva la", "Eva **la**");
   const pagina = (...cuales: readonly number[]) => cuales.flatMap((i) => filas[i]!.map((celda) => ({ texto: celda })));
   // La cabecera se repite en cada página.
   const paginas = [[{ texto: "Lista" }, ...pagina(0, 1, 2)], pagina(0, 3), [...pagina(0, 4), { texto: "Fin" }], []];

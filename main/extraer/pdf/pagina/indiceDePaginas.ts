@@ -5,6 +5,8 @@ type Lineas = readonly Pick<LineaDePdf, "texto">[];
 /** Dos renglones seguidos de una página no quedan más lejos, aunque lo de una celda se lea entre ellos. */
 const CERCA = 400;
 
+const NEGRITA = "**";
+
 /**
  * Dónde empieza cada página en el texto. La tabla que pasa de una a otra está entera en la primera: la que sigue empieza en su
  * fila. `empiezan` son los sitios que les tocan por lo que queda de cada una, y `movidas`, las que no empiezan por lo suyo.
@@ -16,8 +18,12 @@ export function indiceDePaginas(
   movidas: ReadonlySet<number>,
 ): { readonly pagina: number; readonly desde: number }[] {
   const buscar = (linea: string, desde: number): number => {
-    const sitio = texto.slice(desde, desde + CERCA + linea.length).indexOf(linea);
-    return sitio === -1 ? -1 : desde + sitio;
+    const trozo = texto.slice(desde, desde + CERCA + linea.length);
+    const sitio = trozo.replaceAll(NEGRITA, "").indexOf(linea);
+    if (sitio === -1) return -1;
+    let suyo = desde + sitio;
+    for (const { index } of trozo.matchAll(/\*\*/g)) if (desde + index <= suyo) suyo += NEGRITA.length;
+    return suyo;
   };
   const sitios: number[] = [];
   for (const [i, empieza] of empiezan.entries()) {

@@ -16,7 +16,10 @@ const ELEVADO = /(?<=[\d)])ˆ(?=\d)/g;
 
 /** Una página de manual imprime otros signos en lugar de los que se teclean: copiada así, la orden no funciona. */
 export function teclearOrdenes(paginas: readonly string[]): string[] {
-  const explica = EXPLICA_ORDENES.some((forma) => paginas.some((texto) => forma.test(texto)));
+  const explica = paginas.some((texto) => {
+    const sinNegritas = texto.replaceAll("**", "");
+    return EXPLICA_ORDENES.some((forma) => forma.test(sinNegritas));
+  });
   const teclear = (signos: string) => signos.replaceAll("−", "-");
   return paginas.map((texto) =>
     texto
