@@ -61,32 +61,31 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
   const hayFormula = FORMULA.test(parrafo);
   return trozos
     .map((trozo, i) => {
-      const despues = trozos[i + 1] ?? "";
-      const noDestaca =
-        i % 2 === 0 || (hayFormula && SUELTA.test(trozo)) || (VOLUMEN.test(trozo) && PAGINA.test(despues));
-      return noDestaca ? trozo : rodear(trozo, abre, cierra, trozos[i - 1]!, despues);
+      const [antes = "", despues = ""] = [trozos[i - 1], trozos[i + 1]];
+      const noDestaca = i % 2 === 0 || (hayFormula && SUELTA.test(trozo)) || esDeUnaRevista(antes, trozo, despues);
+      return noDestaca ? trozo : rodear(trozo, abre, cierra, antes, despues);
     })
     .join("");
 }
 
 /** Donde hay una, la letra suelta en negrita es un vector o una matriz. */
 const FORMULA = /\p{Sm}/u;
-const SUELTA = /^(?:\P{L}*\p{L}{1,2}\P{L}*|\s*[01]\s*)$/u;
-/** «Phys. Rev. Lett. **19** (1967) 1264» */
-const VOLUMEN = /^\s*\d{1,4}\s*$/;
-const PAGINA = /^\s*[(,:]\s*\d/;
+const SUELTA = /^(?:[^\p{L}\p{N}]*\p{L}{1,2}\d?[^\p{L}\p{N}]*|\s*[01]\s*)$/u;
+
+/** El volumen de «Phys. Rev. Lett. **19** (1967) 1264» o de «Software, **22**.» */
+const esDeUnaRevista = (antes: string, trozo: string, despues: string): boolean =>
+  /^\s*\d{1,4}\s*$/.test(trozo) &&
+  (/^\s*(?:\(\d|[,:;]\s*(?:\d|pp?\b))/.test(despues) || (/,\s*$/.test(antes) && /^[.(]/.test(despues)));
 
 /** Lo que lleva delante un punto de una lista, que no es de su texto. */
-const MARCA = String.raw`(?:[-+•]|\(?(?:\d{1,3}|\p{L})(?:[.)]-?|\.\)))(?=\s)`;
-const TRAS_LA_MARCA = new RegExp(String.raw`^(?:\s*${MARCA})*\s*`, "u");
+const MARCA = String.raw`(?:[-+•]|\(?(?:\d{1,3}|\p{L})(?:[.)]-?|\.\)))`;
+const TRAS_LA_MARCA = new RegExp(String.raw`^(?:\s*${MARCA}(?=\s))*\s*`, "u");
 
 /** Los trozos impares van destacados. */
 function trocear(parrafo: string, signos: Clase["signos"]): readonly string[] {
   const [abre, cierra] = signos;
-  const sinMarca = parrafo.replace(
-    new RegExp(`^(\\s*)${abre}(\\s*${MARCA.replace("(?=\\s)", `(?=[\\s${cierra}])`)})`, "u"),
-    `$1$2${abre}`,
-  );
+  const conMarca = new RegExp(String.raw`^(\s*)${abre}(\s*${MARCA})(?=[\s${cierra}])`, "u");
+  const sinMarca = parrafo.replace(conMarca, `$1$2${abre}`);
   const seguido = sinMarca.replace(new RegExp(`${cierra}([^\\S\\n\\v\\u2029]*)${abre}`, "g"), "$1");
   return juntarPalabras(seguido, signos).split(new RegExp(`[${abre}${cierra}]`));
 }
@@ -170,7 +169,7 @@ export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlyS
 const DEL_INDICE = /\p{L}.*\s(?:\d{1,4}|[ivxlc]{1,6})$/u;
 
 const esRotulo = (bloque: string): boolean =>
-  DICE_ALGO.test(bloque) && !NO_ES_TEXTO.test(bloque) && !PIE.test(bloque) && !/[*\ufdd0]/.test(bloque);
+  DICE_ALGO.test(bloque) && !NO_ES_TEXTO.test(bloque) && !PIE.test(bloque) && !/[*\ufdd0]|[,;]$/.test(bloque);
 
 /** Todo lo que dice, sin la marca que lleve delante. */
 export function destacarEntero(bloque: string): string {

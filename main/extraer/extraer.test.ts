@@ -405,16 +405,17 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     expect((await leer("imagenes.docx", await hacerZip(partesDeWord(cuerpo)))).texto).toBe(leido);
   }
 
-  const imagenes = [3_000_000, 300_000, 900_000, 900_000, 900_000].map(dibujoDe);
+  const imagenes = [3_000_000, 300_000, 900_000, 900_000, 900_000, 4_000_000, 4_000_000, 4_000_000].map(dibujoDe);
   const partes = Object.fromEntries(
     imagenes.map((una, i) => [`ppt/slides/slide${i + 1}.xml`, diapositiva(forma(`${i}`.repeat(200)) + una)]),
   );
   const grabacion = '<p:pic><p:nvPicPr><p:nvPr><a:audioFile r:link="a"/></p:nvPr></p:nvPicPr></p:pic>';
-  partes["ppt/slides/slide6.xml"] = diapositiva(forma("6") + `<p:cxnSp>${punta}</p:cxnSp>`.repeat(2) + grabacion);
+  partes["ppt/slides/slide9.xml"] = diapositiva(forma("9") + `<p:cxnSp>${punta}</p:cxnSp>`.repeat(2) + grabacion);
   const { texto, metadatos } = await leer("imagenes.pptx", await hacerZip(partes));
-  expect(metadatos.diapositivas_con_grabacion).toEqual([6]);
+  expect(metadatos.diapositivas_con_grabacion).toEqual([9]);
   const escritas = texto.split(/(?=## Diapositiva )/);
-  expect(escritas.map((una) => una.includes("\n\n[imagen]"))).toEqual([true, false, false, false, false, true]);
+  const laLlevan = escritas.flatMap((una, i) => (una.includes("\n\n[imagen]") ? [i + 1] : []));
+  expect(laLlevan).toEqual([1, 6, 7, 8, 9]);
 });
 
 test("unos cuadros iguales se leen por filas, y una diapositiva que es una imagen lo dice", async () => {
@@ -763,7 +764,8 @@ test("el código de un Word guarda sus sangrías aunque ocupe más que lo que se
 });
 
 test("lo que sigue al punto de una lista de Word, con una viñeta en blanco, es suyo, y un programa guarda sus sangrías", async () => {
-  const niveles = (vineta: string) => nivelDeLista(0, "bullet", vineta) + nivelDeLista(1, "bullet", vineta);
+  const niveles = (vineta: string) =>
+    [0, 1, 2, 3, 4, 5, 6].map((nivel) => nivelDeLista(nivel, "bullet", vineta)).join("");
   const leerLista = async (cuerpo: string) => {
     const partes = {
       ...partesDeWord(cuerpo),
@@ -786,6 +788,10 @@ test("lo que sigue al punto de una lista de Word, con una viñeta en blanco, es 
   const trasUnaFormula = [parrafo("x = 1"), deLista("elige:", 0, 2), deLista("Uno", 1), deLista("Otra", 0)];
   expect(await leerLista(deLista("Dada", 0) + trasUnaFormula.join(""))).toBe(
     "- Dada\n\n  x = 1\n\n  elige:\n\n  - Uno\n- Otra",
+  );
+  const hondos = ["A", "B", "C", "D", "E", "F", "G"];
+  expect(await leerLista(hondos.map((letra, nivel) => deLista(letra, nivel)).join(""))).toBe(
+    hondos.map((letra, nivel) => `${"  ".repeat(nivel)}- ${letra}`).join("\n"),
   );
 });
 

@@ -18,3 +18,6 @@ export function mideComoUnaFigura(ancho: number, alto: number, papel: number, me
 /** Lo más que ocupa un logotipo, y las páginas o diapositivas que bastan para saber que lo es. */
 export const PARTE_DE_UN_LOGOTIPO = 0.1;
 export const VECES_DE_UN_LOGOTIPO = 3;
+
+/** La que encabeza cada página o diapositiva es mucho más larga que alta. */
+export const LARGO_DE_UNA_FRANJA = 5;

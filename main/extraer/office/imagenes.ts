@@ -1,4 +1,9 @@
-import { mideComoUnaFigura, VECES_DE_UN_LOGOTIPO } from "../imagenesPerdidas.ts";
+import {
+  LARGO_DE_UNA_FRANJA,
+  mideComoUnaFigura,
+  PARTE_DE_UN_LOGOTIPO,
+  VECES_DE_UN_LOGOTIPO,
+} from "../imagenesPerdidas.ts";
 import { type Paquete, partesRelacionadas } from "./paquete.ts";
 import { buscar, leerXml, primero } from "./xml.ts";
 
@@ -50,9 +55,12 @@ export function esDeImagen(imagenes: readonly Imagen[], cuerpo: string, papel: n
 export function conImagenes(diapositivas: readonly (readonly Imagen[])[], papel: number): readonly boolean[] {
   const veces = new Map<string, number>();
   for (const { rastro } of diapositivas.flat()) veces.set(rastro, (veces.get(rastro) ?? 0) + 1);
+  // El esquema que se va explicando vuelve a salir en el mismo sitio; la franja de arriba, también.
+  const esUnLogotipo = ({ ancho, alto, rastro }: Imagen) =>
+    veces.get(rastro)! >= VECES_DE_UN_LOGOTIPO &&
+    (ancho * alto < PARTE_DE_UN_LOGOTIPO * papel ||
+      Math.max(ancho, alto) > LARGO_DE_UNA_FRANJA * Math.min(ancho, alto));
   return diapositivas.map((imagenes) =>
-    imagenes.some(
-      ({ ancho, alto, rastro }) => mideComoUnaFigura(ancho, alto, papel) && veces.get(rastro)! < VECES_DE_UN_LOGOTIPO,
-    ),
+    imagenes.some((imagen) => mideComoUnaFigura(imagen.ancho, imagen.alto, papel) && !esUnLogotipo(imagen)),
   );
 }

@@ -33,6 +33,14 @@ const TITULOS = [
   ...["Top", "Bottom"].map((lado) => `p[style-name='HTML ${lado} of Form'] => !`),
 ];
 
+/** El conversor sólo conoce cinco niveles de lista, y lo que está más adentro saldría fuera de todos. */
+const LISTAS_HONDAS = [6, 7, 8, 9].flatMap((nivel) =>
+  [
+    ["unordered", "ul"],
+    ["ordered", "ol"],
+  ].map(([clase, lista]) => `p:${clase}-list(${nivel}) => ${"ul|ol > li > ".repeat(nivel - 1)}${lista} > li:fresh`),
+);
+
 export async function leerDocx(ruta: string): Promise<ResultadoDeExtraccion> {
   const { html, encabezados } = await conPaquete(ruta, async (paquete) => {
     const suyos = await encabezadosDeWord(paquete);
@@ -77,6 +85,7 @@ async function convertir(paquete: Paquete, encabezados: ReadonlyMap<number, Enca
       `highlight[color='${ROTULADO}'] => mark`,
       "highlight => font",
       ...TITULOS,
+      ...LISTAS_HONDAS,
       ...titulosConOtroNombre(estilos),
       ...rotulosConEstilo(estilos),
     ],

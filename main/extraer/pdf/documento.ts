@@ -372,7 +372,7 @@ class LectorDePaginas {
 }
 
 /** LaTeX no llama «Bold» a las suyas: «CMBX12», «SFBX1095», «NimbusRomNo9L-Medi». */
-const NEGRITA = /bold|-(?:medi|demi)|(?:^|\+)(?:cm(?:ss)?b|sf(?:bx|bi|sx|rb))(?!.*\+)/i;
+const NEGRITA = /bold|-(?:medi|demi|black|heavy)|(?:^|\+|-)(?:cm(?:ss)?b|ecbx|sf(?:bx|bi|sx|rb))(?!.*\+)/i;
 const CURSIVA = /ital|obli|(?:^|\+)(?:cm|sf)(?:ti|sl|bxti)\d/i;
 
 const SIN_MEDIDAS = { ascent: 0, descent: 0, vertical: false, fontFamily: "" };

@@ -1,4 +1,9 @@
-import { mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO, VECES_DE_UN_LOGOTIPO } from "../../imagenesPerdidas.ts";
+import {
+  LARGO_DE_UNA_FRANJA,
+  mideComoUnaFigura,
+  PARTE_DE_UN_LOGOTIPO,
+  VECES_DE_UN_LOGOTIPO,
+} from "../../imagenesPerdidas.ts";
 import { PIE } from "../../pies.ts";
 import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 import type { Dibujado } from "./dibujos.ts";
@@ -228,9 +233,6 @@ const POCAS_LETRAS = 20;
 const LETRAS_DE_UNA_PORTADA = 500;
 /** Una ficha de ejercicios puede decir muy poco más que su dibujo; una portada no lleva varias frases enteras, ni el pie de una figura. */
 const FRASES_ENTERAS = /(?:(?:\p{L}+,? ){6}[^.:]*\p{Ll}{2}[.:](?: .*|$)){2}/u;
-
-/** La que encabeza cada diapositiva, con un círculo por cada una, es mucho más larga que alta. */
-const LARGO_DE_UNA_FRANJA = 5;
 
 interface PaginaConImagenes {
   readonly plano: string;

@@ -86,6 +86,7 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "**Palabras clave:** memoria y olvido.",
     "- **Entidades** Son objetos o cosas.",
     "La **tensión** sube y la **presión** también.",
+    "Si p = 1 atm, hierve a **100 °C** justos.",
   ];
   for (const escrito of iguales) expect(leer(...renglon(escrito.replace(/^- /, "• ")))).toBe(escrito);
   const quitados = [

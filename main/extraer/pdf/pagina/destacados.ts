@@ -237,7 +237,7 @@ function ordenarRenglones(markdown: string): string {
     const esDePrograma = valla !== "" || suya !== undefined;
     if (suya) valla = valla === suya ? "" : valla || suya;
     const esCabecera = limpio.startsWith("|") && todos[i + 1]?.startsWith("| ---");
-    if (esDePrograma || esCabecera || /^#|\*\*/.test(limpio)) return limpio;
+    if (esDePrograma || esCabecera || /^#|\*\*|\) ?(?:\{|;)$/.test(limpio)) return limpio;
     if (limpio.startsWith("|")) return renglon.split("|").map(ordenarDestacado).join("|");
     if (vaEnNegrita(renglon)) enNegrita.add(i);
     return ordenarDestacado(renglon);
