@@ -82,6 +82,7 @@ export function ponerNotas(
 ): { readonly texto: string; readonly empiezan: readonly number[] } {
   if (notas.length === 0) return { texto, empiezan };
   const bloques = bloquesDe(texto);
+  const sinNegritas = bloques.map((bloque) => bloque.replaceAll("**", ""));
   const finales: number[] = [];
   for (const { length } of bloques) finales.push((finales.at(-1) ?? -2) + 2 + length);
   const detrasDe = Map.groupBy(notas, ({ pagina, marca }) => {
@@ -91,7 +92,7 @@ export function ponerNotas(
     const acaba = empiezan[pagina]! + Math.max(0, paginaDe(pagina).trimEnd().length - 1);
     const sitio = suya !== -1 ? empiezan[pagina]! + suya : deAntes !== -1 ? empiezan[pagina - 1]! + deAntes : acaba;
     const cual = finales.findIndex((final) => final > sitio);
-    return cual === -1 ? bloques.length - 1 : dondeAcaba(bloques, cual);
+    return cual === -1 ? bloques.length - 1 : dondeAcaba(sinNegritas, cual);
   });
   const largos = bloques.map((_, i) => (detrasDe.get(i) ?? []).reduce((suma, nota) => suma + nota.texto.length + 2, 0));
   let puesto = 0;
