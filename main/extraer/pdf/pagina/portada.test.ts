@@ -119,6 +119,9 @@ test("el título de un trabajo que lo escribe en la letra de su texto es lo úni
   expect(tituloDe(titulo, centrada("Universidad de Guayaquil", 580))).toBe(titulo.texto);
   expect(tituloDe(titulo, centrada("Una novela de Rusia", 580))).toBeUndefined();
   expect(tituloDe(nombre)).toBeUndefined();
+  // El de un artículo puede llevar más cosas centradas debajo.
+  const enMayusculas = { ...centrada("GRUPOS SIN CENTRO", 600), enNegrita: true };
+  expect(tituloDe(enMayusculas, centrada("Ana Ruiz", 580), centrada("Una nota breve", 560))).toBe("GRUPOS SIN CENTRO");
   const aMedias = [titulo, linea(texto.toLowerCase(), 500, 10)];
   expect(senalarTitulo([aMedias])).toEqual(aMedias);
 });

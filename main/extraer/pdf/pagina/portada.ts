@@ -1,3 +1,4 @@
+import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { ladosDe } from "../renglones/margen.ts";
@@ -95,6 +96,25 @@ export function separarDatos(portada: readonly LineaDePdf[]): readonly LineaDePd
   });
 }
 
+/** Los renglones en mayúsculas y en negrita que van los primeros de todo, y centrados: los del título de un artículo. */
+export function tituloEnMayusculas(paginas: readonly (readonly LineaDePdf[])[]): readonly LineaDePdf[] {
+  const [portada = []] = paginas;
+  // Una portada puede llevar muy poco, y otra página, una fórmula que se sale.
+  const lados = [ladosDe(portada), ladosDe(paginas.flat())];
+  const vaCentrada = ({ x, fin, tam }: LineaDePdf) =>
+    lados.some((hoja) => x > hoja.x + tam && Math.abs(x - hoja.x - (hoja.fin - fin)) < 2 * tam);
+  const esSuya = (linea: LineaDePdf) =>
+    Boolean(linea.enNegrita) &&
+    !linea.alLado &&
+    linea.celda === undefined &&
+    !/\p{Ll}/u.test(linea.texto) &&
+    vaCentrada(linea);
+  const hasta = portada.findIndex((linea, i) => !esSuya(linea) || (i > 0 && !sigueElTitulo(portada[i - 1]!, linea)));
+  const suyas = portada.slice(0, Math.max(0, hasta));
+  const titulo = suyas.map(({ texto }) => texto).join(" ");
+  return /\p{Lu}{3}.* .*\p{Lu}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO ? suyas : [];
+}
+
 /** Lo que ocupa de un renglón, como mucho; la primera línea de un párrafo, con su sangría, puede quedar centrada. */
 const ANCHO_DE_TITULO = 0.75;
 const ES_UN_NOMBRE = /^\p{Lu}(?=.*\p{L}{4}.* ).*[^.,:;\d]$/u;
@@ -107,6 +127,10 @@ const CENTRO =
  */
 export function senalarTitulo(paginas: readonly (readonly LineaDePdf[])[]): readonly LineaDePdf[] {
   const [portada = []] = paginas;
+  const enMayusculas = tituloEnMayusculas(paginas);
+  if (enMayusculas.length > 0) {
+    return portada.map((linea) => (enMayusculas.includes(linea) ? { ...linea, esTitulo: true } : linea));
+  }
   const { x: izquierda, fin: derecha } = ladosDe(paginas.flat());
   const vaCentrada = ({ x, fin, tam }: LineaDePdf) =>
     Math.abs(x - izquierda - (derecha - fin)) < 2 * tam && fin - x < ANCHO_DE_TITULO * (derecha - izquierda);

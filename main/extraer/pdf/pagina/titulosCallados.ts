@@ -1,10 +1,9 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { ladosDe } from "../renglones/margen.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
 import { claveDeTitulo, claveSinNumero, estaEscrito, type Marcador, type Marcadores, NIVELES } from "./marcadores.ts";
-import { sigueElTitulo } from "./titulos.ts";
+import { tituloEnMayusculas } from "./portada.ts";
 
 /** Lo que un título es más grande que el texto, como poco. */
 const DE_PORTADA = 1.3;
@@ -73,30 +72,17 @@ export function tituloDelDocumento(
   return [comoMarcador(titulo, primera), ...(hayDos ? [comoMarcador(ultima.texto, ultima)] : [])];
 }
 
-/** El de un artículo de matemáticas va en la letra de su texto, en mayúsculas y en negrita: lo primero, y centrado. */
+/** El de un artículo de matemáticas va en la letra de su texto. */
 function enMayusculas(
   paginas: readonly (readonly LineaDePdf[])[],
   deLaPortada: readonly Marcador[],
 ): readonly Marcador[] {
-  const [portada = []] = paginas;
-  const { x: izquierda, fin: derecha } = ladosDe(paginas.flat());
-  const esSuya = ({ texto, x, fin, tam, enNegrita, alLado, celda }: LineaDePdf) =>
-    Boolean(enNegrita) &&
-    !alLado &&
-    celda === undefined &&
-    !/\p{Ll}/u.test(texto) &&
-    x > izquierda + tam &&
-    Math.abs(x - izquierda - (derecha - fin)) < 2 * tam;
-  const hasta = portada.findIndex((linea, i) => !esSuya(linea) || (i > 0 && !sigueElTitulo(portada[i - 1]!, linea)));
-  const suyas = portada.slice(0, Math.max(0, hasta));
-  const titulo = suyas
-    .map(({ texto }) => texto)
-    .reduce(unirLineas, "")
-    .trim();
-  const esTitulo = /\p{Lu}{3}.* .*\p{Lu}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO;
+  const suyas = tituloEnMayusculas(paginas);
+  const [primera] = suyas;
   const yaEsta = deLaPortada.some((marcador) => estaEscrito({ ...marcador, sitio: undefined }, suyas));
-  const { x = 0, y = 0, tam = 0 } = suyas[0] ?? {};
-  return esTitulo && !yaEsta ? [{ titulo, nivel: 1, sitio: { x, y: y + tam } }] : [];
+  if (!primera || yaEsta) return [];
+  const { x, y, tam } = primera;
+  return [{ titulo: suyas.map(({ texto }) => texto).reduce(unirLineas), nivel: 1, sitio: { x, y: y + tam } }];
 }
 
 /** Lo que un apartado en negrita es más grande que el texto, como poco. */
