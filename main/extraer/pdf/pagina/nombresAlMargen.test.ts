@@ -54,13 +54,15 @@ test("lo que se anota a la derecha de un título va debajo de él, y no en él",
   expect(leer(...texto, ["Fin", 150, 640, 16], ["final", 520, 640, 8])).toMatch(/Fin\n\nfinal$/);
 });
 
-test("una tabla de órdenes no son nombres al margen, ni una nota con varias palabras", () => {
+test("una tabla de órdenes no son nombres al margen, ni una nota con varias palabras o el número de la página", () => {
   const filas = ["\\titulo", "\\autorDeLaPortada", "\\pie"].flatMap((orden, i): readonly Trozo[] => [
     [orden, 50, 700 - 14 * i, 10, "f"],
     [`Lo que se pone en la página, si hace falta, y el ${i + 1}`, 150, 700 - 14 * i],
   ]);
   const nota: Trozo = ["Otra cosa más", 60, 700];
-  for (const pintados of [filas, [PORTADA[0]!, nota, ...PORTADA.slice(1)]]) {
+  const pagina: Trozo = ["iv", 60, 700];
+  const alLado = [nota, pagina].map((una) => [PORTADA[0]!, una, ...PORTADA.slice(1)]);
+  for (const pintados of [filas, ...alLado]) {
     const trozos = pintados.map(pintar);
     expect(apartarNombres(trozos, lineasDePaginaPdf, esFija)).toEqual([trozos, []]);
   }

@@ -27,8 +27,8 @@ const HASTA_EL_TEXTO = 0.2;
 /** En letras: lo que hay en el margen es más corto. */
 const RENGLON = 15;
 
-/** «\maketitle», «abstract (env.)»: una nota lleva más palabras. */
-const NOMBRE = /^(?=.*\p{L}{2})\S+(?: \(\S+\))?$/u;
+/** «\maketitle», «abstract (env.)»: una nota lleva más palabras, y «iv» es el número de la página. */
+const NOMBRE = /^(?![ivxlc]+$)(?=.*\p{L}{2})\S+(?: \(\S+\))?$/u;
 
 /** El nombre más largo puede llegar casi hasta el renglón que tiene al lado, que empieza donde el texto. */
 function enTiradas<T extends TrozoDePdf>(trozos: readonly T[], izquierda = Infinity): readonly Tirada<T>[] {
