@@ -72,11 +72,15 @@ test("lo que empieza su página en la letra de los capítulos es un título aunq
     empieza(titulo, titulo === "Nota" ? 18 : 24),
   );
   const indice = new Map([3, 4].map((pagina) => [pagina, [{ titulo: paginas[pagina]![0]!.texto, nivel: 1 }]]));
+  // La última página sólo lleva una imagen, y un marcador que la nombra.
+  indice.set(5, [{ titulo: "Lámina", nivel: 1 }]);
+  paginas.push([]);
   const leidos = [...conLosSinNumero(indice, paginas, 10)].toSorted(([una], [otra]) => una - otra);
   expect(leidos.flatMap(([, suyos]) => suyos.map(({ titulo }) => titulo))).toEqual([
     "Gracias",
     "Objetivos",
     "Resultados",
+    "Lámina",
   ]);
 });
 

@@ -147,18 +147,17 @@ function losDeSuPagina(paginas: readonly (readonly LineaDePdf[])[], marcadores: 
     }
   }
   return paginas.flatMap(([linea, siguiente], pagina) => {
-    const niveles = deCapitulo.get(linea?.tam ?? 0) ?? [];
+    if (pagina === 0 || !linea || !siguiente) return [];
+    const niveles = deCapitulo.get(linea.tam) ?? [];
     const esUno =
-      pagina > 0 &&
       niveles.length > 1 &&
-      linea!.tam > DE_PORTADA * cuerpo &&
-      !linea!.enNegrita &&
-      APARTADO_SIN_NUMERO.test(linea!.texto) &&
-      siguiente !== undefined &&
-      siguiente.tam < linea!.tam &&
-      siguiente.y < linea!.y;
-    const yaEsta = (marcadores.get(pagina) ?? []).some((marcador) => estaEscrito(marcador, [linea!]));
-    return esUno && !yaEsta ? [{ linea: linea!, pagina, nivel: Math.min(...niveles) }] : [];
+      linea.tam > DE_PORTADA * cuerpo &&
+      !linea.enNegrita &&
+      APARTADO_SIN_NUMERO.test(linea.texto) &&
+      siguiente.tam < linea.tam &&
+      siguiente.y < linea.y;
+    const yaEsta = (marcadores.get(pagina) ?? []).some((marcador) => estaEscrito(marcador, [linea]));
+    return esUno && !yaEsta ? [{ linea, pagina, nivel: Math.min(...niveles) }] : [];
   });
 }
 
