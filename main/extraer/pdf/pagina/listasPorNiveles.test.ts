@@ -63,3 +63,16 @@ test("las opciones de un test y unos autores centrados siguen siendo renglones s
     ),
   ).toBe("1. LA CÉLULA\n   - a) La membrana que separa la célula de lo que tiene alrededor\n     - i. Lípidos");
 });
+
+test("lo que cuelga sin marca de varios puntos va dentro de cada uno, y el renglón que empieza por un nombre, no", () => {
+  expect(
+    temario(["1. Álgebra", 0], ["Matrices", 25], ["Espacios", 25], ["2. Cálculo", 0], ["Límites", 25], ["Series", 25]),
+  ).toBe("1. Álgebra\n   - Matrices\n   - Espacios\n2. Cálculo\n   - Límites\n   - Series");
+  const conMarcaAparte = ["1.", "2."].flatMap((marca, i): Trozo[] => [
+    [marca, 50, 100 - 36 * i],
+    ["El tratado lo firman, después de la guerra,", 80, 100 - 36 * i, 10],
+    ["Alemania y los aliados, que se reúnen en", 80, 88 - 36 * i],
+    ["Versalles.", 80, 76 - 36 * i],
+  ]);
+  expect(leer(...conMarcaAparte)).not.toContain("- ");
+});

@@ -1,5 +1,5 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { PUNTOS } from "../renglones/saltos.ts";
+import { FALTA_ALGO, PUNTOS } from "../renglones/saltos.ts";
 
 const MARCA = new RegExp(String.raw`^(?:(\(?)(\d{1,2}|\p{L}|[ivx]{2,5}|[IVX]{2,5})([.)])|${PUNTOS})(?=\s*\S)`, "u");
 
@@ -16,11 +16,14 @@ const TOPE_SIN_MARCA = 3;
 const LARGO_SIN_MARCA = 60;
 
 const NIVELES = 3;
+const CON_ALGO_SIN_MARCA = 2;
 
 interface Nivel {
   readonly clase: string;
   /** La marca de su último punto, sin sus signos. */
   readonly marca: string;
+  /** Dónde empieza lo que dice, si va separado de su marca: lo que no cabe en su renglón sigue justo debajo. */
+  readonly dice: number | undefined;
   readonly x: number;
 }
 
@@ -49,6 +52,9 @@ function vaDetras(marca: string, { marca: deAntes, clase }: Nivel): boolean {
   return !/a/i.test(clase) || marca.charCodeAt(0) === deAntes.charCodeAt(0) + 1;
 }
 
+const dondeDice = ({ piezas: [marca, texto] = [] }: LineaDePdf): number | undefined =>
+  marca && MARCA.exec(`${marca.texto.trim()} x`)?.[0] === marca.texto.trim() ? texto?.x : undefined;
+
 /** Un renglón suelto en medio de la página, como «Pregunta 3», no cuelga de nada: los que cuelgan van con otros, o los llevan. */
 function vaConOtros(lineas: readonly LineaDePdf[], i: number): boolean {
   const { x, tam } = lineas[i]!;
@@ -60,7 +66,7 @@ function vaConOtros(lineas: readonly LineaDePdf[], i: number): boolean {
 function abrir(niveles: readonly Nivel[], lineas: readonly LineaDePdf[], i: number): readonly Nivel[] | null {
   const { texto, x, tam } = lineas[i]!;
   const clases = clasesDe(texto);
-  const marca = marcaDe(texto);
+  const [marca, dice] = [marcaDe(texto), dondeDice(lineas[i]!)];
   const empieza = EMPIEZA.test(texto);
   const seApartaDe = (nivel: Nivel) => Math.abs(nivel.x - x) / tam;
   const suyo = niveles.findLastIndex((nivel) =>
@@ -68,24 +74,37 @@ function abrir(niveles: readonly Nivel[], lineas: readonly LineaDePdf[], i: numb
       ? clases.includes(nivel.clase) && seApartaDe(nivel) < ENTRE_MARCAS && vaDetras(marca, nivel)
       : !nivel.clase && seApartaDe(nivel) < 0.1,
   );
-  if (suyo !== -1) return [...niveles.slice(0, suyo), { ...niveles[suyo]!, marca }];
+  if (suyo !== -1) return [...niveles.slice(0, suyo), { ...niveles[suyo]!, marca, dice }];
   const deFuera = niveles.at(-1);
   if (clases[0]) {
     const abreOtra = !deFuera || ((empieza || !marca) && x > deFuera.x + ENTRA * tam);
-    return abreOtra ? [...niveles, { clase: clases[0], marca, x }] : null;
+    return abreOtra ? [...niveles, { clase: clases[0], marca, dice, x }] : null;
   }
   const entra = deFuera ? (x - deFuera.x) / tam : 0;
   const cuelga = deFuera?.clase
     ? entra > ENTRA_SIN_MARCA && vaConOtros(lineas, i)
     : entra > ENTRA && entra < TOPE_SIN_MARCA;
-  const esUno = cuelga && texto.length < LARGO_SIN_MARCA && /^[¿¡«"]?\p{Lu}/u.test(texto);
-  return esUno ? [...niveles, { clase: "", marca, x }] : null;
+  const encima = lineas[i - 1]?.texto ?? "";
+  const siguela =
+    Math.abs(x - (deFuera?.dice ?? Infinity)) < ENTRA * tam || /[,-]$/.test(encima) || FALTA_ALGO.test(encima);
+  const esUno = cuelga && !siguela && texto.length < LARGO_SIN_MARCA && /^[¿¡«"]?\p{Lu}/u.test(texto);
+  return esUno ? [...niveles, { clase: "", marca, dice, x }] : null;
 }
 
-/** «(a)» lleva dentro otro punto, y la lista tiene más de dos niveles: con dos, se ven por sus marcas. */
-const tieneVarios = (puntos: readonly Punto[]): boolean =>
-  Math.max(...puntos.map(({ hondo }) => hondo)) >= NIVELES &&
-  puntos.some(({ clase, hondo }, i) => /\p{L}/u.test(clase) && (puntos[i + 1]?.hondo ?? 0) > hondo);
+/**
+ * «(a)» lleva dentro otro punto, y la lista tiene más de dos niveles: con dos, se ven por sus marcas. Lo que cuelga sin ninguna, de
+ * varios puntos, no se vería.
+ */
+function tieneVarios(puntos: readonly Punto[]): boolean {
+  const llevaOtro = ({ hondo }: Punto, i: number) => (puntos[i + 1]?.hondo ?? 0) > hondo;
+  const conDeDentro = puntos.filter(llevaOtro);
+  const sinMarca = puntos.filter(({ clase }, i) => !clase && puntos[i - 1]?.clase);
+  return (
+    (Math.max(...puntos.map(({ hondo }) => hondo)) >= NIVELES &&
+      conDeDentro.some(({ clase }) => /\p{L}/u.test(clase))) ||
+    sinMarca.length >= CON_ALGO_SIN_MARCA
+  );
+}
 
 /**
  * Un temario es una lista dentro de otra: «1.», «(a)», «i.» y lo que cuelga de cada uno, con marca o sin ella. De los puntos de
