@@ -62,7 +62,8 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
   return trozos
     .map((trozo, i) => {
       const [antes = "", despues = ""] = [trozos[i - 1], trozos[i + 1]];
-      const noDestaca = i % 2 === 0 || (hayFormula && SUELTA.test(trozo)) || esDeUnaRevista(antes, trozo, despues);
+      const esSuelta = LLAMADA.test(trozo) || (hayFormula && SUELTA.test(trozo));
+      const noDestaca = i % 2 === 0 || esSuelta || esDeUnaRevista(antes, trozo, despues);
       return noDestaca ? trozo : rodear(trozo, abre, cierra, antes, despues);
     })
     .join("");
@@ -70,7 +71,10 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
 
 /** Donde hay una, la letra suelta en negrita es un vector o una matriz. */
 const FORMULA = /\p{Sm}/u;
-const SUELTA = /^(?:[^\p{L}\p{N}]*\p{L}{1,2}\d?[^\p{L}\p{N}]*|\s*[01]\s*)$/u;
+const SUELTA = /^(?:[^\p{L}\p{N}]*(?:\p{L}\p{M}*){1,2}(?:_\p{L})?\d{0,2}[^\p{L}\p{N}]*|\s*[01]\s*)$/u;
+
+/** El número de una nota. */
+const LLAMADA = /^\s*\[\d{1,3}\]\s*$/;
 
 /** El volumen de «Phys. Rev. Lett. **19** (1967) 1264» o de «Software, **22**.» */
 const esDeUnaRevista = (antes: string, trozo: string, despues: string): boolean =>

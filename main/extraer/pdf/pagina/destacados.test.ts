@@ -86,7 +86,7 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "**Palabras clave:** memoria y olvido.",
     "- **Entidades** Son objetos o cosas.",
     "La **tensión** sube y la **presión** también.",
-    "Si p = 1 atm, hierve a **100 °C** justos.",
+    "Si p = 1 atm, hierve a **100 °C** justos y **uno** más.",
   ];
   for (const escrito of iguales) expect(leer(...renglon(escrito.replace(/^- /, "• ")))).toBe(escrito);
   const quitados = [
@@ -102,6 +102,11 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
   expect(destacarPagina("La tensión sube.", [{ ...linea!, piezas: aparte }], vacio, ["negrita"])).toBe(
     "La **tensión** sube.",
   );
+  // Ni están pintados los corchetes de una llamada, que puede ir en negrita o no.
+  for (const pintado of ["El paquete1 de Ana.", "El paquete**1** de Ana."]) {
+    const conLlamada = { ...situar(renglon(pintado))[0]!, texto: "El paquete[1] de Ana." };
+    expect(destacarPagina(conLlamada.texto, [conLlamada], vacio, ["negrita"])).toBe(conLlamada.texto);
+  }
   const respuesta = renglon("Porque el agua se evapora con el calor del sol.", 60);
   expect(leer(...renglon("**1. ¿Por qué se seca la ropa tendida?**"), ...respuesta)).toBe(
     "1. **¿Por qué se seca la ropa tendida?**\n\nPorque el agua se evapora con el calor del sol.",

@@ -159,16 +159,20 @@ function negritasDe(piezas: readonly Pieza[], escrito: string): readonly Trecho[
   let [delante, detras] = [0, 0];
   while (delante < corto && letras[delante]!.letra === pintadas[delante]!.letra) delante += 1;
   while (detras < corto - delante && letras.at(-1 - detras)!.letra === pintadas.at(-1 - detras)!.letra) detras += 1;
-  const enMedio = pintadas.slice(delante, pintadas.length - detras).every(({ negrita }) => negrita);
+  const hasta = pintadas.length - detras;
+  // Los corchetes de «texto[1]», que no están pintados, van como lo que tienen a los lados.
+  const enMedio = (
+    hasta > delante ? pintadas.slice(delante, hasta) : pintadas.slice(Math.max(0, delante - 1), hasta + 1)
+  ).every(({ negrita }) => negrita);
   const trechos: Trecho[] = [];
   for (const [i, { sitio }] of letras.entries()) {
     const quedan = letras.length - i;
     const pintada = i < delante ? pintadas[i] : quedan <= detras ? pintadas.at(-quedan) : undefined;
     if (!(pintada?.negrita ?? enMedio)) continue;
     const anterior = trechos.at(-1);
-    const hasta = letras[i + 1]?.sitio ?? escrito.length;
-    if (anterior?.hasta === sitio) trechos[trechos.length - 1] = { ...anterior, hasta };
-    else trechos.push({ destacado: "negrita", desde: sitio, hasta });
+    const acaba = letras[i + 1]?.sitio ?? escrito.length;
+    if (anterior?.hasta === sitio) trechos[trechos.length - 1] = { ...anterior, hasta: acaba };
+    else trechos.push({ destacado: "negrita", desde: sitio, hasta: acaba });
   }
   return trechos;
 }
