@@ -318,3 +318,15 @@ test("el hueco de una figura que falta, con el nombre de su fichero, es un dibuj
     expect(dibujos, escritos[0]![0]).toHaveLength(Number(esFigura));
   }
 });
+
+test("la imagen que va en un renglón, como una firma, no se lleva lo que tiene delante", () => {
+  const marco = caja(120, 400, 30, 24);
+  const inclinadas = [true, false].map((baja) => ({ ...marco, baja }));
+  const escritos: readonly Rotulo[] = [
+    ["Firmado por", 60, 407],
+    ["A", 132, 407],
+    ["Fecha: 3 de mayo", 250, 407],
+  ];
+  const [firma] = dibujosConRotulos({ ...pintar({ cajas: [marco] }), inclinadas }, escribir([ENUNCIADO, ...escritos]));
+  expect(firma!.rotulos.map(({ x }) => x)).toEqual([132]);
+});

@@ -145,9 +145,14 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
           !cerca.includes(otro) &&
           otro.texto.length > LARGO_DE_UN_NOMBRE &&
           Math.abs(otro.y - rotulo.y) < 1 &&
-          seTocan(otro, rotulo, 2 * rotulo.tam),
+          seTocan(otro, rotulo, vaEnSuRenglon(sitio, rotulo) ? Infinity : 2 * rotulo.tam),
       );
-    const rotulos = cerca.filter((rotulo) => seTocan(rotulo, sitio, 0) || !esDeFuera(rotulo));
+    const estaDentro = (rotulo: (typeof escritos)[number]) => {
+      const { x, y, ancho, alto } = rotulo;
+      const medio = { x: x + ancho / 2, y, ancho: 0, alto };
+      return seTocan(vaEnSuRenglon(sitio, rotulo) ? medio : rotulo, sitio, 0);
+    };
+    const rotulos = cerca.filter((rotulo) => estaDentro(rotulo) || !esDeFuera(rotulo));
     return { sitio, rotulos: [...rotulos, ...nombresDeEjes(sitio, rotulos, rotulosPosibles)] };
   });
   const cabeLoEscrito = ({ sitio, rotulos }: DibujoConRotulos) => {
@@ -175,6 +180,10 @@ function cajasQueUne(sitio: Sitio, cajas: readonly Raya[]): readonly Sitio[] {
 
 /** Lo que puede faltar entre la punta de una flecha y la caja a la que va. */
 const HASTA_SU_CAJA = 3;
+
+/** Lo más alta que es, en letras, una imagen que va en un renglón, como la firma entre «Firmado:» y su fecha. */
+const DE_UN_RENGLON = 3;
+const vaEnSuRenglon = (sitio: Sitio, { tam }: { readonly tam: number }): boolean => sitio.alto < DE_UN_RENGLON * tam;
 
 /** El nombre de un eje es más corto: «h(t)». */
 const LARGO_DE_UN_NOMBRE = 8;

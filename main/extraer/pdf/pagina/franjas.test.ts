@@ -15,4 +15,13 @@ test("lo que lleva cada franja de un diario es un título; las filas de color de
   );
   const filas = dias.flatMap((dia) => [...dia, ...dia.map((celda) => ({ ...celda, y: celda.y - 25 }))]);
   expect(textos(...filas)).toHaveLength(filas.length);
+  // Ni lo que se resalta en medio de una fila, ni las respuestas de un test.
+  const resaltada = dias.flatMap((dia) => [...dia, { ...renglonEn("Sol", 450, dia[0]!.y), alLado: true }]);
+  expect(textos(...resaltada, renglonEn("He leído.", 50, 300))).toHaveLength(resaltada.length + 1);
+  const respuestas = [500, 440, 380].flatMap((y) => [
+    renglonEn("a) Tres", 50, y),
+    { ...renglonEn("b) Cinco", 130, y), alLado: true },
+    renglonEn("¿Y dos más?", 50, y - 25),
+  ]);
+  expect(textos(...respuestas)).toHaveLength(respuestas.length);
 });

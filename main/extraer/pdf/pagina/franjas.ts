@@ -2,6 +2,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { seguidas } from "../tablas/frases.ts";
 import { estaDentro } from "../renglones/cajas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { APARTADO, LETRA_DE_APARTADO } from "./marcasDeLista.ts";
 
 /** De lo que mide su letra, lo más alta que es una franja con un solo renglón. */
 const ALTO_DE_FRANJA = 2.2;
@@ -36,7 +37,16 @@ function buscarFranjas(lineas: readonly LineaDePdf[], cajas: readonly Raya[]) {
       if (!primera || primera.alLado || caja.arriba - caja.abajo > ALTO_DE_FRANJA * primera.tam) return [];
       let hasta = desde + 1;
       while (lineas[hasta]?.alLado && estaDentro(lineas[hasta]!, caja)) hasta += 1;
-      return [{ desde, hasta }];
+      return esDeOtraCosa(lineas, desde, hasta) ? [] : [{ desde, hasta }];
     })
     .toSorted((una, otra) => una.desde - otra.desde);
+}
+
+/** Lo que se resalta en medio de una fila, que sigue a sus lados, y las respuestas de un test, una al lado de otra. */
+function esDeOtraCosa(lineas: readonly LineaDePdf[], desde: number, hasta: number): boolean {
+  const { y, tam } = lineas[desde]!;
+  const suyas = lineas.slice(desde, hasta);
+  const sonRespuestas = suyas.every(({ texto }) => APARTADO.test(texto) || LETRA_DE_APARTADO.test(texto));
+  const sigueAlLado = lineas.some((otra) => !suyas.includes(otra) && Math.abs(otra.y - y) < 0.5 * tam);
+  return sonRespuestas || sigueAlLado;
 }

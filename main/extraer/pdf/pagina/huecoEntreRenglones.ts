@@ -1,15 +1,19 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
 
 /** En letras. El texto pequeño de un recuadro puede guardar la separación del grande, y su frase sigue debajo. */
 const [HUECO, HUECO_EN_RECUADRO] = [1.8, 2.6];
 
 export const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: number) =>
   Math.abs(anterior.y - linea.y) >
-    Math.max((anterior.borde === undefined ? HUECO : HUECO_EN_RECUADRO) * linea.tam, 1.2 * interlinea, 1.8) &&
+    Math.max((llenaSuRecuadro(anterior, linea) ? HUECO_EN_RECUADRO : HUECO) * linea.tam, 1.2 * interlinea, 1.8) &&
   !cambiaDeColumna(anterior, linea) &&
   !losSeparaUnDibujo(anterior, linea) &&
   !losSeparaUnQuebrado(anterior, linea);
+
+/** Si la primera palabra del de debajo ya no le cabía. */
+const llenaSuRecuadro = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  anterior.borde !== undefined && anterior.fin + anchoDeLaPrimera(linea) > anterior.borde - linea.tam;
 
 /** Una frase que se queda a medias al pie de una columna sigue en lo alto de la siguiente. */
 const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>

@@ -2099,4 +2099,6 @@ test("cada término de una lista empieza su párrafo aunque el de antes llene el
   expect(leer(["El tallo de la", 300, 100], ["planta", 300, 88], ["Su raíz", 50, 101])).toBe(
     "El tallo de la planta\n\nSu raíz",
   );
+  // El número de una ecuación de dos renglones, a media altura, es suyo.
+  expect(leer(["a + b + c + d", 200, 100], ["= e + f", 250, 80], ["(30)", 50, 90])).not.toContain("\n\n(30)");
 });

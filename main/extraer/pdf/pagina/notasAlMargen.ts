@@ -48,7 +48,7 @@ export function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf
     const sigue = debajo ? debajo.y < linea.y : linea.tam === cuerpo && nota?.alLado;
     const acompanaATexto =
       [puestas.at(-1), linea, nota].some((una) => una && una.texto.length > LARGO_DE_RENGLON) ||
-      (nota?.alLado && nota.x > derecha && [puestas.at(-1), linea].some((una) => una && una.tam > 1.1 * cuerpo));
+      (nota?.alLado && nota.x > derecha && linea.tam > 1.1 * cuerpo);
     const vuelveArriba = hasta > i + 2 && debajo !== undefined && sigueMasArriba(lineas.slice(i, hasta), debajo);
     // Lo que baja de un renglón de programa en su misma letra, aunque empiece muy adentro, es el siguiente.
     const esDelPrograma = nota && !nota.alLado && nota.paso !== null && linea.paso !== null && nota.tam === linea.tam;

@@ -674,4 +674,8 @@ test("la nota al margen de un título va debajo de él, y no en medio ni en una 
   const [titulo, nota, texto] = enOrden(apartados);
   expect([titulo, nota, texto].map((una) => una!.texto)).toEqual(["1. Los mares", "aguas", frase]);
   expect(nota!.alLado).toBe(false);
+  // Lo que va al lado de lo que sigue a un título no lo acompaña a él.
+  const [primero, , ...resto] = apartados;
+  const orden = [renglonEn("suma", 50, 185), { ...renglonEn("(orden)", 420, 185, 8), alLado: true }];
+  expect(enOrden([primero!, ...orden, ...resto])[2]!.alLado).toBe(true);
 });

@@ -50,7 +50,8 @@ function empiezaOtraExplicacion(lineas: readonly LineaDePdf[], i: number, margen
     Math.abs(siguiente.x - anterior.x) < 0.3 * linea.tam &&
     anterior.y > linea.y &&
     linea.y > siguiente.y &&
-    (anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam || cuelganCerca(lineas, i))
+    (anterior.fin + anchoDeLaPrimera(linea) < margen - linea.tam ||
+      (!linea.texto.startsWith("(") && cuelganCerca(lineas, i)))
   );
 }
 

@@ -1,6 +1,6 @@
 import { PIE } from "../../pies.ts";
 import { esIgualdad } from "../formulas/formulasSeguidas.ts";
-import { altoDe } from "../formulas/renglon.ts";
+import { altoDe, NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { acabaLaFrase, anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
 import { ARABE_O_HEBREO } from "../signos/deDerechaAIzquierda.ts";
@@ -271,7 +271,7 @@ function vanFraseAFrase(lineas: readonly LineaDePdf[], i: number): boolean {
 
 /** Lo que no cabe en una columna sigue en la de su derecha: más arriba y a la izquierda hay otro rótulo. */
 const subeALaIzquierda = (anterior: LineaDePdf, { texto, fin, y, tam }: LineaDePdf) =>
-  y > anterior.y + 0.9 * tam && fin < anterior.x && !ARABE_O_HEBREO.test(texto);
+  y > anterior.y + 0.9 * tam && fin < anterior.x && !ARABE_O_HEBREO.test(texto) && !NUMERO_DE_FORMULA.test(texto);
 
 const FORMULA_CON_NOMBRE = /^\p{Lu}[\p{L}.-]{1,20}: .*=/u;
 

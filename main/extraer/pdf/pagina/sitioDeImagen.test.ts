@@ -20,3 +20,12 @@ test("una figura que va en un renglón se lee delante del pie que la sigue en é
   ];
   expect(dondeVa({ x: 50, y: 500, ancho: 200, alto: 150 }, lineas)).toBe(1);
 });
+
+test("una figura no parte el pie que tiene debajo, aunque su nombre quede lejos de su número", () => {
+  const lineas = [
+    renglonEn("Este es el mensaje que llega.", 50, 700),
+    renglonEn("Figura 1:", 120, 440),
+    { ...renglonEn("la señal, antes y después del filtro", 190, 440), alLado: true },
+  ];
+  expect(dondeVa({ x: 180, y: 460, ancho: 200, alto: 150 }, lineas)).toBe(1);
+});

@@ -432,7 +432,7 @@ function acabaUnPie(lineas: readonly LineaDePdf[], i: number): boolean {
 }
 
 /** En una bibliografía puede ir una debajo de otra, y partida: «https://ine.es/de-la-» «celula-al-tejido». */
-const ACABA_EN_DIRECCION = /(?:(?:https?|ftp):\/\/|^(?=\S+[/.-]\S))\S*[^\s,;:]$/;
+const ACABA_EN_DIRECCION = /(?:(?:https?|ftp):\/\/|^(?=\S+[/.-]\S)(?=[^a-z]*[a-z]))\S*[^\s,;:]$/i;
 
 /** «Fecha: ………» */
 const POR_RELLENAR = /: ?(?:…{3,}|\.{4,}|_{3,})$/;

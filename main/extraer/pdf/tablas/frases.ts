@@ -58,7 +58,8 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     const esDeUnParrafo = llenaSuColumna(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
     const encima = estiradas[i - 1] && sonPuntosSuspensivos(estiradas[i - 1]!) ? estiradas[i - 2] : estiradas[i - 1];
     const vecinas = esDeUnParrafo && sonFrases(fila) ? [] : [encima, estiradas[i + 1]];
-    return juntarSinColumna(fila, vecinas.flatMap(huecosDe));
+    const otras = estiradas.filter((otra) => otra !== fila);
+    return juntarSinColumna(fila, vecinas.flatMap(huecosDe), otras);
   });
 }
 
@@ -136,7 +137,7 @@ export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
 const HUECO_TRAS_COMA = 1.5;
 
 /** El hueco de una columna sigue en la fila de al lado; el que hay detrás de un punto cae donde cae. */
-function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
+function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[], otras: readonly Fila[]): Fila {
   if (fila.celdas[0]!.lineas[0]!.celda !== undefined) return fila;
   const celdas: CeldaDePdf[] = [];
   for (const celda of fila.celdas) {
@@ -150,7 +151,7 @@ function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[]): Fila {
     const sigueTrasLaComa = () =>
       /\S \S.*\p{L},$/u.test(ultima!.texto) &&
       x - ultima!.fin < HUECO_TRAS_COMA * tam &&
-      !vecinos.some(({ hasta }) => Math.abs(hasta - x) < 0.3 * tam);
+      !otras.some(({ celdas: suyas }) => suyas.some((suya) => Math.abs(suya.x - x) < 0.3 * tam));
     if (anterior && estanSeguidas && (!vecinos.some(sigueAlLado) || sigueTrasLaComa())) {
       celdas[celdas.length - 1] = {
         x: anterior.x,

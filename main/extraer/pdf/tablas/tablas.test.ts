@@ -1153,6 +1153,13 @@ test("ni el hueco de una frase ni las páginas de un índice que viene de otra p
     ...renglon(85, ["Nació en 1898 en Fuente Vaqueros,", 50], ["y murió en 1936 en Víznar.", 226]),
   ];
   expect(leer(ficha)).not.toContainEqual(expect.any(Array));
+  // Si otra fila tiene algo ahí debajo, aunque no sea la de al lado, es una celda.
+  const colores = [
+    ...renglon(100, ["Cálidos", 50], ["rojo, naranja,", 110], ["parecen cerca", 193]),
+    ...renglon(88, ["amarillo", 110]),
+    ...renglon(70, ["Fríos", 50], ["azul, verde", 110], ["parecen lejos", 193]),
+  ];
+  expect(leer(colores)[0]).toContainEqual(["Cálidos", "rojo, naranja, amarillo", "parecen cerca"]);
   const indice = (enNegrita: boolean) =>
     ["10 Los límites", "11 La licencia", "12 Los autores"].flatMap((titulo, i) =>
       renglon(100 - 20 * i, [titulo, 50], [`${30 + i}`, 300]).map((linea) => ({ ...linea, enNegrita })),
