@@ -1,4 +1,5 @@
 import type { TrozoConLetra } from "../trozo.ts";
+import { cruzarFlechas } from "./flechasCruzadas.ts";
 
 /** La raya con que KaTeX niega un signo. */
 const RAYA_DE_KATEX = "\ue020";
@@ -16,7 +17,7 @@ export const ponerRayas = (str: string): string =>
 
 /** Los trozos de una página, con los que se pintan casi uno encima de otro hechos uno: «»», «€» y «≠». */
 export const juntarMontados = <T extends TrozoConLetra>(trozos: readonly T[]): T[] =>
-  tacharSignos(ponerEuros(juntarAngulos(trozos)));
+  tacharSignos(ponerEuros(juntarAngulos(componer(cruzarFlechas(trozos)))));
 
 /** Lo que puede llevar esa raya encima. */
 const SE_NIEGA = "[=≡∼≃≈≅∝≤≥<>∈∋⊂⊃⊆⊇∣∥⊥⊢⊨←-⇿⟵-⟿]";
@@ -62,6 +63,21 @@ function juntarAngulos<T extends TrozoConLetra>(trozos: readonly T[]): T[] {
       return { ...trozo, str: COMILLAS[trozo.str]!, width };
     }
     return sonUna(trozos[i - 1], trozo) ? { ...trozo, str: "" } : trozo;
+  });
+}
+
+/** La composición de dos relaciones, «⨾», es una «o» pequeña encima de un «9». */
+function componer<T extends TrozoConLetra>(trozos: readonly T[]): readonly T[] {
+  const esNueve = (nueve: T | undefined, o: T | undefined) => {
+    if (nueve?.str !== "9" || o?.str !== "o" || o.transform[3] !== nueve.transform[3]) return false;
+    const [corrido, baja] = [4, 5].map((cual) => (o.transform[cual]! - nueve.transform[cual]!) / o.transform[3]!);
+    return Math.abs(corrido!) < 0.05 && baja! > 0.7 && baja! < 1;
+  };
+  return trozos.map((trozo, i) => {
+    if (esNueve(trozo, trozos[i - 1])) return { ...trozo, str: "" };
+    if (!esNueve(trozos[i + 1], trozo)) return trozo;
+    const [tam, x, y] = [2 * trozo.transform[3]!, trozo.transform[4]!, trozos[i + 1]!.transform[5]!];
+    return { ...trozo, str: "⨾", transform: [tam, 0, 0, tam, x, y + 0.17 * tam] };
   });
 }
 
