@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { letrasMudas, ponerPuntosMudos } from "./letrasMudas.ts";
+import { contarSinLetra, letrasMudas, ponerPuntosMudos } from "./letrasMudas.ts";
 
 const LETRAS = {
   texto: { ascent: 0.7, descent: -0.2 },
@@ -49,4 +49,10 @@ test("un signo sin letra que sólo va al empezar los renglones es el punto de un
   for (const formula of [renglon(660, "A = ", "\u0017", "t"), renglon(660, "\u0017", "es el ángulo")]) {
     expect(leer(uno, otro, formula)).toContain("\u0017");
   }
+});
+
+test("una vocal de Asia que cuelga de una letra latina dice que esa letra es otra", () => {
+  const contar = (...textos: readonly string[]) => contarSinLetra(textos.map((str) => ({ str })));
+  expect(contar("សិតអLិត", "Dំ", "हd")).toBe(2);
+  expect(contar("សិត", "PDF ไฟล์", "कि", "e\u0301")).toBe(0);
 });

@@ -149,8 +149,11 @@ export function ponerPuntosMudos<T extends Trozo & { readonly width: number }>(t
   return trozos.map((trozo) => (puestos.has(trozo) ? { ...trozo, str: puestos.get(trozo)! } : trozo));
 }
 
+/** La vocal de una escritura de Asia no cuelga nunca de una letra latina: «Lិ» es lo que llega por otras dos. */
+const VOCAL_DE_OTRA = String.raw`[A-Za-z](?=[\u0900-\u0eff\u1000-\u109f\u1780-\u17ff])\p{M}`;
+
 /** Un signo de la zona privada en medio de una palabra también lo es; suelto, es de una fuente de símbolos. */
-const TIENE_ALGUNA = new RegExp(String.raw`${SIN_LETRA}|\p{L}[\uf100-\uf8ff]+\p{L}`, "u");
+const TIENE_ALGUNA = new RegExp(String.raw`${SIN_LETRA}|\p{L}[\uf100-\uf8ff]+\p{L}|${VOCAL_DE_OTRA}`, "u");
 
 export const contarSinLetra = (trozos: readonly { readonly str: string }[]): number =>
   trozos.filter(({ str }) => TIENE_ALGUNA.test(str.replace(ICONO, ""))).length;

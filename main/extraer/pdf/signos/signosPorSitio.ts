@@ -236,7 +236,7 @@ const FUENTES: readonly (readonly [RegExp, ReadonlyMap<number, string>])[] = [
       ...desde(0x42, "✉·€⚡··☎······□····☎·☑·☒·☛"),
       ...desde(0x63, "€€€···ℹ·✉"),
       ...desde(0x75, "℻℻"),
-      ...[0x7a, 0x7c, 0x7e, 0x86, 0x8c, 0xa4, 0xa7, 0xa9].map((sitio, i) => [sitio, "✉♂♀✝♥€☹☺"[i]!] as const),
+      ...[0x7a, 0x7b, 0x7c, 0x7e, 0x86, 0x8c, 0xa4, 0xa7, 0xa9].map((sitio, i) => [sitio, "✉◦♂♀✝♥€☹☺"[i]!] as const),
     ]),
   ],
   // Los de «pifont»: las marcas de lo que está bien y mal, los números en su bola, las flechas y las estrellas

@@ -37,6 +37,7 @@ const LETRAS = {
   cuentas: { ascent: 0, descent: 0, nombre: "ABCDEF+CMSY10" },
   unicode: { ascent: 0, descent: 0, nombre: "ABCDEF+LatinModernMath-Regular" },
   huecas: { ascent: 0, descent: 0, nombre: "ABCDEF+MSBM10" },
+  conUno: { ascent: 0, descent: 0, nombre: "ABCDEF+dsrom10" },
   fonetica: { ascent: 0, descent: 0, nombre: "MRAGLA+TeX-tipa10" },
   casillas: { ascent: NaN, descent: NaN, nombre: "Type3" },
   katex: { ascent: 0, descent: 0, nombre: "BAAAAA+KaTeX_Main-Regular" },
@@ -73,6 +74,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["texto", "X de ", 2], ["huecas", "X", 0.7], ["texto", " en ", 1], ["huecas", "RP", 1.4])).toBe(
     "X de 𝕏 en ℝℙ",
   );
+  expect(leer(["texto", "E[", 1], ["conUno", "1A", 1.2], ["texto", "] = 1", 2])).toBe("E[𝟙𝔸] = 1");
   // En un renglón estirado, la raya que lo niega queda más lejos.
   expect(leer(["texto", "|A|\u0338", 1], ["texto", " ", 0.6], ["texto", "= 0", 2])).toBe("|A| ≠ 0");
   expect(leer(["unicode", "0→\u03381, a⟶\u0338b", 4])).toBe("0→\u03381, a⟶\u0338b");
