@@ -55,7 +55,7 @@ export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
   (/_(?:\p{L}+|\([^()]*\))\^\p{N}+$/u.test(texto) && /^\p{L}/u.test(siguiente)) ||
   (DE_UNA_EXPONENCIAL.test(texto) && /^\p{L}/u.test(siguiente)) ||
   (/[_^][\p{L}\p{M}]+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||
-  (/\^\p{N}+$/u.test(texto) && /^\p{N}/u.test(siguiente));
+  (/\^\p{N}+$/u.test(texto) && /^(?:\p{N}|\p{L}\()/u.test(siguiente));
 
 /** El rótulo de la llave que va encima de algo: «(a·a)^(dos veces)»; pero «(k1)^b» y «(−1)^(δq/δp)» serían potencias, y la llevan. */
 export const escribirRotulo = (rotulo: string): string => `${/\p{L}{4}/u.test(rotulo) ? "" : "⏞"}^${agrupar(rotulo)}`;
@@ -113,7 +113,7 @@ export function escribirElevado(base: string, elevado: string): string {
   // «T^ij» lleva los índices de un tensor.
   const esAbreviatura = /^(?![i-n]+$)\p{Script=Latin}{2,}$/u.test(escrito) && !esDeFormula;
   // Suelta, la «@» puede ser la variable de una ecuación.
-  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞℘]$|(?:^|[\s(])@$/u.test(base);
+  const tieneBase = /[\p{L}\p{M}\p{N})\]}⟩〉|∣‖∥∂∇∆∃∀′×∧❑𝜕∞℘]$|(?:^|[\s(])@$|[\p{L}\p{N})] ?↑$/u.test(base);
   if (!tieneBase || esAbreviatura || NO_ES_DE_FORMULA.test(escrito)) return elevado;
   // «e^ix» podría ser «e^i» por «x», y «e^j0», «e^j» por 0, y «x^NW», «x^N» por «W»; una letra griega y otra no son una palabra.
   const esProducto =

@@ -35,12 +35,14 @@ test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón
     leer(raya(0, 60, 702.5)), // una raya de lado a lado
     leer(raya(9, 12, 702.5)), // la de un quebrado que cae encima
     leer(raya(7, 14.6, 702.5)), // la de un recuadro que acaba en medio de otra palabra
+    leer(raya(6.6, 9.4, 702.5)), // la de una malla que acaba en medio de la misma
     leer(raya(4, 6, 702.5)), // la de uno que la tapa entera
     leer(...[702, 702.2, 702.4, 702.6].map((y) => raya(7, 13, y))), // las de un botón con el fondo degradado
   ]).toEqual([
     "no, es ~~Sídney~~ no, es Canberra y no Perth",
     "no, es Sídney ~~no,~~ es Canberra y no Perth",
     "no, es Sídney no, es ~~Canberra~~ y no Perth",
+    "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",

@@ -101,6 +101,6 @@ function tachar(texto: string, letras: readonly Letra[], raya: Raya): string {
   const [abre, cierra] = [signos[desde]!.index, signos[desde + tachado.length - 1]!.index + 1];
   // La que parte una palabra por sus dos lados, o coge varias y deja una a medias, es de otra cosa que les cae encima.
   const partidas = [/\p{L}$/u.test(texto.slice(0, abre)), /^\p{L}/u.test(texto.slice(cierra))].filter(Boolean).length;
-  if (partidas === 2 || (partidas === 1 && !esJusta && /\s/.test(texto.slice(abre, cierra)))) return texto;
+  if (partidas === 2 || (partidas === 1 && !esJusta)) return texto;
   return `${texto.slice(0, abre)}~~${texto.slice(abre, cierra)}~~${texto.slice(cierra)}`;
 }
