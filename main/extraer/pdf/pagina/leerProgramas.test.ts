@@ -72,6 +72,7 @@ test("en una fórmula escrita en letra de máquina, cada subíndice y cada expon
     ["x_i^2| + r^2", "x_i^2 + r^2"],
     ["SO_4^2-| + 2H_2|O", "SO4^(2-) + 2H2O"],
     ["^14_6|C", "^14_6C"],
+    ["{modo_1|}", "{modo1}"],
     ["v_max|t = a_n|b_n+1", "v_max t = a_n b_(n+1)"],
   ] as const;
   for (const [escrita, leida] of casos) expect(leer(...formula(escrita))).toBe(`\`\`\`\n${leida}\n\`\`\``);
@@ -673,6 +674,8 @@ test("un programa metido en los puntos de una lista conserva sus renglones y sus
   expect(enPuntos(["•", "leer :: CPU", 60], ["", "abrir :: CPU", 60])).toBe("```\nleer :: CPU\nabrir :: CPU\n```");
   expect(enPuntos(["•", "git add", 60], ["•", "git commit", 60])).toBe("- git add\n- git commit");
   expect(enPuntos(["▶", "git add", 60], ["▶", "git commit", 60])).toBe("- git add\n- git commit");
+  // El punto que se enseña, lejos del programa que lo sigue, no es suyo.
+  expect(leer(["•", 50, 100], ["⋄", 60, 88], ["\\puntos \\guiones", 50, 58, 10, "f"])).toContain("⋄");
   expect(enPuntos(["▶", "\\flecha", 75], ["◁", "\\otra", 75])).toContain("▶ ");
 });
 
@@ -740,4 +743,12 @@ test("lo que explica cada renglón de un programa detrás de él, en la letra de
   const enPrograma = (...trozos: readonly Trozo[]) => marcarProgramas(situar(trozos)).map(({ paso }) => paso !== null);
   expect(enPrograma(...programa)).toEqual([true, true, true]);
   expect(enPrograma(...programa, ["y así se leen los demás ficheros.", 50, 64])).toEqual([false, true, false, false]);
+});
+
+test("los signos de una fórmula y la orden que escribe cada uno son una tabla, y no un programa", () => {
+  const signos = ["→", "∈", "∪"].flatMap((signo, i): Trozo[] => [
+    [signo, 50, 100 - 12 * i],
+    [`\\signo${"abc"[i]}`, 90, 100 - 12 * i, 10, "f"],
+  ]);
+  expect(leer(...signos)).toBe("| → | \\signoa |\n| --- | --- |\n| ∈ | \\signob |\n| ∪ | \\signoc |");
 });

@@ -6,7 +6,7 @@ import { SIGUE_PEGADA, sigueLaOrden } from "../renglones/partidas.ts";
 import { entreRenglones, entreRenglonesDeAlLado } from "../renglones/interlineas.ts";
 import { margenDerecho } from "../renglones/margen.ts";
 import { FALTA_ALGO, hayPuntoYAparte, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
-import { PUNTO_SUELTO } from "../renglones/puntosDeCodigo.ts";
+import { esSuPunto } from "../renglones/puntosDeCodigo.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import { separarTablas } from "../tablas/tablas.ts";
 import { Pagina, type PaginaEnMarkdown, type PuntoAbierto } from "./bloquesDePagina.ts";
@@ -91,8 +91,7 @@ export function paginaPdfAMarkdown(
     if (marcador === null) continue;
     const noEsTitulo = linea.alMargen || esUnEje(linea) || rotulos.has(linea) || estaEnUna(imagenes, linea);
     const nivel = marcador?.nivel ?? (noEsTitulo ? 0 : nivelPorSuLetra(lineas, i, letras));
-    // Un punto que no lleva más que un programa.
-    if (PUNTO_SUELTO.test(linea.texto) && codigo.has(i + 1)) continue;
+    if (codigo.has(i + 1) && esSuPunto(linea, lineas[i + 1]!)) continue;
     if (codigo.has(i)) pagina.ponerAparte(bloqueDeCodigo(codigo.get(i) ?? []));
     else if (nivel) {
       const sigue = !marcador && anterior !== undefined && sigueElTitulo(anterior, linea);

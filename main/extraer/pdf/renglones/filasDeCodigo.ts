@@ -15,6 +15,13 @@ const DE_PROGRAMA = /^\s*(?::*=|[+>$#%])(?:\s|$)/;
 /** Los puntos que llevan a la página en un índice. */
 const GUIA = /\. \.|^\s*\.\s*$/;
 
+/** «→» y «\\to», cada uno en su columna: en un programa, el signo iría en su misma letra. Con «⇒» o «↪» sigue un renglón partido. */
+const esSignoConSuOrden = ({ tramos }: Renglon): boolean =>
+  tramos.length === 2 &&
+  tramos[0]!.every(({ texto, fija }) => !fija && /^(?![⇒↪⊣▷])\p{Sm}\s*$/u.test(texto)) &&
+  tramos[1]!.every(({ fija }) => fija) &&
+  tramos[1]![0]!.texto.startsWith("\\");
+
 /**
  * Los renglones en letra de máquina que no son de un programa, sino filas de una tabla en la que otras llevan también palabras:
  * todo lo suyo empieza donde las celdas de la de encima o la de debajo.
@@ -29,6 +36,13 @@ export function filasDeCodigo<T extends Renglon>(renglones: readonly T[]): Reado
     return celdas.length > 1 && !esDeOtraCosa ? [{ renglon, i, celdas, deCodigo: renglon.vaEntero }] : [];
   });
   if (!separados.some(({ deCodigo }) => deCodigo)) return filas;
+  const deSignos = separados.filter(({ renglon }) => esSignoConSuOrden(renglon));
+  for (const [n, fila] of deSignos.entries()) {
+    const sigue = [deSignos[n - 1], deSignos[n + 1]].some(
+      (otra) => otra && Math.abs(otra.i - fila.i) === 1 && estanDebajo(fila.celdas, otra.celdas),
+    );
+    if (sigue) filas.add(fila.renglon);
+  }
   for (const seguidos of [separados, separados.toReversed()]) {
     let vecina: (typeof separados)[number] | undefined;
     for (const fila of seguidos) {

@@ -42,8 +42,15 @@ function conSuAltura(piezas: readonly Pieza[]): readonly PiezaDeCodigo[] {
   return juntas;
 }
 
+/** El número pequeño que lleva pegado una palabra de un programa es de quien lo explica: «_» sería de la orden. */
+const cuentaOrdenes = (base: string, suyo: string): boolean => /\p{L}{3}$/u.test(base) && /^\d+\s*$/.test(suyo);
+
 const escribirColgado = (base: string, suyo: string, altura: Altura): string =>
-  altura < 0 ? escribirBajado(base, suyo) : suyo.replace(/\S.*\S|\S/, (potencia) => `^${agrupar(potencia)}`);
+  altura < 0
+    ? cuentaOrdenes(base, suyo)
+      ? suyo
+      : escribirBajado(base, suyo)
+    : suyo.replace(/\S.*\S|\S/, (potencia) => `^${agrupar(potencia)}`);
 
 /** Un renglón de código, con los huecos que deja: en letra de ancho fijo, cada uno son tantos espacios. */
 export function escribirCodigo(sueltas: readonly Pieza[], paso: number): string {
