@@ -266,6 +266,25 @@ test("en las versiones de un examen no se pierde la pregunta que abre una págin
   );
 });
 
+test("las versiones de un examen no conservan sus números de página, ni un texto de relleno sus cabeceras", () => {
+  const lugares = ["el río que pasa por Mérida", "la sierra de Gata", "el pantano de la Serena"];
+  const paginas = (escribir: (lugar: string, i: number) => string, cabecera?: (pagina: number) => string) =>
+    Array.from({ length: 8 }, (_, pagina) => [
+      ...(cabecera ? [linea(cabecera(pagina), 750)] : []),
+      ...lugares.map((_, i) => linea(escribir(lugares[(pagina + i) % 3]!, i), 600 - 40 * i)),
+      linea(`${(pagina % 4) + 1}`, 40),
+    ]);
+  const examen = paginas((lugar, i) => `${i + 1}. Di cómo es ${lugar}.`);
+  expect(textos(quitarCabeceras(examen, 10))).toEqual(textos(examen.map((lineas) => lineas.slice(0, -1))));
+  const relleno = paginas(
+    (lugar) => `Se dice que es grande ${lugar}.`,
+    (pagina) => (pagina < 4 ? "Los ríos" : "Los pueblos"),
+  );
+  expect(textos(quitarCabeceras(relleno, 10))).toEqual(
+    textos(relleno.map((lineas, pagina) => lineas.slice(pagina % 4 === 0 ? 0 : 1, -1))),
+  );
+});
+
 test("los títulos numerados de unas diapositivas seguidas no son una cabecera con su número de página", () => {
   const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
     { ...linea(`Probabilidad - ${i + 1}`, 700), tam: 20 },

@@ -76,7 +76,8 @@ export function quitarCabeceras(
     const iguales = unaPorPagina(todas.filter(({ linea, pagina }) => !anunciaUnTitulo(linea, paginas[pagina]!)));
     const [primera, ultima] = [iguales[0], iguales.at(-1)];
     if (!primera || !ultima || seContesta(primera.linea, cuerpo)) continue;
-    if (deUnExamen && DE_PREGUNTA.test(primera.linea.texto) && !esNumero(primera.linea)) continue;
+    const puedePreguntar = deUnExamen && !esNumero(primera.linea);
+    if (puedePreguntar && DE_PREGUNTA.test(primera.linea.texto)) continue;
     // En un libro, las de las páginas de la izquierda son otras.
     const cada = iguales.every(({ pagina }) => (pagina - primera.pagina) % 2 === 0) ? 2 : 1;
     const entre = (ultima.pagina - primera.pagina) / cada + 1;
@@ -89,9 +90,9 @@ export function quitarCabeceras(
           : PAGINAS_PARA_REPETIRSE;
     if (iguales.length < Math.min(bastan, PAGINAS_PARA_REPETIRSE)) continue;
     // El título de unas cuantas diapositivas seguidas lo es de cada una.
-    const deCuantas = deUnExamen || deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
+    const deCuantas = puedePreguntar || deDiapositiva.has(primera.linea.tam) ? paginas.length : entre;
     const sonPocas = iguales.length < PARTE_DE_LAS_PAGINAS * deCuantas;
-    if (sonPocas && (deUnExamen || !estaEntreCabeceras(iguales))) continue;
+    if (sonPocas && (puedePreguntar || !estaEntreCabeceras(iguales))) continue;
     sinTitulo.add(primera.linea);
     if (yaSeLeyo(primera)) sobran.add(primera.linea);
     for (const { linea } of iguales) if (linea !== primera.linea || esNumero(linea)) sobran.add(linea);
