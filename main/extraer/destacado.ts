@@ -59,22 +59,38 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
   const trozos = trocear(parrafo, signos);
   if (vaEntero(trozos)) return trozos.join("");
   const hayFormula = FORMULA.test(parrafo);
+  // «**a.** Uno **b.** Dos»: sin la del primero, que va fuera, las demás parecerían la buena.
+  const lleganMarcadas = new RegExp(String.raw`^\s*${abre}\s*${MARCA}\s*${cierra}`, "u").test(parrafo);
   return trozos
     .map((trozo, i) => {
       const [antes = "", despues = ""] = [trozos[i - 1], trozos[i + 1]];
-      const esSuelta = LLAMADA.test(trozo) || (hayFormula && SUELTA.test(trozo));
-      const noDestaca = i % 2 === 0 || esSuelta || esDeUnaRevista(antes, trozo, despues);
+      const noDestaca =
+        i % 2 === 0 ||
+        LLAMADA.test(trozo) ||
+        (lleganMarcadas && ES_UNA_MARCA.test(trozo)) ||
+        esDeUnaFormula(antes, trozo, despues, hayFormula) ||
+        esDeUnPrograma(antes, trozo, despues) ||
+        esDeUnaRevista(antes, trozo, despues);
       return noDestaca ? trozo : rodear(trozo, abre, cierra, antes, despues);
     })
     .join("");
 }
 
 /** Donde hay una, la letra suelta en negrita es un vector o una matriz. */
-const FORMULA = /\p{Sm}/u;
-const SUELTA = /^(?:[^\p{L}\p{N}]*(?:\p{L}\p{M}*){1,2}(?:_\p{L})?\d{0,2}[^\p{L}\p{N}]*|\s*[01]\s*)$/u;
+const FORMULA = /\p{Sm}|′|(?<![\p{L}\d])\p{L}\p{M}*[_^][\p{L}\d(]/u;
+const SUELTA = /^(?:[^\p{L}\p{N}]*(?:\p{L}|\p{Lu}\p{M}*\p{Lu})\p{M}*(?:_\p{L})?\d{0,2}[^\p{L}\p{N}]*|\s*[01]\s*)$/u;
 
-/** El número de una nota. */
-const LLAMADA = /^\s*\[\d{1,3}\]\s*$/;
+const esDeUnaFormula = (antes: string, trozo: string, despues: string, hayFormula: boolean): boolean =>
+  /[_^]\(?$/.test(antes) ||
+  /^(?:_|\p{M})/u.test(despues) ||
+  (SUELTA.test(trozo) && (hayFormula || /\p{L}\($/u.test(antes)));
+
+/** Un programa copiado en una frase, «\usepackage[…]{tabla}», lleva en negrita los nombres de sus órdenes. */
+const esDeUnPrograma = (antes: string, trozo: string, despues: string): boolean =>
+  /\\\s?$/.test(antes) || (/^\s*\\\S+$/.test(trozo) && (/[{[]$/.test(trozo) || /^[{[]/.test(despues)));
+
+/** El número de una nota, o lo que se pone en el sitio de un dibujo. */
+const LLAMADA = /^\s*\[(?:\d{1,3}|fórmula|imagen)\]\s*$/;
 
 /** El volumen de «Phys. Rev. Lett. **19** (1967) 1264» o de «Software, **22**.» */
 const esDeUnaRevista = (antes: string, trozo: string, despues: string): boolean =>
@@ -83,6 +99,7 @@ const esDeUnaRevista = (antes: string, trozo: string, despues: string): boolean 
 
 /** Lo que lleva delante un punto de una lista, que no es de su texto. */
 const MARCA = String.raw`(?:[-+•]|\(?(?:\d{1,3}|\p{L})(?:[.)]-?|\.\)))`;
+const ES_UNA_MARCA = new RegExp(String.raw`^\s*${MARCA}\s*$`, "u");
 const TRAS_LA_MARCA = new RegExp(String.raw`^(?:\s*${MARCA}(?=\s))*\s*`, "u");
 
 /** Los trozos impares van destacados. */
@@ -99,7 +116,11 @@ const LO_QUE_SOBRA = 0.05;
 
 function vaEntero(trozos: readonly string[]): boolean {
   const letrasDe = (texto: string) => texto.match(/\p{L}/gu)?.length ?? 0;
-  const fuera = trozos.filter((trozo, i) => i % 2 === 0 && /\p{L}[\p{L}’']/u.test(trozo)).join("");
+  // «**Para qué sirve** \\tabla **y cuándo**» es un título con el nombre de una orden.
+  const esUnaOrden = (trozo: string, i: number) => i > 0 && i < trozos.length - 1 && /^\s*\\\S+\s*$/.test(trozo);
+  const fuera = trozos
+    .filter((trozo, i) => i % 2 === 0 && /\p{L}[\p{L}’']/u.test(trozo) && !esUnaOrden(trozo, i))
+    .join("");
   // De «**Precio:** 25 €», lo que importa es de qué es la cifra.
   const [, rotulo = "", valor = ""] = trozos;
   const esUnDato = trozos.length === 3 && (/:\s*$/.test(rotulo) || /^\s*:/.test(valor)) && /[\p{L}\p{N}]/u.test(valor);
@@ -146,6 +167,10 @@ const NO_ES_TEXTO = /^(?:#|\||```|~~~~|!\[)/;
 /** Más seguidos ya no presentan nada: son una portada, o una lista. */
 const POCOS_SEGUIDOS = 3;
 
+const ES_UN_PARRAFO = /^.{100,}\.$/su;
+const ES_UN_PUNTO = /^\s*(?:[-+•]|\d{1,3}[.)]) /;
+const PUNTO_DESTACADO = new RegExp(String.raw`${ES_UN_PUNTO.source}${CLASES.negrita.signos[0]}`, "u");
+
 /** El párrafo entero en negrita destaca de los demás si no la llevan: el enunciado de su respuesta, el rótulo de lo que sigue. */
 export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlySet<number>): readonly string[] {
   const escritos = bloques.flatMap((bloque, i) => (bloque.trim() ? [i] : []));
@@ -157,9 +182,15 @@ export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlyS
       seguidos.push(i);
       continue;
     }
-    // Encima de un título, es parte de él.
-    const presentan = seguidos.length <= POCOS_SEGUIDOS && !bloques[i]?.startsWith("#");
-    if (presentan) for (const uno of seguidos) destacados.add(uno);
+    // Encima de un título, es parte de él, si no es todo un párrafo.
+    const esSuyo = (uno: number) => bloques[i]?.startsWith("#") && !ES_UN_PARRAFO.test(bloques[uno]!);
+    // «- **clave** (la primera)», encima de «- **valor**».
+    const vecinos = [escritos[escritos.indexOf(seguidos[0] ?? -1) - 1], i].map((otro = -1) => bloques[otro] ?? "");
+    const hayOtrosPuntos = vecinos.some((otro) => PUNTO_DESTACADO.test(otro));
+    for (const uno of seguidos) {
+      const presenta = seguidos.length <= POCOS_SEGUIDOS && !esSuyo(uno);
+      if (presenta || (hayOtrosPuntos && ES_UN_PUNTO.test(bloques[uno]!))) destacados.add(uno);
+    }
     seguidos = [];
   }
   for (const [orden, i] of escritos.entries()) {

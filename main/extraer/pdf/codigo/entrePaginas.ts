@@ -37,7 +37,7 @@ function conSusNotasEncima(escrita: string): string {
 /** Lo que hay encima del primer programa de una página, si es una figura con su pie, que LaTeX pone donde cabe. */
 function figuraDeEncima(escrita: string): string {
   const figura = escrita.slice(0, Math.max(0, escrita.indexOf(`${VALLA}\n`))).trimEnd();
-  return PIE.test(figura.split("\n\n").at(-1)!) && !/\.\n\n/.test(figura) ? figura : "";
+  return PIE.test(figura.split("\n\n").at(-1)!.replaceAll("**", "")) && !/\.\n\n/.test(figura) ? figura : "";
 }
 
 /** «\begin{figure}», o una llave, sin lo que lo cierra. */

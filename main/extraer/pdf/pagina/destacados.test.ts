@@ -87,12 +87,19 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "- **Entidades** Son objetos o cosas.",
     "La **tensión** sube y la **presión** también.",
     "Si p = 1 atm, hierve a **100 °C** justos y **uno** más.",
+    "La orden \\raya de **LaTeX** dibuja una.",
+    "Si x + y = 7, la suma **no** cambia.",
   ];
   for (const escrito of iguales) expect(leer(...renglon(escrito.replace(/^- /, "• ")))).toBe(escrito);
   const quitados = [
     "La fuerza **F** = m·a es un vector.",
     "Se publicó en Ciencia **19** (1967) 12.",
     "Escribe **$** delante.",
+    "Las ondas c(G_**k**) y las de **R**_a llegan a n(**r**) juntas.",
+    "**a.** Roma **b.** París **c.** Lyon",
+    "Se carga con **\\usepackage**[es]{tabla} al principio.",
+    "5 **Programas con** lanzar .... 4",
+    "Se ve **[fórmula]** en la hoja.",
   ];
   for (const escrito of quitados) expect(leer(...renglon(escrito))).toBe(escrito.replaceAll("**", ""));
   // LaTeX pinta la tilde aparte.
@@ -107,6 +114,17 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     const conLlamada = { ...situar(renglon(pintado))[0]!, texto: "El paquete[1] de Ana." };
     expect(destacarPagina(conLlamada.texto, [conLlamada], vacio, ["negrita"])).toBe(conLlamada.texto);
   }
+  const [antes, detras] = [renglon("**El valor de la suma** x + y = 7"), ["es:", 230, 90, 10, "negrita"] as const];
+  expect(leer(...antes, detras, ["Siete.", 50, 60])).toContain("**El valor de la suma x + y = 7 es:**");
+  expect(leer(...renglon("**#kb** son kilobytes."))).toBe("**\\#kb** son kilobytes.");
+  // De lo que se le une de otro renglón no se sabe nada.
+  const unida = { ...situar(renglon("**Nota** de"))[0]!, texto: "Nota de lo que dijo la profesora el lunes." };
+  const soloElla = { ...unida, piezas: unida.piezas!.slice(0, 1) };
+  expect(destacarPagina(unida.texto, [soloElla], vacio, ["negrita"])).toBe(unida.texto.replace("Nota", "**Nota**"));
+  // Los puntos de una lista, todos o ninguno.
+  const puntos = [renglon("• **clave** (la primera)", 90), renglon("• **valor**", 78), renglon("• **resto**", 66)];
+  const otros = [renglon("• **suma** y **sigue** así", 54), renglon("Y así se acaba la lista de hoy.", 30)];
+  expect(leer(...puntos.flat(), ...otros.flat())).toContain("- **clave** (la primera)\n- **valor**\n- **resto**\n");
   const respuesta = renglon("Porque el agua se evapora con el calor del sol.", 60);
   expect(leer(...renglon("**1. ¿Por qué se seca la ropa tendida?**"), ...respuesta)).toBe(
     "1. **¿Por qué se seca la ropa tendida?**\n\nPorque el agua se evapora con el calor del sol.",

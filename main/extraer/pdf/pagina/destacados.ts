@@ -67,7 +67,8 @@ interface Trecho {
   readonly hasta: number;
 }
 
-const sinHuecos = (texto: string): string => pulirTexto(texto).replace(/\s+/g, "");
+/** Ni con las barras, que al escribir un renglón se añaden y se quitan. */
+const sinHuecos = (texto: string): string => pulirTexto(texto).replace(/[\s\\]+/g, "");
 
 /** Más lejos no está el renglón siguiente, sino otro que dice lo mismo. */
 const CERCA = 3000;
@@ -101,7 +102,9 @@ export function destacarPagina(
     const marca = /^[•●▪◦‣]?/.exec(escrito)![0].length;
     const buscado = escrito.slice(marca).replace(/-$/, "");
     const donde = texto.indexOf(buscado, visto);
-    if (buscado.length < POCAS_LETRAS || donde === -1 || donde > visto + CERCA) continue;
+    // «es:», detrás de una fórmula, sólo se conoce por estar justo donde toca.
+    const estaEnSuSitio = buscado.length < POCAS_LETRAS ? donde === visto : donde <= visto + CERCA;
+    if (buscado === "" || donde === -1 || !estaEnSuSitio) continue;
     visto = donde + buscado.length;
     leidos.fill(1, donde, visto);
     for (const { destacado, desde, hasta } of trechosDe(linea, escrito, dibujado, cuales, enColor)) {
@@ -110,7 +113,8 @@ export function destacarPagina(
         signos[donde + Math.min(hasta - marca, buscado.length) - 1],
       ];
       if (!primera || !ultima || primera.index > ultima.index) continue;
-      puestos.push({ sitio: primera.index, signo: signoDeDestacado(destacado, true) });
+      const llevaBarra = markdown[primera.index - 1] === "\\";
+      puestos.push({ sitio: primera.index - Number(llevaBarra), signo: signoDeDestacado(destacado, true) });
       puestos.push({ sitio: ultima.index + ultima[0].length, signo: signoDeDestacado(destacado, false) });
     }
   }
@@ -150,20 +154,26 @@ const letrasSinTilde = (texto: string): readonly Letra[] =>
 function negritasDe(piezas: readonly Pieza[], escrito: string): readonly Trecho[] {
   const dicho = piezas.map(({ texto, negrita = false }) => ({ texto: sinHuecos(texto), negrita }));
   if (!dicho.some(({ negrita }) => negrita)) return [];
-  if (dicho.every(({ negrita }) => negrita)) return [{ destacado: "negrita", desde: 0, hasta: escrito.length }];
   const letras = letrasSinTilde(escrito);
   const pintadas = dicho.flatMap(({ texto, negrita }) =>
     letrasSinTilde(texto).map(({ letra }) => ({ letra, negrita })),
   );
+  // Si hay mucho más, el renglón lleva unido otro, del que no se sabe.
+  const estaTodo = letras.length < 2 * pintadas.length + POCAS_LETRAS;
+  if (estaTodo && dicho.every(({ negrita }) => negrita)) {
+    return [{ destacado: "negrita", desde: 0, hasta: escrito.length }];
+  }
   const corto = Math.min(letras.length, pintadas.length);
   let [delante, detras] = [0, 0];
   while (delante < corto && letras[delante]!.letra === pintadas[delante]!.letra) delante += 1;
   while (detras < corto - delante && letras.at(-1 - detras)!.letra === pintadas.at(-1 - detras)!.letra) detras += 1;
   const hasta = pintadas.length - detras;
   // Los corchetes de «texto[1]», que no están pintados, van como lo que tienen a los lados.
-  const enMedio = (
-    hasta > delante ? pintadas.slice(delante, hasta) : pintadas.slice(Math.max(0, delante - 1), hasta + 1)
-  ).every(({ negrita }) => negrita);
+  const enMedio =
+    estaTodo &&
+    (hasta > delante ? pintadas.slice(delante, hasta) : pintadas.slice(Math.max(0, delante - 1), hasta + 1)).every(
+      ({ negrita }) => negrita,
+    );
   const trechos: Trecho[] = [];
   for (const [i, { sitio }] of letras.entries()) {
     const quedan = letras.length - i;
@@ -231,6 +241,17 @@ function trechosDe(
   return trechos;
 }
 
+const ACABA_EN_SU_PAGINA = /\s(?:\d{1,4}|[ivxlc]{1,6})$/u;
+/** «2.1 Aves .... 3», «Raya . . . 12». */
+const CON_PUNTOS_DE_GUIA = /\s(?:\.{4}|(?:\.\s?){3,})\s*(?:\d|[ivxlc]+(?!\p{L}))/u;
+
+/** «5 Programas con lanzar 4», al lado de «5.1 Lanzar uno .... 4»: el nombre de la orden no va en la negrita de los demás. */
+const esDeUnIndice = (renglon: string, ...vecinos: readonly (string | undefined)[]): boolean =>
+  CON_PUNTOS_DE_GUIA.test(renglon) ||
+  (/^\d+(?:\.\d+)* \P{Ll}/u.test(renglon) &&
+    ACABA_EN_SU_PAGINA.test(renglon) &&
+    vecinos.some((otro = "") => /^[\d\ufdd0]/u.test(otro) && ACABA_EN_SU_PAGINA.test(quitarDestacado(otro))));
+
 /** En un título, en un programa o en una tabla entera no hay nada que destacar de lo demás. */
 function ordenarRenglones(markdown: string): string {
   let valla = "";
@@ -241,8 +262,10 @@ function ordenarRenglones(markdown: string): string {
     const esDePrograma = valla !== "" || suya !== undefined;
     if (suya) valla = valla === suya ? "" : valla || suya;
     const esCabecera = limpio.startsWith("|") && todos[i + 1]?.startsWith("| ---");
-    if (esDePrograma || esCabecera || /^#|\*\*|\) ?(?:\{|;)$/.test(limpio)) return limpio;
-    if (limpio.startsWith("|")) return renglon.split("|").map(ordenarDestacado).join("|");
+    const esCodigo = esDePrograma || /\*\*|\) ?(?:\{|;)$/.test(limpio);
+    const esTitulo = esCabecera || limpio.startsWith("#") || esDeUnIndice(limpio, todos[i - 2], todos[i + 2]);
+    if (esCodigo || esTitulo) return limpio;
+    if (/^\|.*\|$/s.test(limpio)) return renglon.split("|").map(ordenarDestacado).join("|");
     if (vaEnNegrita(renglon)) enNegrita.add(i);
     return ordenarDestacado(renglon);
   });
