@@ -145,7 +145,6 @@ export function buscarCodigo(
   interlinea = 0,
 ): Map<number, readonly string[] | null> {
   const codigo = new Map<number, readonly string[] | null>();
-  let deAntes: readonly LineaDePdf[] = [];
   for (let i = 0; i < lineas.length; i++) {
     let margen = lineas[i]!.x;
     const sigue = (j: number) =>
@@ -180,8 +179,7 @@ export function buscarCodigo(
         : acabaUnParrafo(lineas, [i, hasta], acabaAntes, interlinea));
     const estaNumerado = trozo.some(({ numero }) => numero);
     if (!estaNumerado && (sigueUnaFrase || esUnaDireccion(trozo) || acabaOtrasFrases(trozo, lineas))) continue;
-    deAntes = conElMargenDe(deAntes, trozo);
-    codigo.set(i, conSusHuecos(deAntes));
+    codigo.set(i, conSusHuecos(trozo));
     for (i += 1; i < hasta; i++) codigo.set(i, null);
     i -= 1;
   }
@@ -239,15 +237,6 @@ function unirPartido(anterior: string, texto: string, entra: number): string {
   return primero + (habiaEspacio && !/^[;,)]/.test(loQueSigue) ? " " : "") + loQueSigue;
 }
 
-/** Un programa numerado que una frase parte en dos sigue donde iba, y su sangría se mide desde el mismo sitio. */
-function conElMargenDe(deAntes: readonly LineaDePdf[], trozo: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const [ultima, primera] = [deAntes.at(-1), trozo[0]!];
-  const escritas = deAntes.filter(({ texto }) => texto);
-  const sigue = ultima?.numero && Number(primera.numero) === Number(ultima.numero) + 1 && primera.y < ultima.y;
-  if (!sigue || escritas.length === 0) return trozo;
-  return [{ ...primera, margen: dondeEmpieza(escritas, deAntes[0]!.margen) }, ...trozo.slice(1)];
-}
-
 /** «end», o una llave o un paréntesis. */
 const ACABA_UN_PROGRAMA = /^(?:end\b|[^\p{L}\d\\#:*<-])/iu;
 
@@ -296,7 +285,7 @@ function conSusHuecos(todos: readonly LineaDePdf[]): string[] {
   if (escritas.length === 0) return trozo.map(({ numero = "" }) => numero);
   const pasos = pasosDe(escritas);
   const izquierda = dondeEmpieza(escritas, trozo[0]!.margen);
-  const sangrias = trozo.map(({ x, texto, tam }) => (texto ? (x - izquierda) / pasos.get(tam)! : 0));
+  const sangrias = trozo.map(({ x, texto, tam }) => (texto ? Math.max(0, (x - izquierda) / pasos.get(tam)!) : 0));
   const sitios = trozo.flatMap((linea) => dondeSigue(linea, izquierda));
   // Un renglón con muchos espacios estrechos hace parecer menores sus letras.
   const deLetra = Math.max(...escritas.map(({ tam, paso }) => paso! / pasos.get(tam)!));

@@ -74,3 +74,27 @@ test("un programa que sigue en la columna de al lado conserva su sangría", () =
   ]);
   expect(pagina).toContain("```\n        return 0\n    return sum(datos) / len(datos)\n```");
 });
+
+test("un programa numerado que parten unas frases se mide desde su principio, y no desde el nombre que lleva al margen", () => {
+  const numerado = (y: number, ...renglones: readonly (readonly [number, string])[]) =>
+    renglones.flatMap(([numero, renglon], i): Trozo[] => {
+      const texto = renglon.trimStart();
+      const x = 150 + 5 * (renglon.length - texto.length);
+      return [
+        [String(numero), 140, y - 12 * i, 6],
+        [texto, x, y - 12 * i, 10, "f"],
+      ];
+    });
+  const [primera, segunda] = leerPaginas(
+    [
+      ["\\medida", 50, 712, 10, "f"],
+      ...numerado(700, [1, "\\def\\medida{%"], [2, "  \\si{ancho}{%"]),
+      ["Si no cabe, se pone la que lleve el papel de la impresora.", 150, 660],
+      ...numerado(630, [3, "    \\papel"], [4, "    \\tinta"]),
+    ],
+    numerado(700, [5, "    \\borde}"], [6, "  \\fin}"]),
+  );
+  expect(primera).toContain("\n1  \\def\\medida{%\n2    \\si{ancho}{%\n```");
+  expect(primera).toContain("```\n3      \\papel\n4      \\tinta\n```");
+  expect(segunda).toBe("```\n5      \\borde}\n6    \\fin}\n```");
+});

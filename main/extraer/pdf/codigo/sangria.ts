@@ -24,9 +24,15 @@ export function sigueElCodigo(anterior: LineaDePdf, linea: LineaDePdf): boolean 
   return !esElPrimero(numero) && (baja > 0 || SIGUE.test(texto)) && baja < cerca;
 }
 
-/** Los renglones que sólo llevan su número no enseñan dónde empieza un programa. */
-const margenDe = (renglones: readonly LineaDePdf[]): number =>
-  Math.min(...renglones.map(({ texto, x }) => (texto ? x : Infinity)));
+/**
+ * Los renglones que sólo llevan su número no enseñan dónde empieza un programa; ni, si casi todos lo llevan, los que no: pueden
+ * ser el nombre que un manual pone en el margen.
+ */
+function margenDe(renglones: readonly LineaDePdf[]): number {
+  const escritos = renglones.filter(({ texto }) => texto);
+  const numerados = escritos.filter(({ numero }) => numero);
+  return Math.min(...(numerados.length > escritos.length / 2 ? numerados : escritos).map(({ x }) => x));
+}
 
 /** Lo que mide una columna en cada letra. Una palabra sola no lo enseña: lo dice el renglón más largo. */
 export const pasosDe = (renglones: readonly LineaDePdf[]): ReadonlyMap<number, number> =>
@@ -44,27 +50,68 @@ export function dondeEmpieza(renglones: readonly LineaDePdf[], margen = Infinity
   return entra > 0 && Math.abs(entra - Math.round(entra)) < 0.1 ? margen : primero;
 }
 
+/** Lo que se sabe de los programas ya leídos, al llegar a otro. */
+class ProgramasDeAntes {
+  /** Dónde empieza el que no tiene nada debajo, y el último numerado. */
+  #abierto = Infinity;
+  #numerado = Infinity;
+  #numero: string | undefined;
+
+  /** En otra página o en otra columna. */
+  mover(cuanto: number): void {
+    this.#abierto += cuanto;
+    this.#numerado += cuanto;
+  }
+
+  /** Unos renglones seguidos, con el margen del programa al que siguen. */
+  seguir(trozo: readonly LineaDePdf[], vaArriba: boolean): readonly LineaDePdf[] {
+    const escritos = trozo.filter(({ texto }) => texto);
+    if (!trozo[0]!.paso || escritos.length === 0) {
+      this.#abierto = Infinity;
+      return trozo;
+    }
+    const numeros = trozo.flatMap(({ numero }) => numero ?? []);
+    const sigueLaCuenta = Number(numeros[0]) === Number(this.#numero) + 1;
+    const sigueArriba = vaArriba && !esElPrimero(numeros[0]);
+    const margen = sigueLaCuenta ? this.#numerado : sigueArriba ? this.#abierto : Infinity;
+    this.#abierto = dondeEmpieza(escritos, margen);
+    if (numeros.length > 0) [this.#numerado, this.#numero] = [this.#abierto, numeros.at(-1)];
+    if (margen === Infinity) return trozo;
+    return trozo.map((linea, i) => (i === 0 || linea.numero ? { ...linea, margen } : linea));
+  }
+}
+
 /**
- * Las páginas, y en el primer renglón de cada una, dónde empieza el programa con el que acaba la de antes: puede seguir por
- * la mitad de un «if», y no volver al margen en varias. Lo mismo, en el de cada columna.
+ * Las páginas, y en los renglones de un programa que sigue a otro, dónde empieza aquél: puede seguir en otra página por la mitad
+ * de un «if», y no volver al margen en varias; y el que está numerado, debajo de la frase que lo parte en dos. Lo mismo, en cada
+ * columna.
  */
 export function conSuMargen(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
   const mueven = loQueMuevenLasPares(paginas);
-  let [margen, deAntes]: [number, readonly LineaDePdf[]] = [Infinity, []];
+  const programas = new ProgramasDeAntes();
+  let deAntes: readonly LineaDePdf[] = [];
   return paginas.map((pagina, i) => {
     const columnas = partirPorColumnas(pagina);
     return columnas.flatMap((lineas, cual) => {
-      const [primera, ...resto] = lineas;
-      if (!primera) return lineas;
+      if (lineas.length === 0) return lineas;
       const otraPagina = i % 2 === 0 ? -mueven : mueven;
-      const aqui = margen + (columnas.length > 1 ? loQueSeMueve(deAntes, lineas) : cual === 0 ? otraPagina : 0);
-      const desde = lineas.findLastIndex((linea, j) => !linea.paso || (j > 0 && !sigueElCodigo(lineas[j - 1]!, linea)));
-      const ultimo = lineas.slice(desde + Number(!lineas[desde]?.paso)).filter(({ texto }) => texto);
-      margen = ultimo.length === 0 ? Infinity : dondeEmpieza(ultimo, ultimo.length === lineas.length ? aqui : Infinity);
+      programas.mover(columnas.length > 1 ? loQueSeMueve(deAntes, lineas) : cual === 0 ? otraPagina : 0);
       deAntes = lineas;
-      return primera.paso && aqui < Infinity ? [{ ...primera, margen: aqui }, ...resto] : lineas;
+      return partirPorProgramas(lineas).flatMap((trozo, j) => programas.seguir(trozo, j === 0));
     });
   });
+}
+
+/** Los renglones seguidos de cada programa, y lo que hay entre ellos. */
+function partirPorProgramas(lineas: readonly LineaDePdf[]): readonly (readonly LineaDePdf[])[] {
+  const trozos: LineaDePdf[][] = [];
+  for (const [i, linea] of lineas.entries()) {
+    const anterior = lineas[i - 1];
+    const sigue = anterior && Boolean(anterior.paso) === Boolean(linea.paso);
+    if (sigue && (!linea.paso || sigueElCodigo(anterior, linea))) trozos.at(-1)!.push(linea);
+    else trozos.push([linea]);
+  }
+  return trozos;
 }
 
 /** Lo que sube al acabar una columna, en letras. */

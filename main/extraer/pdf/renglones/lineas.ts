@@ -62,7 +62,7 @@ export interface LineaDePdf extends AlMargen {
   readonly paso: number | null;
   /** Lo que separa los renglones de los programas del documento, si es de uno. */
   readonly interlinea?: number | undefined;
-  /** Dónde empieza el programa de la página de antes, si puede seguir en ésta. */
+  /** Dónde empieza el programa de antes, si puede ser el mismo. */
   readonly margen?: number;
   /** El del renglón de un programa, que no está en sus columnas. */
   readonly numero?: string | undefined;
