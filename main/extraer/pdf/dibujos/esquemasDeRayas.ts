@@ -134,6 +134,15 @@ function llegaA({ x, fin, abajo, arriba }: Raya, nodo: Sitio): boolean {
   return enMedio && arriba - abajo > HOLGURA && (cerca(abajo, techo) || cerca(arriba, nodo.y));
 }
 
+const ANCHO_DE_RECUADRO = 150;
+const SOMBRA = 10;
+
+/** El recuadro de un teorema, en una diapositiva, lleva su título, su texto y su sombra en otros, todos casi igual de anchos. */
+const esSuSombra = (una: Sitio, otra: Sitio): boolean =>
+  Math.min(una.ancho, otra.ancho) > ANCHO_DE_RECUADRO &&
+  Math.abs(una.x - otra.x) < SOMBRA &&
+  Math.abs(una.x + una.ancho - otra.x - otra.ancho) < SOMBRA;
+
 const PISADAS = 2;
 /** Dos renglones resaltados, y los fondos de dos filas de una tabla, se pisan menos. */
 const LO_QUE_SE_PISAN = 5;
@@ -147,7 +156,8 @@ function cajasPisadas(cajas: readonly Raya[], rotulos: readonly Rotulo[]): reado
   );
   return distintas.filter((caja) => {
     const pisadas = distintas.filter(
-      (otra) => seTocan(caja, otra, -LO_QUE_SE_PISAN) && !cabeEn(caja, otra) && !cabeEn(otra, caja),
+      (otra) =>
+        seTocan(caja, otra, -LO_QUE_SE_PISAN) && !cabeEn(caja, otra) && !cabeEn(otra, caja) && !esSuSombra(caja, otra),
     );
     return pisadas.length >= PISADAS && [caja, ...pisadas].some((una) => conNombre.has(una));
   });

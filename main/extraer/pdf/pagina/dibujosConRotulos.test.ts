@@ -175,6 +175,14 @@ test("un dibujo de trazos se conoce por sus rayas y sus rótulos, y una tabla, u
         ["Distancia", 100, 400],
       ],
     ],
+    // El recuadro de un teorema, con su título, su texto y su sombra.
+    [
+      { cajas: [caja(58, 440, 300, 16), caja(58, 400, 300, 38), caja(62, 396, 300, 56), caja(66, 404, 292, 48)] },
+      [
+        ["Teorema", 62, 444],
+        ["f ≤ g", 190, 415],
+      ],
+    ],
     // El hueco para la respuesta.
     [{ cajas: [caja(100, 400, 300, 60)] }, [["Nombre", 60, 427]]],
     // Lo que se tacha en una fórmula.
