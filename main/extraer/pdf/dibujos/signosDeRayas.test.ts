@@ -135,6 +135,9 @@ test("la raya para escribir una palabra es un hueco de la frase, y la de una fó
   expect(leer([inventor, cuando], raya)).toBe("La inventó ____en 1769.");
   expect(leer([trozo("Hierve a", 50, 50), cuando], raya)).toBe("Hierve a ____en 1769.");
   expect(leer([trozo("luego x =", 50, 50), cuando], raya)).toBe("luego x = ____en 1769.");
+  // La de LaTeX empieza una pizca antes, y va algo más abajo.
+  const deLatex = { ...raya, x: 99.8, hueco: -0.2, abajo: 697.3, arriba: 697.3 };
+  expect(leer([trozo("luego x =", 50, 50), trozo(".", 178, 3)], deLatex)).toBe("luego x = ____.");
   expect(leer([trozo("√", 50, 50), cuando], raya)).toBe("√en 1769.");
   // En inglés, detrás de «I» y de «don’t».
   for (const antes of ["1. I", "We don’t", "Today I"]) {

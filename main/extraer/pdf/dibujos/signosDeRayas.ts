@@ -190,7 +190,7 @@ export const asentarMarcas = <T extends Trozo>(trozos: readonly T[], rayas: read
   });
 
 /** Lo que mide la raya de un hueco y lo que la separa de la palabra de antes y del renglón, en letras. */
-const HUECO_PARA_ESCRIBIR = { largo: 2, separa: 1.2, cuelga: 0.21 };
+const HUECO_PARA_ESCRIBIR = { largo: 2, separa: 1.2, cuelga: 0.28 };
 /**
  * Una palabra, «hierve a», «1.», «[7]» o «x =». Detrás de otro signo o de una cifra, la raya es de una fórmula o de un gráfico;
  * y detrás de «Nombre:» no hace falta.
@@ -235,7 +235,7 @@ export function ponerHuecos<T extends Trozo>(
   const huecos = new Map<T, T>();
   for (const raya of rayas) {
     const { x, fin, abajo, arriba, hueco = -1 } = raya;
-    if (hueco < 0 || arriba - abajo > 1) continue;
+    if (hueco < -0.5 || arriba - abajo > 1) continue;
     const enSuRenglon = trozos.filter(({ str, transform }) => {
       const tam = transform[3]!;
       const baja = (transform[5]! - abajo) / tam;

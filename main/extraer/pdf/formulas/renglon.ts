@@ -341,8 +341,13 @@ function agruparPorAltura(piezas: readonly Pieza[], y: number, tam: number): Gru
     const letra = abiertas.findLast((otra) => pieza.tam < PEQUENA * otra.tam);
     // Una página web redondea el sitio de su frase, que al lado de una fórmula es pequeña y parecería un subíndice.
     const esDeLaFrase = llevaFormulas && pieza.cuerpo === undefined && Math.abs(desvio) < 0.1;
+    // Las siglas pequeñas con que empieza una nota no son del número que la llama: «² DOT, 162».
+    const empiezaUnaNota =
+      i === 1 && pieza.y === y && /^\d{1,3}$/.test(piezas[0]!.texto) && /^\p{Lu}{2}/u.test(pieza.texto);
     const altura: Grupo["altura"] =
-      esDeLaFrase || bajaEnSuNombre(piezas, i) ? 0 : alturaDe(pieza, [piezas[i - 1], letra], abierta, desvio, tam);
+      esDeLaFrase || empiezaUnaNota || bajaEnSuNombre(piezas, i)
+        ? 0
+        : alturaDe(pieza, [piezas[i - 1], letra], abierta, desvio, tam);
     // El cuadrado de un paréntesis y el extremo de la suma que le sigue están a la misma altura.
     const vaAparte = altura === 1 && !vanSeguidas(piezas[i - 1], pieza) && acabaSobreUnaSuma(piezas, i);
     if (altura !== abierta || abiertas.length === 0 || vaAparte) {

@@ -430,6 +430,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["2σ^2", ["2", 50, 0, 6], ["σ", 53, 0, 6], ["2", 56.6, 1.5, 6]],
     ["v_0^2 + 1", ["v", 50, 0], ["2", 55, 4, 7], ["0", 55, -3, 7], ["+ 1", 61, 0]],
     ["a = b; c = d", ["a = b", 50, 0], ["c = d", 81, 0]],
+    ["A + B ⇌ C^−; K = k", ["A + B ⇌ C", 50, 0], ["−", 95, 4, 7], ["K = k", 130, 0]],
     // Sólo si el renglón no lleva otra cosa, y las dos están enteras.
     ["f(a, b) = c y es(a, b ) = d", ["f(a, b) = c y es(a, b", 50, 0], [") = d", 161, 0]],
     ["ON t.a = u.a WHERE t.b = 4", ["ON t.a = u.a WHERE", 50, 0], ["t.b = 4", 146, 0]],
