@@ -54,6 +54,10 @@ test("de las imágenes de una página sólo cuentan las que pueden decir algo, y
   ]) {
     expect(imagenesConAlgo({ ...nada, imagenes }, [encima], texto)).toEqual(cuentan);
   }
+  // O si la presenta lo que tiene justo encima, en su mismo margen.
+  const [renglon] = texto;
+  const laPresenta = { ...renglon!, texto: "Captura con los menús de antes:", y: 360, x: icono.x };
+  expect(imagenesConAlgo({ ...nada, imagenes: [icono] }, [encima], [renglon!, laPresenta])).toEqual([icono]);
 });
 
 test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres dentro, y una tabla o un recuadro con frases, no", () => {

@@ -174,6 +174,14 @@ function vaCentrada(
   );
 }
 
+/** «Una captura con varios menús:» y, justo debajo y en su mismo margen, la captura, por pequeña que sea. */
+const laAnuncian = ({ x, y, alto }: Sitio, renglones: readonly Renglon[]): boolean =>
+  renglones.some(({ texto, x: empieza, y: base, tam }) => {
+    const baja = base - y - alto;
+    const laPresenta = texto.length > LARGO_DE_ROTULO && /\p{L}{3}:$/u.test(texto);
+    return laPresenta && Math.abs(empieza - x) < 1 && baja > -1 && baja < 1.5 * tam;
+  });
+
 /** El fondo de una diapositiva lo rodea todo. */
 const derechosDe = ({ rayas, cajas, papel }: Pick<Dibujado, "rayas" | "cajas" | "papel">): readonly Raya[] =>
   [...rayas, ...cajas].filter(({ x, fin, abajo, arriba }) => (fin - x) * (arriba - abajo) < MEDIO_PAPEL * papel);
@@ -215,7 +223,9 @@ export function imagenesConAlgo(
   const vistos = [
     ...partiturasDe(rayas, trozos, letras),
     ...enteras.filter((imagen) => {
-      const mide = miden(imagen) || (miden(imagen, DE_TRAZOS) && vaCentrada(imagen, enteras, trozos, renglones));
+      const mide =
+        miden(imagen) ||
+        (miden(imagen, DE_TRAZOS) && (vaCentrada(imagen, enteras, trozos, renglones) || laAnuncian(imagen, renglones)));
       return mide && !esUnFondo(imagen, trozos);
     }),
     ...conRotulos,

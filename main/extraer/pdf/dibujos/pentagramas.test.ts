@@ -31,6 +31,10 @@ test("los pentagramas de una canción son una sola partitura, con su letra, y lo
   const notas = [trozo("G", "notas", 366), trozo("G", "notas", 403)];
   expect(partiturasDe(rayas, [trozo("Does he", "texto", 390)], notas)).toEqual([partitura(360, 52)]);
   expect(partiturasDe(rayas, [], [])).toEqual([]);
+  // Con una palabra entre sus rayas es una tabla de letra muy pequeña.
+  const tabla = pentagrama(400, 8);
+  const deAlLado = trozo("Hola:", "texto", 436, 10);
+  expect(partiturasDe(tabla, [trozo("Equipo", "texto", 410, 6), deAlLado], [deAlLado])).toEqual([]);
   const frase = trozo("y el mismo fragmento en otra letra:", "texto", 392);
   expect(partiturasDe(rayas, [frase], notas)).toEqual([partitura(360, 12), { x: 50, y: 400, ancho: 400, alto: 24 }]);
 });

@@ -39,6 +39,15 @@ const estaEscritaEn = ({ transform }: Trozo, { x, fin, abajo, arriba, salto }: P
   return tam > 1.2 * salto && desde > x - tam && desde < fin && y > abajo - 1.2 * salto && y < arriba + 1.2 * salto;
 };
 
+/** Una palabra entre dos rayas es la de una tabla de letra muy pequeña, aunque la de al lado las pise. */
+const esDeUnaCelda = ({ str, transform }: Trozo, { x, fin, abajo, arriba, salto }: Pentagrama): boolean =>
+  /\p{L}{3}/u.test(str) &&
+  transform[3]! < 1.2 * salto &&
+  transform[4]! > x &&
+  transform[4]! < fin &&
+  transform[5]! > abajo &&
+  transform[5]! < arriba;
+
 /** Las notas, las claves y los compases llegan como letras cualesquiera, «G G H», que parecen acordes: ninguna se lee. */
 export function quitarNotas<T extends Trozo & { readonly fontName: string }>(
   trozos: readonly T[],
@@ -64,8 +73,10 @@ export function partiturasDe(
   trozos: readonly Trozo[],
   letras: readonly Trozo[],
 ): readonly Sitio[] {
-  const escritos = pentagramasDe(rayas).filter((uno) =>
-    letras.some((letra) => letra.str.trim() !== "" && estaEscritaEn(letra, uno)),
+  const escritos = pentagramasDe(rayas).filter(
+    (uno) =>
+      letras.some((letra) => letra.str.trim() !== "" && estaEscritaEn(letra, uno)) &&
+      !trozos.some((trozo) => esDeUnaCelda(trozo, uno)),
   );
   const frases = trozos.flatMap(({ str, transform }) => (FRASE.test(str) ? [transform[5]!] : []));
   const partituras: (Raya & { readonly alto: number })[] = [];

@@ -338,3 +338,13 @@ test("la imagen que va en un renglón, como una firma, no se lleva lo que tiene 
   const [firma] = dibujosConRotulos({ ...pintar({ cajas: [marco] }), inclinadas }, escribir([ENUNCIADO, ...escritos]));
   expect(firma!.rotulos.map(({ x }) => x)).toEqual([132]);
 });
+
+test("las rayas de fondo de una gráfica son suyas aunque la curva no pase por todas, y los números de debajo también", () => {
+  const rayas = [400, 425, 450, 475, 500].map((y) => tumbada(100, 400, y));
+  const curva = Array.from({ length: 12 }, (_, i) => ({ x: 100 + 25 * i, y: 440 + 5 * (i % 3), ancho: 25, alto: 30 }));
+  const deLado = [0, 25, 50, 75, 100].map((n): Rotulo => [`${n}`, 95 - 5 * `${n}`.length, 397 + n]);
+  const debajo = ["Ene", "Feb", "Mar", "Abr"].map((mes, i): Rotulo => [mes, 130 + 70 * i, 384]);
+  const [grafica] = dibujosConRotulos(pintar({ rayas, torcidos: curva }), escribir([ENUNCIADO, ...deLado, ...debajo]));
+  expect(grafica!.sitio).toMatchObject({ y: 400, alto: 100 });
+  expect(grafica!.rotulos).toHaveLength(deLado.length + debajo.length);
+});

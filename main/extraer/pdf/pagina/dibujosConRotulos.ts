@@ -129,7 +129,7 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
   if (sinTabla.length === 0) return queFaltan;
   const sueltos = loSuelto(dibujado, rotulosPosibles);
   const conLosSuyos = sinTabla.map((entero) => {
-    const sitio = conLoSuelto(entero, sueltos, frases);
+    const sitio = conLoSuelto(conSuCuadricula(entero, dibujado.rayas), sueltos, frases);
     const suyos = trazos.filter((trazo) => cabeEn(trazo, sitio));
     const cerca = rotulosPosibles.filter((rotulo) => {
       const lejos = JUNTO_A_SU_TRAZO * rotulo.tam;
@@ -153,7 +153,8 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
       return seTocan(vaEnSuRenglon(sitio, rotulo) ? medio : rotulo, sitio, 0);
     };
     const rotulos = cerca.filter((rotulo) => estaDentro(rotulo) || !esDeFuera(rotulo));
-    return { sitio, rotulos: [...rotulos, ...nombresDeEjes(sitio, rotulos, rotulosPosibles)] };
+    const conEjes = [...rotulos, ...ejeDeDebajo(sitio, rotulos, rotulosPosibles)];
+    return { sitio, rotulos: [...conEjes, ...nombresDeEjes(sitio, conEjes, rotulosPosibles)] };
   });
   const cabeLoEscrito = ({ sitio, rotulos }: DibujoConRotulos) => {
     const suyos = trozos.filter((trozo) => [sitio, ...rotulos].some((uno) => seTocan(sitioDeTrozo(trozo), uno, 0)));
@@ -185,8 +186,31 @@ const HASTA_SU_CAJA = 3;
 const DE_UN_RENGLON = 3;
 const vaEnSuRenglon = (sitio: Sitio, { tam }: { readonly tam: number }): boolean => sitio.alto < DE_UN_RENGLON * tam;
 
+const ES_NUMERO = /^[−-]?\d[\d.,]*$/;
+
 /** El nombre de un eje es más corto: «h(t)». */
 const LARGO_DE_UN_NOMBRE = 8;
+
+/** Lo que puede quedar el eje de debajo de la última raya, en letras. */
+const HASTA_SU_EJE = 1.5;
+
+/** Debajo de una gráfica que tiene los números de un eje a su lado van los del otro, o unos nombres, todos igual de separados. */
+function ejeDeDebajo<T extends Sitio & { readonly texto: string; readonly tam: number }>(
+  { x, y, ancho }: Sitio,
+  rotulos: readonly T[],
+  posibles: readonly T[],
+): readonly T[] {
+  const alLado = rotulos.filter((uno) => ES_NUMERO.test(uno.texto) && uno.x + uno.ancho < x);
+  if (alLado.length < NUMEROS_DE_UN_EJE) return [];
+  const debajo = posibles.filter((uno) => {
+    const baja = y - uno.y - uno.alto;
+    return baja > 0 && baja < HASTA_SU_EJE * uno.tam && uno.x > x - uno.tam && uno.x + uno.ancho < x + ancho + uno.tam;
+  });
+  const centros = debajo.map((uno) => uno.x + uno.ancho / 2).toSorted((uno, otro) => uno - otro);
+  const pasos = centros.slice(1).map((centro, i) => centro - centros[i]!);
+  const vanIguales = Math.max(...pasos) - Math.min(...pasos) < 0.5 * (debajo[0]?.tam ?? 0);
+  return debajo.length >= NUMEROS_DE_UN_EJE && vanIguales ? debajo.filter((uno) => !rotulos.includes(uno)) : [];
+}
 
 /** En una gráfica, los nombres de los ejes y su título van en medio de cada lado, más allá de los números. */
 function nombresDeEjes<T extends Sitio & { readonly texto: string; readonly tam: number }>(
@@ -194,7 +218,7 @@ function nombresDeEjes<T extends Sitio & { readonly texto: string; readonly tam:
   rotulos: readonly T[],
   posibles: readonly T[],
 ): readonly T[] {
-  const numeros = rotulos.filter(({ texto }) => /^[−-]?\d[\d.,]*$/.test(texto));
+  const numeros = rotulos.filter(({ texto }) => ES_NUMERO.test(texto));
   if (numeros.length < NUMEROS_DE_UN_EJE) return [];
   const conNumeros = numeros.reduce<Sitio>(juntar, { x, y, ancho, alto });
   return posibles.filter((uno) => {
@@ -248,6 +272,23 @@ function loSuelto(
   const flechas = rayas.map(sitioDeRaya).filter((raya) => puntas.some((punta) => seTocan(punta, raya, 1)));
   const nodos = redondeles.filter((redondel) => rotulos.some((rotulo) => cabeEn(rotulo, redondel)));
   return [...flechas, ...nodos];
+}
+
+const RAYAS_DE_CUADRICULA = 4;
+
+/** Las rayas de fondo de una gráfica van todas igual de separadas, aunque su curva sólo pase por algunas: las de abajo llevan los números. */
+function conSuCuadricula(dibujo: Sitio, rayas: readonly Raya[]): Sitio {
+  const iguales = rayas.filter(
+    ({ x, fin, abajo, arriba }) =>
+      arriba - abajo < 1 && Math.abs(x - dibujo.x) < 2 && Math.abs(fin - dibujo.x - dibujo.ancho) < 2,
+  );
+  const alturas = iguales.map(({ abajo }) => abajo).toSorted((una, otra) => una - otra);
+  const pasos = alturas.slice(1).flatMap((y, i) => (y - alturas[i]! > 1 ? [y - alturas[i]!] : []));
+  const vanIguales = Math.max(...pasos) - Math.min(...pasos) < 1;
+  const cruza = iguales.filter((raya) => cabeEn(sitioDeRaya(raya), dibujo)).length > 1;
+  return pasos.length + 1 >= RAYAS_DE_CUADRICULA && vanIguales && cruza
+    ? iguales.map(sitioDeRaya).reduce(juntar, dibujo)
+    : dibujo;
 }
 
 /** De su dibujo sólo lo separan rótulos. */

@@ -727,3 +727,21 @@ test("«Pasivo», en medio de sus cuentas y de sus importes, es de las dos colum
   );
   expect(leido.split("\n")[0]).toBe("| Activo | Activo | Pasivo | Pasivo |");
 });
+
+test("lo que se le da a una rutina, debajo de lo que se da a las demás, va en su celda", () => {
+  const rutinas = [
+    ["rota ( N,", "X, Y,", "C )", "Gira un plano"],
+    ["suma ( N,", "X, Y )", "", "Suma dos vectores"],
+    ["norma( N,", "X )", "", "Mide un vector"],
+  ].flatMap((fila, i) =>
+    fila.flatMap((texto, j): Trozo[] =>
+      texto ? [[texto, [50, 130, 190, 300][j]!, 100 - 12 * i, 10, j < 3 ? "f" : ""]] : [],
+    ),
+  );
+  const [primera, , ...demas] = leer(...rutinas).split("\n");
+  expect([primera, ...demas].map((fila) => fila!.replace(/ +/g, " "))).toEqual([
+    "| rota ( N, X, Y, C ) | Gira un plano |",
+    "| suma ( N, X, Y ) | Suma dos vectores |",
+    "| norma( N, X ) | Mide un vector |",
+  ]);
+});

@@ -28,4 +28,8 @@ test("una figura no parte el pie que tiene debajo, aunque su nombre quede lejos 
     { ...renglonEn("la señal, antes y después del filtro", 190, 440), alLado: true },
   ];
   expect(dondeVa({ x: 180, y: 460, ancho: 200, alto: 150 }, lineas)).toBe(1);
+  // Ni el paréntesis donde se escribe la respuesta de la pregunta que tiene encima.
+  const pregunta = [renglonEn("Esta curva tiene (", 50, 700), { ...renglonEn(") máximos.", 200, 700), alLado: true }];
+  const opciones = [renglonEn("a) uno", 50, 680), renglonEn("b) dos", 50, 660)];
+  expect(dondeVa({ x: 120, y: 600, ancho: 80, alto: 92 }, [...pregunta, ...opciones])).toBeGreaterThan(1);
 });

@@ -56,10 +56,11 @@ export function dondeVa(imagen: Sitio, lineas: readonly LineaDePdf[]): number {
   // El «6.» de un ejercicio, o de un título, y el «•» de una lista van con lo que dicen.
   const marca = lineas[donde - 1];
   if (marca && lineas[donde]?.alLado && MARCA_SOLA.test(marca.texto)) donde += marca.y > y ? 1 : -1;
-  // Lo que tiene debajo, aunque sea «Figura 1:» y, más lejos, su nombre, se lee seguido.
-  const sigueSuRenglon = (uno: LineaDePdf | undefined, otro: LineaDePdf | undefined) =>
-    uno && otro?.alLado && Math.abs(uno.y - otro.y) < 1 && otro.y < y;
-  while (sigueSuRenglon(lineas[donde - 1], lineas[donde])) donde -= 1;
+  // Ni parte el renglón que tiene encima, ni el de debajo, aunque sea «Figura 1:» y, más lejos, su nombre.
+  const parteUnRenglon = () =>
+    donde > 0 && lineas[donde]?.alLado && Math.abs(lineas[donde - 1]!.y - lineas[donde]!.y) < 1;
+  while (parteUnRenglon() && lineas[donde]!.y < y) donde -= 1;
+  while (parteUnRenglon() && lineas[donde]!.y > y + alto) donde += 1;
   // Y el número de una ecuación, con ella.
   const detras = lineas[donde];
   if (detras?.alLado && NUMERO_DE_FORMULA.test(detras.texto)) donde += 1;

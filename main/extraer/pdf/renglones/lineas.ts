@@ -365,13 +365,14 @@ class Renglon {
 
   get tramos(): readonly (readonly Pieza[])[] {
     const piezas = pegarSignosDeVector(this.#desordenado ? enFila(this.#piezas) : this.#piezas, this.#tam);
+    const llamada = finDeLaLlamada(piezas, this.#tam);
     const tramos: Pieza[][] = [];
     let fin = -Infinity;
-    for (const pieza of piezas) {
+    for (const [i, pieza] of piezas.entries()) {
       const anterior = tramos.at(-1)?.at(-1);
       const hueco = (pieza.x - fin) / this.#tam;
       const vaConElla = sigueSuParrafo(anterior, pieza) || (hueco < HUECO_DE_PUNTO && esElPuntoDe(pieza, anterior));
-      const estaSeparada = hueco > HUECO_DE_COLUMNA && !vaConElla;
+      const estaSeparada = hueco > HUECO_DE_COLUMNA && !vaConElla && i > llamada;
       if (!anterior || estaSeparada || sonDeOtraCelda(anterior, pieza)) tramos.push([]);
       tramos.at(-1)!.push(pieza);
       fin = Math.max(fin, pieza.fin);
@@ -421,6 +422,19 @@ class Renglon {
       piezas,
     };
   }
+}
+
+/** «CALL xROT ( N,      X, Y,      C )»: lo que se le da a una rutina, debajo de lo que se da a las demás, no son celdas suyas. */
+function finDeLaLlamada(piezas: readonly Pieza[], tam: number): number {
+  const cuantos = (texto: string, signo: string) => texto.split(signo).length - 1;
+  const hasta = piezas.findIndex(({ fija }) => !fija);
+  let [abiertos, dejaHueco] = [0, false];
+  for (const [i, { texto, x }] of piezas.slice(0, hasta === -1 ? undefined : hasta).entries()) {
+    if (abiertos > 0 && x - piezas[i - 1]!.fin > HUECO_DE_COLUMNA * tam) dejaHueco = true;
+    abiertos += cuantos(texto, "(") - cuantos(texto, ")");
+    if (dejaHueco && abiertos === 0) return i;
+  }
+  return -1;
 }
 
 const SIN_DATO = /^(?:[*–—-]|\(?x\)?|n\.? ?[ad]\.?)$/i;

@@ -1,3 +1,4 @@
+import type { Pieza } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { type CeldaDePdf, type Columna, type Fila, sePisan } from "./filas.ts";
 
@@ -76,9 +77,26 @@ function repartir(
   );
 }
 
+/** «\\textsf{texto}{\\sffamily texto}»: lo que cierra una orden y lo que abre la de al lado se escriben de una vez. */
+function partirPorColumna(pieza: Pieza, columnas: readonly Columna[]): readonly Pieza[] {
+  const { texto, x, fin, tam, fija } = pieza;
+  const letra = (fin - x) / texto.trimEnd().length;
+  const corte = columnas
+    .map((columna) => (columna.x - x) / letra)
+    .find((donde) => donde > 0.5 && Math.abs(donde - Math.round(donde)) * letra < 0.1 * tam && donde < texto.length);
+  if (!fija || corte === undefined) return [pieza];
+  const cuantas = Math.round(corte);
+  const medio = x + cuantas * letra;
+  return [
+    { ...pieza, texto: texto.slice(0, cuantas), fin: medio },
+    { ...pieza, texto: texto.slice(cuantas), x: medio },
+  ];
+}
+
 /** «\\begin{quotation}Like quote»: una orden llena su columna, y lo que lleva al lado está justo donde empieza la suya. */
 function cortarOrdenes(linea: LineaDePdf, columnas: readonly Columna[]): CeldaDePdf[] | null {
-  const { piezas = [], tam } = linea;
+  const { tam } = linea;
+  const piezas = (linea.piezas ?? []).flatMap((pieza) => partirPorColumna(pieza, columnas));
   const cortes = columnas.slice(1).map((columna) => {
     return piezas.findIndex((pieza, i) => piezas[i - 1]?.fija && Math.abs(pieza.x - columna.x) < 0.1 * tam);
   });
@@ -89,12 +107,23 @@ function cortarOrdenes(linea: LineaDePdf, columnas: readonly Columna[]): CeldaDe
     const suyas = piezas.slice(cortes[i - 1] ?? 0, cortes[i]);
     const texto = suyas.map((pieza) => pieza.texto).join("");
     const [x, fin] = [suyas[0]!.x, suyas.at(-1)!.fin];
-    const entero = i === columnas.length - 1 ? resto : texto.trim();
-    if (!resto.startsWith(entero)) return null;
+    const entero = i === columnas.length - 1 ? resto : loQueEmpiezaPor(texto, resto);
+    if (entero === null) return null;
     resto = resto.slice(entero.length).trimStart();
     return { x, fin, lineas: [{ ...linea, x, fin, piezas: suyas, texto: entero }] };
   });
   return celdas.every((celda) => celda !== null) ? celdas : null;
+}
+
+/** El principio de un renglón que dice lo mismo que unas piezas, con los espacios que haya entre ellas. */
+function loQueEmpiezaPor(texto: string, renglon: string): string | null {
+  let hasta = 0;
+  for (const letra of texto.replace(/\s/g, "")) {
+    while (renglon[hasta] === " ") hasta += 1;
+    if (!renglon.startsWith(letra, hasta)) return null;
+    hasta += letra.length;
+  }
+  return renglon.slice(0, hasta);
 }
 
 /**
@@ -107,12 +136,25 @@ export function separarCabecera(linea: LineaDePdf, todas: readonly Columna[]): F
   if (linea.celda !== undefined || /[.:;,]$/.test(linea.texto)) return null;
   if (columnas.length === 1 && todas.length === 2) return nombreDeLaSegunda(linea, columnas[0]!);
   if (columnas.length < 3) return null;
+  const separadas = cabeceraDeMaquina(linea, columnas);
+  if (separadas) return separadas;
   const celdas = repartirPalabras(linea, columnas, porSuPrincipio);
   const caben = celdas?.every(({ x, fin, lineas }, i) => {
     const siguiente = columnas[i + 1]?.x ?? Infinity;
     return x > columnas[i]!.x - DESVIO * linea.tam && fin < siguiente && /^[\p{Lu}\d(¿]/u.test(lineas[0]!.texto);
   });
   return celdas && caben ? { celdas, arriba: linea.y, abajo: linea.y } : null;
+}
+
+/** «fecha  hora    sala», en letra de máquina: entre dos nombres hay más de un espacio, y cada uno está encima de su columna. */
+function cabeceraDeMaquina(linea: LineaDePdf, columnas: readonly Columna[]): Fila | null {
+  const nombres = linea.texto.trim().split(/ {2,}/);
+  if (linea.paso === null || nombres.length !== columnas.length) return null;
+  const celdas = repartirPalabras(linea, columnas, porSuCentro);
+  const estanEnSuSitio = celdas?.every(
+    (celda, i) => celda.lineas[0]!.texto === nombres[i] && sePisan(celda, columnas[i]!),
+  );
+  return celdas && estanEnSuSitio ? { celdas, arriba: linea.y, abajo: linea.y } : null;
 }
 
 /** «Puntos», encima de los de cada pregunta, si empieza o acaba donde ellos o va en medio. */
@@ -149,7 +191,7 @@ function repartirPalabras(linea: LineaDePdf, columnas: readonly Columna[], elegi
 /** Dónde cae cada palabra: las de un mismo trozo, por lo que suelen ocupar sus letras. */
 function situarPalabras({ texto, x, fin, piezas = [] }: LineaDePdf): Palabra[] {
   const situadas = piezas.flatMap(situarEnSuTrozo);
-  const estanTodas = situadas.map((palabra) => palabra.texto).join(" ") === texto;
+  const estanTodas = situadas.map((palabra) => palabra.texto).join(" ") === texto.trim().replace(/ {2,}/g, " ");
   return estanTodas ? situadas : situarEnSuTrozo({ texto, x, fin });
 }
 

@@ -36,6 +36,14 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     bordesDe,
   );
   const llenaSuColumna = (fila: Fila) => (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
+  // Los demás renglones de una cita van algo más adentro que el primero, y acaban donde todos.
+  const llenaSuSangria = (fila: Fila) =>
+    sonFrases(fila) &&
+    [...bordes.values()].some(([otra, ...demas]) => {
+      const entra = (fila.celdas[0]!.x - otra!.celdas[0]!.x) / fila.celdas[0]!.lineas[0]!.tam;
+      const acabanAhi = Math.abs(otra!.celdas[0]!.fin - fila.celdas.at(-1)!.fin) < 1;
+      return demas.length + 1 >= RENGLONES_IGUALES && acabanAhi && entra > 0 && entra < SANGRIA;
+    });
   const estiradas = filas.map((fila, i) => {
     const bajan = [filas[i - 1], filas[i + 1]].some((vecina) => vecina && bajanSusHuecos(fila, vecina));
     return fila.celdas.length > 1 && !bajan && (estaEstirado(fila) || llevaUnaOrden(fila) || llevaUnaIgualdad(fila))
@@ -55,7 +63,8 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha || esUnVector(fila)) {
       return juntarCeldas(fila);
     }
-    const esDeUnParrafo = llenaSuColumna(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
+    const esDeUnParrafo =
+      llenaSuColumna(fila) || llenaSuSangria(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
     const encima = estiradas[i - 1] && sonPuntosSuspensivos(estiradas[i - 1]!) ? estiradas[i - 2] : estiradas[i - 1];
     const vecinas = esDeUnParrafo && sonFrases(fila) ? [] : [encima, estiradas[i + 1]];
     const otras = estiradas.filter((otra) => otra !== fila);
@@ -84,6 +93,7 @@ const esUnVector = ({ celdas }: Fila): boolean =>
 const COLUMNA_ESTRECHA = 20;
 const RENGLONES_IGUALES = 3;
 const LARGO_DE_RENGLON = 10;
+const SANGRIA = 3;
 
 /** «…de los métodos. | Pero si no lo es,»: en un renglón justificado, el hueco de detrás de un punto puede caer bajo otro. */
 const sonFrases = ({ celdas }: Fila): boolean =>

@@ -16,6 +16,7 @@ import { ponerLasDePie } from "./rayasDeCelda.ts";
 import { buscarRejas, HOLGURA, lineasDentro, type Reja } from "./rejas.ts";
 import { partirPorLasDemas, partirPorSusFilas, rejasEscritas } from "./rejasEscritas.ts";
 import { escritoEn } from "./renglonesDeTabla.ts";
+import { conSuResumen } from "./resumenDeDebajo.ts";
 
 const POCAS_FILAS = 3;
 
@@ -74,7 +75,7 @@ function buscarTablas(
     const deUnaFila = esDeTex && tieneUnTramoPorFila(entera, pintadas);
     const puedeTenerMas = !(deUnaFila || separaSusFilas(entera)) || llevanOtraDentro(entera, trozos);
     const conFilas = puedeTenerMas ? conSusFilas(entera, trozos, rayas) : entera;
-    return { ...conFilas, deUnaFila: deUnaFila && conFilas === entera };
+    return conSuResumen({ ...conFilas, deUnaFila: deUnaFila && conFilas === entera }, trozos);
   });
   const deRayas = [
     ...escritas,

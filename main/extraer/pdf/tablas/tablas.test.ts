@@ -224,6 +224,9 @@ test("una tabla y su título van en su sitio, aunque se pinten al final de la p�
   ]);
   const alFinal = [...renglon(90, ["Órdenes", 55]), ...renglon(25, ["Otras órdenes", 55]), ...tabla];
   expect(leer(alFinal, rejas).map((elemento) => typeof elemento)).toEqual(["string", "object", "string"]);
+  // La casilla de la nota se pinta entre el número de una pregunta y lo que dice.
+  const pregunta = [...renglon(70, ["3.", 10]), ...tabla, ...renglon(70, ["Órdenes", 22])];
+  expect(leer(pregunta, rejas).at(-1)).toBe("3. Órdenes");
 });
 
 test("unas teclas con lo que hace cada una son una tabla, y unas respuestas con su letra no", () => {
@@ -1053,6 +1056,21 @@ test("una orden que llena su columna no se pega a lo que hace, que empieza justo
       ["center", "En medio"],
     ],
   ]);
+  // Lo que cierra una orden puede ir en la misma pieza que lo que abre la de al lado.
+  const pegada = renglon(88, ["it{texto}{\\it texto}", 50])[0]!;
+  const suyas = [
+    pieza("it{", 50, true),
+    pieza("texto", 65, false),
+    pieza("}{\\it", 90, true),
+    pieza("texto}", 120, false),
+  ];
+  const ordenes = [
+    ...renglon(100, ["bf{a}", 50], ["{\\bf a}", 95]),
+    { ...pegada, piezas: suyas },
+    ...renglon(76, ["sc{a}", 50], ["{\\sc a}", 95]),
+    ...renglon(64, ["sl{a}", 50], ["{\\sl a}", 95]),
+  ];
+  expect(leer(ordenes).flat()).toContainEqual(["it{texto}", "{\\it texto}"]);
   // Sus piezas pueden no llegar en orden.
   const [revuelta] = renglon(88, ["quotationUna cita larga, y otra", 50]);
   const conTres = [
@@ -1093,6 +1111,31 @@ test("lo que se teclea en medio de dos frases, una debajo de otra, no las hace u
     ...conOrden(107, ["Ir a otra", 50], ["cd", 118.5], ["la que digas", 137]),
   ];
   expect(leer(tabla)).toHaveLength(1);
+});
+
+test("la cabecera en letra de máquina es de su tabla, y dos renglones de una cita con huecos no son otra", () => {
+  const nombres = ["dia", "hora", "sala"];
+  const cabecera = {
+    ...renglon(112, ["dia  hora     sala", 48])[0]!,
+    paso: 5,
+    piezas: [48, 98, 148].map((x, i) => ({
+      texto: nombres[i]!,
+      x,
+      fin: x + 5 * nombres[i]!.length,
+      y: 112,
+      tam: 10,
+      fija: true,
+    })),
+  } as LineaDePdf;
+  const filas = [100, 88].flatMap((y) => renglon(y, ["1", 53], ["9", 105], ["A", 155]));
+  expect(leer([cabecera, ...filas])).toEqual([[nombres, ["1", "9", "A"], ["1", "9", "A"]]]);
+  const entera = "x".repeat(47);
+  const cita = [
+    ...[0, 1, 2].flatMap((i) => renglon(160 - 12 * i, [`[${i}] ${entera}`, 50])),
+    ...renglon(124, ["lo que dice su autor.", 65], ["Madrid, 2017, con otros", 185]),
+    ...renglon(112, ["en otro de sus textos.", 65], ["También está en la web,", 185]),
+  ].map((linea) => (linea.x === 185 ? { ...linea, fin: 305 } : { ...linea, fin: linea.x === 50 ? 305 : linea.fin }));
+  expect(leer(cita)).toHaveLength(5);
 });
 
 test("la fila que tiene en blanco su primera celda no se pega a la de encima, si cabía en ella", () => {

@@ -5,7 +5,7 @@ import { leerPorColumnas } from "./columnasDeFormulas.ts";
 import { comoTabla, type TablaDePdf } from "./comoTabla.ts";
 import { llevaSoloLaDeEnMedio, sigueLaTabla } from "./dondeAcaba.ts";
 import { subirExplicaciones } from "./explicacionDebajo.ts";
-import { type Fila, leerFilas } from "./filas.ts";
+import { type Fila, leerFilas, MARCA } from "./filas.ts";
 import { filasConRayas } from "./filasConRayas.ts";
 import { juntarFrases, seguidas, textoDe } from "./frases.ts";
 import { repartirGrupos } from "./grupos.ts";
@@ -34,6 +34,11 @@ export function separarTablas(lineas: readonly LineaDePdf[], rejas: readonly Rej
     if (esSuTitulo(reja, linea, [lineas[i - 1], lineas[i + 1]])) {
       antes.splice(antes.findLastIndex(({ y }) => y > linea.y) + 1, 0, linea);
     } else despues.push(linea);
+  }
+  // «3.» y, a la derecha de lo que dice, la casilla de su nota, que se pinta en medio.
+  const [marca, suyo] = [antes.at(-1), despues[0]];
+  if (marca && suyo && MARCA.test(marca.texto) && suyo.x > marca.fin && Math.abs(marca.y - suyo.y) < 0.1 * suyo.tam) {
+    despues.splice(0, 1, antes.pop()!, { ...suyo, alLado: true });
   }
   // Lo que va debajo de ella se pudo pintar antes.
   const encima = antes.findLastIndex(({ y }) => y > reja.arriba) + 1;
