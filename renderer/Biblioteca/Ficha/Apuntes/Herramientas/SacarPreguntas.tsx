@@ -18,6 +18,7 @@ import {
 import estilos from "../apuntes.module.css";
 import { ComoVa } from "../ComoVa.tsx";
 import { LoQueHaSalido } from "./LoQueHaSalido.tsx";
+import { usarALaVista } from "./usarALaVista.ts";
 
 /** Con menos texto no sale nada que valga la pena: el núcleo lo rechaza por debajo de lo mismo. */
 const CARACTERES_MINIMOS = 200;
@@ -65,6 +66,7 @@ function Pedido({ apunte, alPasarATarjetas }: Props) {
   const escribiendo = seEstaEscribiendo(redaccion);
   const pedido = usarPedidoDePreguntas(apunte, escribiendo);
   const { cuantas, ponerCuantas, estimacion } = pedido;
+  const loQuePasa = usarALaVista(escribiendo);
   return (
     <>
       <AvisoDeModoDegradado funcion="generar_preguntas" refresco={escribiendo} />
@@ -80,17 +82,20 @@ function Pedido({ apunte, alPasarATarjetas }: Props) {
           Sacar {cuantas} preguntas
         </Boton>
       </div>
-      {/* Junto al botón: más abajo, en un portátil, no se vería que ha pasado algo. */}
-      <ComoVa
-        redaccion={redaccion}
-        mientras="Escribiendo las preguntas y revisándolas después, una por una. Son dos llamadas seguidas con el apunte cada vez, así que tarda. Si cierras ORVELA antes de que acabe, lo que ya esté escrito se aprovecha la próxima vez que las pidas."
-      />
-      {redaccion?.resultado && (
-        <LoQueHaSalido
-          lote={redaccion.resultado}
-          esMapa={apunte.formato !== "markdown"}
-          alPasarATarjetas={alPasarATarjetas}
-        />
+      {redaccion && (
+        <div ref={loQuePasa} className="columna-16">
+          <ComoVa
+            redaccion={redaccion}
+            mientras="Escribiendo las preguntas y revisándolas después, una por una. Son dos llamadas seguidas con el apunte cada vez, así que tarda. Si cierras ORVELA antes de que acabe, lo que ya esté escrito se aprovecha la próxima vez que las pidas."
+          />
+          {redaccion.resultado && (
+            <LoQueHaSalido
+              lote={redaccion.resultado}
+              esMapa={apunte.formato !== "markdown"}
+              alPasarATarjetas={alPasarATarjetas}
+            />
+          )}
+        </div>
       )}
       <LaCuota cuantas={cuantas} />
       <PrecioDeLasPreguntas estimacion={estimacion} paraQue="escribirlas" />
