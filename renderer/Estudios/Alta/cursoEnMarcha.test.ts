@@ -32,6 +32,9 @@ test("cada asignatura toma el color siguiente y vuelve a empezar, y un nombre en
   expect(curso.porAnadir).toBe("");
   const puestas = () => curso.asignaturas.map(({ nombre, color }) => `${nombre} ${color}`);
   expect(puestas()).toEqual(["Uno a1", "Dos a2", "Tres a1"]);
+  const [uno, ...otras] = curso.asignaturas;
+  const sinNombre = { ...curso, asignaturas: [{ ...uno!, nombre: " " }, ...otras] };
+  expect(anadirAsignatura(sinNombre, []).asignaturas).toEqual(otras);
   // Las del catálogo se ponen igual, sin repetir ninguna ni perder lo que se esté escribiendo.
   curso = { ...curso, porAnadir: "Cin" };
   curso = { ...curso, ...ponerAsignaturas(curso, ["DOS", "Cuatro"], ["a1", "a2"]) };
@@ -46,6 +49,10 @@ test("una lista de asignaturas se separa, venga como venga, y un nombre con su c
     ["Lengua; Inglés", ["Lengua", "Inglés"]],
     ["Biología, Geología y Ciencias Ambientales", ["Biología, Geología y Ciencias Ambientales"]],
     ["  ", []],
+    [
+      "2.º CURSO\nCódigo\tAsignatura\tCréditos\tTipo\n255\tÉtica\t6\tObligatoria\n256\tSalud mental\t6\tObligatoria\n",
+      ["2.º CURSO", "Ética", "Salud mental"],
+    ],
   ] as const;
   for (const [escrito, esperadas] of casos) {
     const { asignaturas } = anadirAsignatura({ ...empezarCurso(), porAnadir: escrito }, []);

@@ -76,23 +76,48 @@ export function hayUnCursoAMedias(): boolean {
 
 export const fechasAlReves = ({ empieza, acaba }: CursoEnMarcha) => acabaAntesDeEmpezar(empieza, acaba);
 
-/** Lo escrito en el campo pasa a la lista. Al seguir al paso siguiente también: quien lo escribió cuenta con ello. */
+/**
+ * Lo escrito en el campo pasa a la lista. Al seguir al paso siguiente también: quien lo escribió cuenta con ello. La que se
+ * ha quedado sin nombre y sin nada se quita: al final no dejaría crear el curso.
+ */
 export const anadirAsignatura = ({ porAnadir, asignaturas }: CursoEnMarcha, colores: readonly Color[]) => ({
   porAnadir: "",
-  asignaturas: conEstas(asignaturas, separarAsignaturas(porAnadir), colores),
+  asignaturas: conEstas(asignaturas.filter(diceAlgo), separarAsignaturas(porAnadir), colores),
 });
+
+const diceAlgo = ({ nombre, profesorNombre, temario }: AsignaturaEnMarcha) =>
+  [nombre, profesorNombre, temario].some((texto) => texto.trim() !== "");
 
 /**
  * Las de una lista, una por línea o seguidas. Con una coma sola no se parte: hay asignaturas que la llevan en el nombre,
  * como «Biología, Geología y Ciencias Ambientales».
  */
 export function separarAsignaturas(texto: string): readonly string[] {
-  const lineas = texto.split(/[\r\n;]+/);
+  const lineas = quedarseConLosNombres(texto.split(/[\r\n;]+/));
   const [unica = "", ...otras] = lineas.filter((linea) => linea.trim() !== "");
   const seguidas = otras.length === 0 && unica.split(",").length > 2;
   return (seguidas ? unica.split(/,(?:\s*[ye]\s)?/) : lineas)
     .map((nombre) => nombre.replace(/^\s*(?:[-–•·*]|\d+[.)])\s+/, "").trim())
     .filter((nombre) => nombre !== "");
+}
+
+const ROTULO_DE_LOS_NOMBRES = /^(?:asignaturas?|materias?|m[oó]dulos?|nombre|denominaci[oó]n)$/i;
+const letrasDe = (texto: string) => texto.replace(/\P{L}/gu, "").length;
+
+/**
+ * Copiada de la web de la facultad, la lista es una tabla, con el código, los créditos y el tipo. La columna de los nombres
+ * es la que más dice: las demás repiten lo mismo en muchas filas.
+ */
+function quedarseConLosNombres(lineas: readonly string[]): readonly string[] {
+  const filas = lineas.map((linea) => linea.split("\t").map((celda) => celda.trim()));
+  const deLaTabla = filas.filter((celdas) => celdas.length > 1);
+  if (deLaTabla.length === 0) return lineas;
+  const loQueDice = (columna: number) => letrasDe([...new Set(deLaTabla.map((celdas) => celdas[columna]))].join(""));
+  const columnas = Array.from({ length: Math.max(...deLaTabla.map(({ length }) => length)) }, (_, i) => i);
+  const laDeLosNombres = columnas.reduce((mejor, otra) => (loQueDice(otra) > loQueDice(mejor) ? otra : mejor));
+  return filas
+    .map((celdas) => (celdas.length > 1 ? celdas[laDeLosNombres] : celdas[0]) ?? "")
+    .filter((nombre) => !ROTULO_DE_LOS_NOMBRES.test(nombre));
 }
 
 const conEstas = (antes: readonly AsignaturaEnMarcha[], nombres: readonly string[], colores: readonly Color[]) => [
