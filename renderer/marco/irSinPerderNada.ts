@@ -3,7 +3,11 @@ import { AlmacenDeBiblioteca, AlmacenDeNavegacion, AlmacenDelCurso, AlmacenDeSal
 
 /** Pulsar la sección en la que ya se está lleva de lo que haya abierto a su lista. */
 const A_SU_LISTA: { readonly [S in ClaveDeSeccion]?: () => void } = {
-  biblioteca: () => AlmacenDeBiblioteca.getState().abrir(null),
+  biblioteca() {
+    AlmacenDeBiblioteca.getState().abrir(null);
+    // Lo que no se ha podido leer está arriba del todo, y a quien viene a verlo puede pillarle más abajo.
+    document.getElementById("contenido")?.scrollTo(0, 0);
+  },
   estudios: () => AlmacenDelCurso.getState().abrirAsignatura(null),
   examinacion: () => AlmacenDeNavegacion.getState().ir("examinacion", { volver: true }),
 };
