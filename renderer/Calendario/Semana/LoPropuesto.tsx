@@ -79,7 +79,8 @@ function NadaQueColocar({ conExamenes }: { readonly conExamenes: boolean }) {
     <p>
       No hay nada que colocar: ni tareas con minutos estimados, ni exámenes o entregas en las dos próximas semanas que
       quepan en tus huecos.
-      {conExamenes && " El día que ya tiene un rato para preparar un examen no lleva otro."}
+      {(conExamenes || (examen && examen.dias <= DIAS_DE_PREPARACION)) &&
+        " El día que ya tiene un rato para preparar un examen no lleva otro."}
       {examen &&
         examen.dias > DIAS_DE_PREPARACION &&
         ` «${examen.titulo}» es ${examen.cuando}: desde el ${diaYMes(sumarDias(examen.dia, -DIAS_DE_PREPARACION))} te propondré cuándo prepararlo.`}
