@@ -69,6 +69,8 @@ export interface ResumenDeRepaso extends RecuentoDeFamilia {
   /** Tarjetas distintas repasadas hoy. */
   readonly tarjetasHoy: number;
   readonly manana: number;
+  /** Tocarían hoy, pero llevan detrás la respuesta de un examen a medias. */
+  readonly esperanAlExamen: number;
   readonly vocabulario: RecuentoDeFamilia;
   readonly verbos: RecuentoDeFamilia;
   readonly materias: RecuentoDeFamilia;

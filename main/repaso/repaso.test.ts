@@ -286,6 +286,7 @@ test("un fallo de examen cuenta desde que se termina, no desde que se montó", a
   const [tarjeta] = llenar(1, { pregunta_id: pregunta }) as [number];
   const examen = await orvela.examenes.crear({ titulo: "Final", modo: "examen", temas: [], cuantas: 1 });
   const [suya] = await orvela.examenes.empezar(examen);
+  expect(await orvela.repaso.resumen()).toMatchObject({ vencen: 0, nuevas: 0, esperanAlExamen: 1 });
   const mala = suya!.opciones.findIndex((opcion) => opcion !== BUENA);
   await orvela.examenes.responder({ respuestaId: suya!.respuesta_id, respuesta: String(mala) });
   ejecutar("UPDATE respuestas SET creado_en = datetime('now', '-4 days')"); // montado el lunes

@@ -9,6 +9,7 @@ import {
   contarMazo,
   type Dia,
   diaDe,
+  fueraDelExamen,
   hechasHoy,
   type Mazo,
   mazoDeFamilia,
@@ -40,6 +41,7 @@ export function resumenDelDia(curso: number | null, momento = new Date()): Resum
     manana:
       contarLasDeManana(TARJETA_DEL_CURSO, dia) +
       (enElEjemplo ? 0 : contarLasDeManana(`${TARJETA_VIVA} AND ${deFamiliasEncendidas()}`, dia)),
+    esperanAlExamen: contarTarjetas(`${TARJETA_DEL_CURSO} AND NOT ${fueraDelExamen(curso)} AND ${dia.vence}`, dia),
     vocabulario: contarFamilia("vocabulario"),
     verbos: contarFamilia("verbos"),
     materias: contarFamilia("materias"),

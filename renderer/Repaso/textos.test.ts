@@ -17,6 +17,7 @@ const resumen = (campos: Partial<ResumenDeRepaso>): ResumenDeRepaso => ({
   hechasHoy: 0,
   tarjetasHoy: 0,
   manana: 0,
+  esperanAlExamen: 0,
   vocabulario: NADA,
   verbos: NADA,
   materias: NADA,

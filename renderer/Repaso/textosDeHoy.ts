@@ -34,6 +34,17 @@ export function decirCuantasSalen(resumen: ResumenDeRepaso): string | null {
 const cabeManana = ({ vencen, nuevas, saldran, tope }: RecuentoDeFamilia) =>
   vencen + nuevas - saldran <= cuartaParteDelTope(tope);
 
+/** Sin decirlo, parece que las tarjetas de esas preguntas se han perdido. */
+export function decirLasDelExamen({ esperanAlExamen }: ResumenDeRepaso): string | null {
+  if (esperanAlExamen === 0) return null;
+  const cuantas =
+    esperanAlExamen === 1
+      ? "Hay una tarjeta que espera"
+      : `Hay ${escribirEntero(esperanAlExamen)} tarjetas que esperan`;
+  const respuesta = esperanAlExamen === 1 ? "lleva detrás su respuesta" : "llevan detrás sus respuestas";
+  return `${cuantas} a que termines el examen que tienes a medias: ${respuesta}.`;
+}
+
 export const decirLoDeManana = (cuantas: number) =>
   cuantas === 1 ? "Mañana toca una." : `Mañana tocan ${escribirEntero(cuantas)}.`;
 
@@ -46,7 +57,7 @@ export function decirComoQuedaElDia(resumen: ResumenDeRepaso): string {
   const fuera = lasQueEsperanOtroDia(resumen);
   if (fuera === 0) {
     const manana = resumen.manana === 0 ? "Mañana tampoco toca nada." : decirLoDeManana(resumen.manana);
-    return `Por hoy no sale ninguna más. ${manana}`;
+    return `Por hoy no sale ninguna más. ${decirLasDelExamen(resumen) ?? manana}`;
   }
   const cuando = familias(resumen).every(cabeManana) ? "a mañana" : "a los próximos días";
   // En Repaso sólo está el tope de las asignaturas.

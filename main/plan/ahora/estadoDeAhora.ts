@@ -10,7 +10,7 @@ import { DIAS_QUE_SE_MIRAN, type EstadoDeAhora } from "./queHacerAhora.ts";
 export function estadoDeAhora(curso: number, ahora = new Date()): EstadoDeAhora {
   const dia = hoy(ahora);
   const resumen = resumenDelDia(curso, ahora);
-  const { saldran, vencen, nuevas, hechasHoy, vocabulario, verbos, materias, oposiciones } = resumen;
+  const { saldran, vencen, nuevas, tarjetasHoy, vocabulario, verbos, materias, oposiciones } = resumen;
   return {
     repaso: {
       pendientes: repartoDelRepaso(resumen).pendientes,
@@ -22,7 +22,7 @@ export function estadoDeAhora(curso: number, ahora = new Date()): EstadoDeAhora 
       verbos: verbos.saldran,
       materias: materias.saldran,
       oposiciones: oposiciones.saldran,
-      hechasHoy,
+      hechasHoy: tarjetasHoy,
       esperanOtroDia: lasQueEsperanOtroDia(resumen),
     },
     tareas: listarTareas(curso, "hoy", null, ahora).map(({ titulo, vence_en }) => ({

@@ -34,7 +34,7 @@ export function describirElDia(curso: number | null, minutos: number, ahora = ne
 }
 
 function describirRepaso(resumen: ResumenDeRepaso): string {
-  const { saldran, vencen, nuevas, manana, hechasHoy, vocabulario, verbos, materias, oposiciones } = resumen;
+  const { saldran, vencen, nuevas, manana, tarjetasHoy, vocabulario, verbos, materias, oposiciones } = resumen;
   const familias = [
     [vocabulario, "tarjetas de palabras de inglés"],
     [verbos, "tarjetas de tiempos verbales"],
@@ -43,7 +43,7 @@ function describirRepaso(resumen: ResumenDeRepaso): string {
   ] as const;
   return [
     `REPASO: ${saldran} tarjetas saldrían hoy (${vencen} venciendo, ${nuevas} nuevas).`,
-    `Mañana vencen ${manana}. Hoy lleva hechas ${hechasHoy}.`,
+    `Mañana vencen ${manana}. Hoy lleva hechas ${tarjetasHoy}.`,
     ...familias.flatMap(([familia, nombre]) => (familia.saldran > 0 ? [`Y ${familia.saldran} ${nombre}.`] : [])),
   ].join(" ");
 }

@@ -5,7 +5,13 @@ import { Boton, Cifra, Cifras, Losa } from "../../kit/index.ts";
 import { TopeDeTarjetas } from "../../piezas/index.ts";
 import type { RepasoEnMarcha } from "../repasoEnMarcha.ts";
 import estilos from "./LoQueToca.module.css";
-import { decirCuantasHay, decirCuantasSalen, decirLoDeManana, hoyNoSaleNada } from "../textosDeHoy.ts";
+import {
+  decirCuantasHay,
+  decirCuantasSalen,
+  decirLasDelExamen,
+  decirLoDeManana,
+  hoyNoSaleNada,
+} from "../textosDeHoy.ts";
 
 interface Props {
   readonly repaso: RepasoEnMarcha;
@@ -20,6 +26,7 @@ export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
   const hayCursoQueElegir = AlmacenDelCurso(
     ({ estudios }) => !hayCurso && estudios.some(({ cerrado_en }) => cerrado_en === null),
   );
+  const lasDelExamen = decirLasDelExamen(resumen);
   const contenido = (
     <div className={`columna-20 ${estilos.contenido}`}>
       {hayCursoQueElegir && (
@@ -30,6 +37,7 @@ export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
         </p>
       )}
       <LasQueSalen resumen={resumen} />
+      {lasDelExamen && <p>{lasDelExamen}</p>}
       <LasCifras resumen={resumen} hayCurso={hayCurso} />
       <p className="nota">{decirCuantasHay(resumen, hayCurso)}</p>
       {hayCurso && (
@@ -47,8 +55,8 @@ export function LoQueToca({ repaso, resumen, recargar, hayCurso }: Props) {
     const { manana } = resumen;
     const loDeManana = manana > 0 ? decirLoDeManana(manana) : "Mañana tampoco toca nada.";
     return (
-      // Si el tope ha dejado algo fuera, mañana sale también eso, y ya se dice debajo.
-      <Losa titulo="Por hoy ya está" pie={decirCuantasSalen(resumen) === null && loDeManana}>
+      // Si el tope o un examen han dejado algo fuera, sale también eso, y ya se dice debajo.
+      <Losa titulo="Por hoy ya está" pie={(decirCuantasSalen(resumen) ?? lasDelExamen) === null && loDeManana}>
         {contenido}
       </Losa>
     );
@@ -84,12 +92,12 @@ function LasQueSalen({ resumen }: Pick<Props, "resumen">) {
 }
 
 function LasCifras({ resumen, hayCurso }: Pick<Props, "resumen" | "hayCurso">) {
-  const { vencen, nuevas, hechasHoy, vocabulario, verbos, materias, oposiciones } = resumen;
+  const { vencen, nuevas, tarjetasHoy, vocabulario, verbos, materias, oposiciones } = resumen;
   return (
     <Cifras>
       {hayCurso && <Cifra rotulo="Vencen" valor={vencen} pie="se están olvidando" />}
       {hayCurso && <Cifra rotulo="Nuevas" valor={nuevas} pie="sin ver todavía" />}
-      <Cifra rotulo="Hechas hoy" valor={hechasHoy} />
+      <Cifra rotulo="Hechas hoy" valor={tarjetasHoy} />
       {vocabulario.saldran > 0 && <Cifra rotulo="Inglés" valor={vocabulario.saldran} pie="tarjetas de tus palabras" />}
       {verbos.saldran > 0 && <Cifra rotulo="Verbos" valor={verbos.saldran} pie="tiempos verbales, mezclados" />}
       {materias.saldran > 0 && (

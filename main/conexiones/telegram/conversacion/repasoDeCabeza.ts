@@ -20,12 +20,12 @@ export async function decirQueTocaHoy(): Promise<void> {
 
 /** Sin curso también se repasa: las oposiciones y la prueba de acceso no son de ninguno. */
 function queTocaHoy(curso: number | null): string {
-  const { vocabulario, verbos, materias, oposiciones, hechasHoy, ...delCurso } = resumenDelDia(curso);
+  const { vocabulario, verbos, materias, oposiciones, tarjetasHoy, ...delCurso } = resumenDelDia(curso);
   const mazos = [delCurso, vocabulario, verbos, materias, oposiciones];
   const total = mazos.reduce((suma, { saldran }) => suma + saldran, 0);
   if (total === 0) {
-    if (curso === null && hechasHoy === 0) return SIN_CURSO_EN_TELEGRAM;
-    const hechas = hechasHoy > 0 ? ` Ya has hecho ${contar(hechasHoy, "tarjeta", "tarjetas")}.` : "";
+    if (curso === null && tarjetasHoy === 0) return SIN_CURSO_EN_TELEGRAM;
+    const hechas = tarjetasHoy > 0 ? ` Ya has hecho ${contar(tarjetasHoy, "tarjeta", "tarjetas")}.` : "";
     return `Hoy no toca repasar nada.${hechas}`;
   }
   const reparto =
