@@ -81,6 +81,11 @@ test("un botón que desaparece al usarlo no se lleva el foco fuera de la página
     });
   await usarUnoQueSeVa("#contenido");
   await expect.poll(dondeEsta).toBe("MAIN");
+  // Con más abajo de la página, Tab sigue por la losa en la que estaba.
+  const losa = pagina.locator("#contenido section").last();
+  await losa.getByRole("button").last().focus();
+  await losa.evaluate((suya) => ((document.activeElement as HTMLButtonElement).disabled = suya.isConnected));
+  await expect.poll(() => losa.evaluate((suya) => suya === document.activeElement)).toBe(true);
   await pagina.keyboard.press("Control+k");
   await expect.poll(dondeEsta).toBe("DIV");
   await usarUnoQueSeVa("[role=dialog]");

@@ -17,6 +17,15 @@ export const listarEnfocables = (dentro: Element): HTMLElement[] =>
 /** Para lo que aparece a media pantalla y tiene que leerse ya: `ref={enfocar}`. */
 export const enfocar = (elemento: HTMLElement | null): void => elemento?.focus();
 
+/** Deja el foco en algo que no se pulsa, sin mover la página: Tab sigue por lo que tiene dentro. */
+export function seguirDesde(sitio: HTMLElement): void {
+  if (!sitio.hasAttribute("tabindex")) {
+    sitio.tabIndex = -1;
+    sitio.dataset["focoTecnico"] = "";
+  }
+  sitio.focus({ preventScroll: true });
+}
+
 /** Tab en el último vuelve al primero, y al revés; lo demás lo lleva el navegador. Un foco perdido entra por el borde. */
 export function darLaVuelta(suceso: KeyboardEvent, enfocables: readonly HTMLElement[]): void {
   const borde = suceso.shiftKey ? enfocables[0] : enfocables.at(-1);

@@ -1,6 +1,7 @@
 import { type ComponentProps, createContext, type ReactNode, useContext, useEffect } from "react";
 import { AlmacenDelAspecto } from "../aspecto/almacenDelAspecto.ts";
 import { TituloConAyuda } from "../ayuda/TituloConAyuda.tsx";
+import { seguirDesde } from "../capas/foco.ts";
 import { unir } from "../unir.ts";
 import estilos from "./Losa.module.css";
 
@@ -95,9 +96,7 @@ function llevarA(ancla: string): (() => void) | undefined {
   if (!losa?.parentElement) return undefined;
   const quieto =
     AlmacenDelAspecto.getState().animaciones !== "completas" || matchMedia("(prefers-reduced-motion: reduce)").matches;
-  losa.tabIndex = -1;
-  losa.dataset["focoTecnico"] = "";
-  losa.focus({ preventScroll: true });
+  seguirDesde(losa);
   // Las losas de encima crecen cuando llegan sus datos y la echarían de la vista: se la sigue hasta que se toque algo.
   const seguimiento = new ResizeObserver(() =>
     losa.scrollIntoView({ block: "start", behavior: quieto ? "auto" : "smooth" }),
