@@ -119,7 +119,7 @@ const ComoHaIdo = ({ pregunta: { texto, enunciado, opciones }, respuesta }: Prop
           <>
             <Insignia tono="aviso">No era ésa</Insignia>
             <span>
-              Era «<span lang="en">{opciones[respuesta.correcta]}</span>».
+              Era «<span lang="en">{opciones[respuesta.correcta]!.replace(/\.$/, "")}</span>».
             </span>
           </>
         )}
