@@ -97,10 +97,18 @@ export function separarAsignaturas(texto: string): readonly string[] {
   const [unica = "", ...otras] = lineas.filter((linea) => linea.trim() !== "");
   const seguidas = otras.length === 0 && unica.split(",").length > 2;
   return (seguidas ? unica.split(/,(?:\s*[ye]\s)?/) : lineas)
-    .map((nombre) => nombre.replace(/^\s*(?:[-–•·*]|\d+[.)])\s+/, "").trim())
+    .map((nombre) =>
+      nombre
+        .replace(/^\s*(?:[-–•·*]|\d+[.)])\s+/, "")
+        .replace(CODIGO_DELANTE, "")
+        .replace(CREDITOS_DETRAS, "")
+        .trim(),
+    )
     .filter((nombre) => nombre !== "");
 }
 
+const CODIGO_DELANTE = /^\s*\d{4,}[\s.:–-]+(?=\p{L})/u;
+const CREDITOS_DETRAS = /[\s,:(–-]+\d+(?:[.,]\d+)?\s*(?:ECTS|cr[eé]ditos?)(?!\p{L}).*$/iu;
 const ROTULO_DE_LOS_NOMBRES = /^(?:asignaturas?|materias?|m[oó]dulos?|nombre|denominaci[oó]n)$/i;
 const letrasDe = (texto: string) => texto.replace(/\P{L}/gu, "").length;
 
