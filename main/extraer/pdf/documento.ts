@@ -58,6 +58,7 @@ import { imagenesEntreLetras } from "./dibujos/imagenes.ts";
 import { imagenesConAlgo } from "./dibujos/imagenesSinLeer.ts";
 import { quitarNotas } from "./dibujos/pentagramas.ts";
 import { ponerPuntasDeLetra, sinPuntasDeLetra } from "./dibujos/puntasDeLetra.ts";
+import { ponerCuadrosDeFrase } from "./dibujos/cuadrosDeFrase.ts";
 import { acercarLlamadas, ponerPuntosDibujados } from "./dibujos/puntosDibujados.ts";
 import { buscarEcuaciones, type Ecuacion } from "./formulas/pintadasPorLetras.ts";
 import { colgarDeSuLetra } from "./formulas/colgadosDetras.ts";
@@ -496,6 +497,11 @@ function ponerEnSuSitio(
   const seguidos = vaSeguido ? trozos : ponerEnSuHueco(enCapas, dibujado.rayas, esDeNavegador, dibujado.puntos);
   const enSuHueco = ponerValoresDeBarras(tumbarCuentas(seguidos, dibujado.rayas));
   const conCasillas = ponerCasillas(enSuHueco, dibujado.casillas);
-  const conSusPuntos = ponerPuntosDibujados(conCasillas, dibujado.puntos, dibujado.rayas, deCodigo);
+  const conSusPuntos = ponerPuntosDibujados(
+    ponerCuadrosDeFrase(conCasillas, dibujado.cuadros),
+    dibujado.puntos,
+    dibujado.rayas,
+    deCodigo,
+  );
   return [acercarLlamadas(conSusPuntos, dibujado.rayas), numeros] as const;
 }

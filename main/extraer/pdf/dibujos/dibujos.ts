@@ -21,6 +21,7 @@ import { type Fasor, separarFasores } from "./fasores.ts";
 import { type LetraRayada, separarRayadas } from "./letrasRayadas.ts";
 import { type LetraTrazada, LetrasTrazadas } from "./letrasTrazadas.ts";
 import { puedeSerFlecha, puntaDe } from "./puntas.ts";
+import { puedeSerDeFrase } from "./cuadrosDeFrase.ts";
 import { type PuntoDeLista, puntosDeCaja, puntosDeImagen, puntosDeTrazado } from "./puntosDeLista.ts";
 import { ponerSigno, type SignoDibujado, signoDe } from "./signosTrazados.ts";
 import {
@@ -61,6 +62,8 @@ export interface Dibujado {
   readonly recortes: readonly Raya[];
   /** Lo que es tan pequeño como el punto de una lista. */
   readonly puntos: readonly PuntoDeLista[];
+  /** Los cuadros pintados que pueden ir en medio de una frase. */
+  readonly cuadros: readonly Raya[];
   readonly casillas: readonly Casilla[];
   readonly signos: readonly SignoDibujado[];
   /** Las letras de las fórmulas que no son texto. */
@@ -163,6 +166,7 @@ export async function mirarDibujos(
     torcidos: [...lienzo.torcidos, ...trazosDeLetra(pagina, pluma.letras)],
     recortes: [...recortes],
     puntos: [...puntos, ...puntosDeImagen(imagenes)],
+    cuadros: lienzo.cuadros,
     casillas: [...lienzo.casillas, ...casillas],
     signos: [...signos, ...pluma.saltados],
     trazadas: lienzo.trazadas.enteras,
@@ -223,6 +227,7 @@ class Lienzo {
   readonly redondeles: Sitio[] = [];
   readonly torcidos: Sitio[] = [];
   readonly puntos: PuntoDeLista[] = [];
+  readonly cuadros: Raya[] = [];
   readonly casillas: Casilla[] = [];
   readonly signos: SignoDibujado[] = [];
   readonly trazadas = new LetrasTrazadas();
@@ -337,6 +342,7 @@ class Lienzo {
     // Uno suelto no es una raya: ni va detrás de una letra, ni la tapa.
     const [punto, otra] = CON_RELLENO.includes(como) ? trazadas : [];
     if (punto && !otra && esPuntoDeRaya(punto)) this.rayas.push({ ...punto, hueco: punto.x - this.pluma.fin });
+    if (punto && !otra && puedeSerDeFrase(punto)) this.cuadros.push(punto);
     this.#verPunta(suyas, caja);
     this.pluma.recientes.push(...suyas.slice(-1));
     let esSigno = false;
