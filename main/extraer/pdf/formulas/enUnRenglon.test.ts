@@ -35,6 +35,8 @@ test("una fórmula puesta en un renglón no dice otra cantidad", () => {
       ["t", 96, 0],
     ],
     ["U = (U/L) 100", [raya(68, 75, 2.5)], ["U =", 50, 0], ["U", 69, 7], ["L", 69, -7], ["100", 76, 0]],
+    // De una premisa se deduce su conclusión, aunque la raya deje una letra a cada lado.
+    ["(Γ ⊢ P)/(Γ ⊢ ∀x P) (x ∉ Γ)", [raya(40, 100, 2.5)], ["Γ ⊢ P", 50, 9], ["Γ ⊢ ∀x P", 50, -9], ["(x ∉ Γ)", 110, 0]],
     // La raíz es sólo de la primera.
     ["2√g t", [raya(55, 60, 8)], ["2", 45, 0], ["√", 50, 8, 10, "x10"], ["g", 55, 0], ["t", 60, 0]],
     // La flecha de una página web es corta, y está en medio de las dos letras.

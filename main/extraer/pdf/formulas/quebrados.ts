@@ -17,7 +17,7 @@ import {
 } from "./deUnaRaya.ts";
 import { FUNCION } from "./juntarPiezas.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
-import { LO_QUE_SOBRA, premisasDe, separarPorHuecos, sonCeldas } from "./reglasDeInferencia.ts";
+import { LO_QUE_SOBRA, premisasDe, seDeduce, separarPorHuecos, sonCeldas } from "./reglasDeInferencia.ts";
 import {
   altoDe,
   enFila,
@@ -81,7 +81,9 @@ export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: reado
   const deMas = suyas.every(({ cuerpo }) => cuerpo !== undefined) ? 0.7 : 0.6;
   const premisas = premisasDe(encima, debajo, raya, rayas, piezas);
   const holgura = premisas.length > 0 && !sonCeldas(debajo, raya, piezas) ? LO_QUE_SOBRA : deMas;
-  if (!raya.esDeFormula && !esQuebrado(encima, debajo, raya, { holgura, premisas, sigueAUnIgual })) return null;
+  const esDeduccion = premisas.length === 1 && !sonCeldas(debajo, raya, piezas) && seDeduce(encima, debajo, raya);
+  const parteAlgo = () => esDeduccion || esQuebrado(encima, debajo, raya, { holgura, premisas, sigueAUnIgual });
+  if (!raya.esDeFormula && !parteAlgo()) return null;
   // La de «x + y» subrayado o la de «f̅(̅x̅)̅» puede medir lo que lleva al otro lado, que es de otro renglón.
   const esDeOtroRenglon = () => esDelRenglonDeEncima(encima, raya, piezas, rayas);
   if (!raya.esDeFormula && (sigueLaFrase(encima, piezas, raya) || esDeOtroRenglon())) return null;

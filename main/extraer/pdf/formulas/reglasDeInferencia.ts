@@ -36,6 +36,27 @@ export function premisasDe(
   return rayas.some(esDelArbol) || piezas.some(esOtraPremisa) ? [] : separarPorHuecos(encima, ENTRE_PREMISAS * tam);
 }
 
+/** Una premisa y su conclusión, que empiezan a la vez y dejan una letra de su raya a cada lado: «Γ ⊢ P» y, debajo, «Γ ⊢ ∀x P». */
+export function seDeduce(encima: readonly Pieza[], debajo: readonly Pieza[], raya: Raya): boolean {
+  const tam = letraDe(debajo);
+  const [premisa, conclusion] = [encima, debajo].map((parte) => ({
+    texto: parte.map(({ texto }) => texto).join(" "),
+    x: Math.min(...parte.map(({ x }) => x)),
+    fin: Math.max(...parte.map(({ fin }) => fin)),
+  })) as [Lado, Lado];
+  const dejaUnaLetra = (hueco: number) => Math.abs(hueco / tam - 1) < 0.2;
+  return (
+    [premisa, conclusion].every(({ texto, x }) => /\S.*⊢/.test(texto) && dejaUnaLetra(x - raya.x)) &&
+    dejaUnaLetra(raya.fin - Math.max(premisa.fin, conclusion.fin))
+  );
+}
+
+interface Lado {
+  readonly texto: string;
+  readonly x: number;
+  readonly fin: number;
+}
+
 /** Las de una tabla pueden ir una al lado de otra, y debajo de la primera fila, «p → q», suele haber más de una. */
 export function sonCeldas(debajo: readonly Pieza[], raya: Raya, piezas: readonly Pieza[]): boolean {
   const [tam, bajo] = [letraDe(debajo), Math.min(...debajo.map(({ y }) => y))];

@@ -436,6 +436,8 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["ON t.a = u.a WHERE t.b = 4", ["ON t.a = u.a WHERE", 50, 0], ["t.b = 4", 146, 0]],
     ["a = b or c = d", ["a = b or", 50, 0], ["c = d", 110, 0]],
     ["a = b c = d", ["a = b", 50, 0, 10, "f"], ["c = d", 81, 0]],
+    // Las siglas pequeñas con que empieza una nota no cuelgan de su número.
+    ["[2] SOL, 162.", ["2", 50, 3, 6], ["SOL", 54, 0, 6.4], [", 162.", 64, 0, 8]],
     ["u^n v", ["u", 50, 0], ["n", 55, 4, 7], ["v", 59, 0]],
     ["z_(α/2) = 2_(30°)", ["z", 50, 0], ["α/2", 55, -2, 7], ["= 2", 68, 0], ["30°", 83.5, -2, 7]],
     ["c1 1^n", ["c", 50, 0], ["1", 55, -2, 7], ["1", 59, 0], ["n", 64, 4, 7]],
