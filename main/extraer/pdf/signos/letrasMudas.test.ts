@@ -6,6 +6,7 @@ const LETRAS = {
   notas: { ascent: 0.5, descent: -0.5 },
   compas: { ascent: 0.5, descent: -0.5, nombre: "UEFTLH+Emmentaler-20" },
   formulas: { ascent: 2.1, descent: -2.1, nombre: "HBISLL+LibertinusT1Math" },
+  figura: { ascent: 0.7, descent: -0.2, nombre: "HLXJUU+PSTricksDotFont" },
   invisible: { ascent: 0.7, descent: -0.2, nombre: "CFJFGI+ZWAdobeF" },
 };
 const trozo = (fontName: string, str: string, y: number, tam: number) => ({
@@ -31,9 +32,10 @@ test("las notas de una partitura no son letras, y los exponentes de una fórmula
   expect([...letrasMudas([texto, titulo, ...notas("notas", 10)], LETRAS)]).toEqual([]);
 });
 
-test("la «B» invisible que Acrobat deja a cada lado de un subíndice no se lee", () => {
+test("ni la «B» invisible que Acrobat deja a cada lado de un subíndice ni los círculos de una figura se leen", () => {
   const trozos = [trozo("texto", "donde x", 700, 10), trozo("invisible", "B", 698, 1), trozo("texto", "0", 698, 7)];
   expect([...letrasMudas(trozos, LETRAS)]).toEqual(["invisible"]);
+  expect([...letrasMudas([trozo("texto", "P", 700, 10), trozo("figura", "bc", 698, 4)], LETRAS)]).toEqual(["figura"]);
 });
 
 test("un signo sin letra que sólo va al empezar los renglones es el punto de una lista, y no una fórmula que falta", () => {

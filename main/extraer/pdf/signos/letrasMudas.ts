@@ -75,12 +75,13 @@ function esUnaPartitura(trozos: readonly Trozo[], cuerpo: number, { ascent, desc
 export const esDeTrazos = (nombre = ""): boolean => /\+linew?\d+$/i.test(nombre);
 
 /**
- * De las notas de una partitura, de los círculos de LaTeX, del dibujo de reciclar o de las letras sin ancho ni tinta que
- * Acrobat deja junto a cada subíndice no hay nada que leer, y no son fórmulas que se hayan perdido.
+ * De las notas de una partitura, de los círculos de LaTeX, de los puntos de una figura, del dibujo de reciclar o de una licencia, y
+ * de las letras sin ancho ni tinta que Acrobat deja junto a cada subíndice no hay nada que leer, y no son fórmulas que se hayan
+ * perdido.
  */
 export const esDeDibujos = (nombre = ""): boolean =>
   esDeTrazos(nombre) ||
-  /emmentaler|feta-|maestro|petrucci|bravura|leland|gonville|musix|sonata|\+(?:recycle|lcirclew?\d+)$|ZWAdobeF$/i.test(
+  /emmentaler|feta-|maestro|petrucci|bravura|leland|gonville|musix|sonata|\+(?:recycle|lcirclew?\d+|PSTricksDotFont|CCIcons)$|ZWAdobeF$/i.test(
     nombre,
   );
 
