@@ -1,4 +1,5 @@
 import { buscarEn } from "../../comun/objetos.ts";
+import { FORMULA_DIBUJADA } from "./formulasPerdidas.ts";
 import { PIE } from "./pies.ts";
 
 interface Clase {
@@ -204,7 +205,10 @@ export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlyS
 const DEL_INDICE = /\p{L}.*\s(?:\d{1,4}|[ivxlc]{1,6})$/u;
 
 const esRotulo = (bloque: string): boolean =>
-  DICE_ALGO.test(bloque) && !NO_ES_TEXTO.test(bloque) && !PIE.test(bloque) && !/[*\ufdd0]|[,;]$/.test(bloque);
+  DICE_ALGO.test(bloque.replaceAll(FORMULA_DIBUJADA, "")) &&
+  !NO_ES_TEXTO.test(bloque) &&
+  !PIE.test(bloque) &&
+  !/[*\ufdd0]|[,;]$/.test(bloque);
 
 /** Todo lo que dice, sin la marca que lleve delante. */
 export function destacarEntero(bloque: string): string {

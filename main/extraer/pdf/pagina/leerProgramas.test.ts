@@ -752,3 +752,8 @@ test("los signos de una fórmula y la orden que escribe cada uno son una tabla, 
   ]);
   expect(leer(...signos)).toBe("| → | \\signoa |\n| --- | --- |\n| ∈ | \\signob |\n| ∪ | \\signoc |");
 });
+
+test("el círculo pequeño que explica la orden que lo escribe es un «°», y no el punto de una lista", () => {
+  expect(leer(["◦", 50, 103.6, 7], ["^{\\circ}", 70, 100, 10, "f"])).toMatch(/° +\^\{/);
+  expect(leer(["◦", 50, 100, 7], ["\\lista", 70, 100, 10, "f"])).not.toContain("°");
+});

@@ -1,7 +1,17 @@
 import { FRASE, type Pieza } from "../formulas/renglon.ts";
 
 /** Lo que no está justo donde le toca, a la altura o en el sitio que dicen de qué renglón es. */
-export const asentarPiezas = (piezas: readonly Pieza[]): readonly Pieza[] => ensancharMasas(alinearGrandes(piezas));
+export const asentarPiezas = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  ensancharMasas(alinearGrandes(bajarGrados(piezas)));
+
+/** El círculo pequeño y alto que lleva detrás la orden que lo escribe es un «°», y no el punto de una lista. */
+const bajarGrados = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.map((pieza, i) => {
+    const orden = piezas[i + 1];
+    if (!orden?.fija || !/^[◦∘]\s*$/.test(pieza.texto) || pieza.tam > 0.85 * orden.tam) return pieza;
+    const sube = (pieza.y - orden.y) / orden.tam;
+    return sube > 0.25 && sube < 0.5 ? { ...pieza, texto: "°", y: orden.y, tam: orden.tam } : pieza;
+  });
 
 /**
  * El número de un paso, o la letra con la que empieza un capítulo, pueden ser tan grandes que ocupen varios renglones, y la

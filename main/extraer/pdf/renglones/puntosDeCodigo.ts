@@ -5,14 +5,9 @@ type Renglon = readonly Pieza[];
 /** El que lleva delante hasta una orden: con él, no empieza un programa. */
 export const PUNTO_SUELTO = /^[•●▪◦‣▶▸►➢❖⋄]\s*$/;
 
-/** El de un punto que no lleva más que un programa. El «◦» pequeño y alto que explica su orden, o la viñeta de muy arriba, no lo son. */
-export const esSuPunto = (
-  { texto, y, tam }: Pick<Pieza, "texto" | "y" | "tam">,
-  programa: Pick<Pieza, "y" | "tam">,
-): boolean => {
-  const sube = (y - programa.y) / programa.tam;
-  return PUNTO_SUELTO.test(texto) && sube < 2 && !(sube > 0.25 && sube < 0.6 && tam < 0.85 * programa.tam);
-};
+/** El de un punto que no lleva más que un programa; el que está mucho más arriba no es suyo. */
+export const esSuPunto = (punto: Pick<Pieza, "texto" | "y">, { y, tam }: Pick<Pieza, "y" | "tam">): boolean =>
+  PUNTO_SUELTO.test(punto.texto) && punto.y - y < 2 * tam;
 
 /** Un renglón que deja libre más que esto, en letras, no se partió porque no cupiera lo que sigue. */
 const LO_QUE_DEJA = 10;

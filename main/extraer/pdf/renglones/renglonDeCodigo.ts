@@ -43,7 +43,8 @@ function conSuAltura(piezas: readonly Pieza[]): readonly PiezaDeCodigo[] {
 }
 
 /** El número pequeño que lleva pegado una palabra de un programa es de quien lo explica: «_» sería de la orden. */
-const cuentaOrdenes = (base: string, suyo: string): boolean => /\p{L}{3}$/u.test(base) && /^\d+\s*$/.test(suyo);
+const cuentaOrdenes = (base: string, suyo: string): boolean =>
+  /(?:\p{L}{3}|[⟩}])$/u.test(base) && /^\d+\s*$/.test(suyo);
 
 const escribirColgado = (base: string, suyo: string, altura: Altura): string =>
   altura < 0
