@@ -82,6 +82,7 @@ import { verTachadas } from "./renglones/tachadas.ts";
 import { marcarNumerados } from "./codigo/algoritmos.ts";
 import { conSusComillas, letrasDeCodigo, LetrasFijas } from "./codigo/codigo.ts";
 import { juntarDireccionesDeTex } from "./codigo/direccionesDeTex.ts";
+import { subirFlechas } from "./codigo/flechasDetras.ts";
 import { juntarSueltas, LetraALetra } from "./codigo/letraALetra.ts";
 import { marcarProgramas } from "./codigo/programas.ts";
 import { DE_COLUMNAS } from "./trozo.ts";
@@ -352,7 +353,7 @@ class LectorDePaginas {
     // Un navegador pinta el punto de una lista detrás de ella: tres tarjetas con puntos parecerían filas desordenadas.
     const conFilas = esDeNavegador
       ? verNumerosFlotantes(enteros, (trozo) => vaEnFormula(pagina, trozo))
-      : ordenarFilas(subirCifras(enteros));
+      : ordenarFilas(subirCifras(subirFlechas(enteros)));
     const conTitulos = subirTitulosDeCaja(conFilas, dibujado);
     const [enSuSitio, numeros] = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras, deCodigo);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);

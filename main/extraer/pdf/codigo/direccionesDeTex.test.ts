@@ -66,6 +66,15 @@ test("una dirección a la que TeX le aparta los signos vuelve a ser una, y en le
       ],
       ["Feb. 2020.", "«»", "https://ine.es/2020/quie", "\u2060n-es-el-otro"],
     ],
+    // «https:» ya lo dice, y en su renglón puede haber un paréntesis que no baja con ella.
+    [
+      [
+        ["Lo busca una página (", 90],
+        ["https:", 90, "fija"],
+        ["//ine.es/el-otro", 78, "fija"],
+      ],
+      ["Lo busca una página (", "https:", "\u2060//ine.es/el-otro"],
+    ],
     // Otra dirección no sigue la de encima.
     [
       [

@@ -46,7 +46,8 @@ function margenesDe(trozos: readonly Trozo[]): (trozo: Trozo, anterior: Trozo) =
   };
 }
 
-const SU_PRINCIPIO_CORTADO = /^(?:h|ht|htt|https?|f|ft|ftp):?\/?$/;
+/** «https:» dice por sí solo que lo que sigue es de una dirección. */
+const SU_PRINCIPIO_CORTADO = /^(?:h|ht|htt|https?|f|ft|ftp)$/;
 
 /** «ht» y, debajo, «tp://www.ine.es»: si se parte por su principio, baja entera. */
 function bajarPrincipios<T extends TrozoConLetra>(

@@ -80,12 +80,14 @@ test("las direcciones de una bibliografía, las palabras clave y las entradas de
     ["https://ine.es/asi-termino-el-sueno/", "las-matematicas/ejemplo", "https://ine.es/hilbert"],
     [lleno, "Palabras clave: célula, tejido"],
     ["2.1 LA CÉLULA ANIMAL Y SUS PARTES —– PÁG 2-7", "3 EL TEJIDO ————————–—————————- PÁG 8"],
+    ["https://ine.es/ ana/apuntes/celula.pdf", "https://ine.es/de/todos/los/tejidos", "Luis Vega:", "https://vega.es/"],
   ];
   expect(casos.map((renglones) => leer(...renglones.map((texto, i): Trozo => [texto, 50, 100 - 12 * i])))).toEqual([
     casos[0]!.join("\n\n"),
     "https://ine.es/asi-termino-el-sueno/las-matematicas/ejemplo\n\nhttps://ine.es/hilbert",
     casos[2]!.join("\n\n"),
     casos[3]!.join("\n\n"),
+    casos[4]!.join("\n\n"),
   ]);
 });
 
@@ -1215,6 +1217,8 @@ test("una palabra o una dirección partida a final de renglón vuelve a ser una,
     ["Lo dice https://debian.org/", "para todo el mundo", "Lo dice https://debian.org/ para todo el mundo"],
     ["Se elige uno y/", "o se explica por qué", "Se elige uno y/o se explica por qué"],
     ["Está en texmf/doc/", "pdftex/manual.pdf", "Está en texmf/doc/pdftex/manual.pdf"],
+    ["El PATH es /usr/bin:/", "usr/local/bin:/bin", "El PATH es /usr/bin:/usr/local/bin:/bin"],
+    ["El PATH es /usr/local/", "bin:/bin", "El PATH es /usr/local/bin:/bin"],
     ["Ha ido a parar a texmf/", "es otra carpeta", "Ha ido a parar a texmf/ es otra carpeta"],
     ["Lo dice https:", "//debian.org/intro", "Lo dice https://debian.org/intro"],
     ["Lo dice (https://", "debian.org/intro) y ya", "Lo dice (https://debian.org/intro) y ya"],

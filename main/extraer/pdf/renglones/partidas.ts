@@ -55,9 +55,12 @@ export const conElEspacioDelCorte = (lineas: readonly LineaDePdf[]): readonly Li
       : linea,
   );
 
-/** «y/» «o», «doc/» «pdftex/manual.pdf», «logo=head/» «body», «./» «una_orden»; tras «la carpeta doc/» puede seguir la frase. */
+/**
+ * «y/» «o», «doc/» «pdftex/manual.pdf», «logo=head/» «body», «./» «una_orden», «/bin:/» «usr/bin», «/usr/» «bin:/bin»; tras «la
+ * carpeta doc/» puede seguir la frase.
+ */
 const TRAS_LA_BARRA =
-  /^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}|^\.{1,2}\/\n\w+[_./-]\w/iu;
+  /\w:\/\n[\w-]+\/\w|\w\/\n[\w-]+:+\/\w|^(?:y|and|los?|las?|el|él|ella|un)\/\n\p{L}|[\p{L}\d]\/\n[\w-]+[/.]\w|^\w+=\w+\/\n\p{Ll}|^\.{1,2}\/\n\w+[_./-]\w/iu;
 /** «en /» «usr/bin»: la raíz sigue en su carpeta. La barra suelta de «DOS /» «CP/M86» separa dos nombres. */
 const TRAS_LA_RAIZ = /^[("'`‘“]*\/\n(?!\p{Lu}{2})[\w-]+\/\w/u;
 /** «TEXMF/doc» «/latex/example», «ejemplo\» «tesis.tex»: una carpeta que no empieza en la raíz sigue en la de debajo. */
@@ -92,7 +95,11 @@ export const sigueLaOrden = (antes: string, linea: string): boolean =>
  * corte queda apuntado con un guion blando, por si el guion era suyo.
  */
 export function unirLineas(antes: string, linea: string): string {
-  if (linea.startsWith(SIGUE_PEGADA)) return antes + linea.slice(SIGUE_PEGADA.length);
+  if (linea.startsWith(SIGUE_PEGADA)) {
+    // El guion puede ser el de una palabra partida.
+    const resto = linea.slice(SIGUE_PEGADA.length);
+    return antes.endsWith("-") ? unirLineas(antes, resto) : antes + resto;
+  }
   if (!antes) return linea;
   if (linea.startsWith(FLECHA_DE_SPHINX)) {
     return antes.replace(/␣$/, "") + linea.slice(FLECHA_DE_SPHINX.length).replace(/^␣/, " ");

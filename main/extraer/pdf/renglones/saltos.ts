@@ -33,7 +33,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const dejaUnHueco = [POR_RELLENAR, CON_CASILLAS].some((una) => una.test(linea.texto));
   const pideOtroDato = acabaLaFrase(linea) && POR_RELLENAR.test(siguiente.texto);
   if ((dejaUnHueco || pideOtroDato) && /^\p{Lu}/u.test(siguiente.texto)) return true;
-  if (ACABA_EN_DIRECCION.test(linea.texto) && /^(?:https?|ftp):\/\/\S/.test(siguiente.texto)) return true;
+  if (ACABA_EN_DIRECCION.test(linea.texto) && empiezaOtraDireccion(siguiente, lineas[i + 2])) return true;
   if ([linea, siguiente].every(empiezaPorSuNombre) || sonDefiniciones(lineas, i)) return true;
   if (/[;}]$/.test(linea.texto) && DECLARA.test(siguiente.texto)) return true;
   if ([linea, siguiente].every(({ texto }) => COMENTARIO.test(texto))) return true;
@@ -431,8 +431,17 @@ function acabaUnPie(lineas: readonly LineaDePdf[], i: number): boolean {
   return suyas.some(({ texto }) => PIE.test(texto));
 }
 
-/** En una bibliografía puede ir una debajo de otra, y partida: «https://ine.es/de-la-» «celula-al-tejido». */
-const ACABA_EN_DIRECCION = /(?:(?:https?|ftp):\/\/|^(?=\S+[/.-]\S)(?=[^a-z]*[a-z]))\S*[^\s,;:]$/i;
+/**
+ * En una bibliografía puede ir una debajo de otra, y partida: «https://ine.es/de-la-» «celula-al-tejido». De «ine.es/~ana/», LaTeX
+ * puede haber dejado «ine.es/ ana/».
+ */
+const ACABA_EN_DIRECCION = /(?:(?:https?|ftp):\/\/(?:\S+\/ (?=\w+\/))?|^(?=\S+[/.-]\S)(?=[^a-z]*[a-z]))\S*[^\s,;:]$/i;
+
+/** También si lleva encima de quién es: «Alan Turing:» «https://ine.es/turing». */
+function empiezaOtraDireccion({ texto }: LineaDePdf, deDebajo: LineaDePdf | undefined): boolean {
+  const direccion = /^(?:https?|ftp):\/\/\S/;
+  return direccion.test(texto) || (/^\p{Lu}.{0,40}:$/u.test(texto) && direccion.test(deDebajo?.texto ?? ""));
+}
 
 /** «Fecha: ………» */
 const POR_RELLENAR = /: ?(?:…{3,}|\.{4,}|_{3,})$/;
