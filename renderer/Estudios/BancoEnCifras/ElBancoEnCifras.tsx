@@ -43,7 +43,7 @@ export function ElBancoEnCifras({ abierto, alCerrar }: Props) {
         <Esqueleto alto={320} rotulo="Contando las preguntas" />
       ) : datos.estado === null ? (
         <p className="nota">
-          Con un examen a medias el banco está cerrado, igual que en Examinación. Termínalo o déjalo para luego y
+          Con un examen a medias el banco está cerrado, igual que en Examinación. Termínalo, o déjalo sin terminar, y
           vuelve.
         </p>
       ) : (

@@ -9,6 +9,7 @@ export const PestanaDeExamenes = ({ datos: { examenes, paraExamenes, enCurso }, 
       enCurso={enCurso}
       alMontar={() => acciones.montar()}
       alSeguir={acciones.abrir}
+      alDejar={acciones.dejar}
     />
     <ListaDeExamenes examenes={examenes} acciones={acciones} />
   </>

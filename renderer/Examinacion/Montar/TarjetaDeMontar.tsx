@@ -1,6 +1,8 @@
+import { useState } from "react";
 import type { Examen } from "../../../bridge/contrato/examenes.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { Boton, Losa } from "../../kit/index.ts";
+import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
 
 export const CON_UN_EXAMEN_A_MEDIAS = "Tienes un examen a medias. Termínalo o déjalo antes de montar otro.";
 
@@ -9,18 +11,22 @@ interface Props {
   readonly enCurso: Examen | null;
   readonly alMontar: () => void;
   readonly alSeguir: (examen: Examen) => void;
+  readonly alDejar: (examen: Examen) => Promise<void>;
 }
 
-export const TarjetaDeMontar = ({ preguntas, enCurso, alMontar, alSeguir }: Props) => (
+export const TarjetaDeMontar = ({ preguntas, enCurso, alMontar, alSeguir, alDejar }: Props) => (
   <Losa
     titulo="Montar un examen"
     nivel={3}
     ayudaDe="examinacion-montar"
     accion={
       enCurso ? (
-        <Boton variante="primario" icono="examinacion" onClick={() => alSeguir(enCurso)}>
-          Seguir con el examen
-        </Boton>
+        <>
+          <DejarloSinTerminar examen={enCurso} alDejar={alDejar} />
+          <Boton variante="primario" icono="examinacion" onClick={() => alSeguir(enCurso)}>
+            Seguir con el examen
+          </Boton>
+        </>
       ) : (
         <Boton variante="primario" icono="examinacion" disabled={preguntas === 0} onClick={alMontar}>
           Montar uno
@@ -31,6 +37,37 @@ export const TarjetaDeMontar = ({ preguntas, enCurso, alMontar, alSeguir }: Prop
     <p>{enCurso ? CON_UN_EXAMEN_A_MEDIAS : explicarPreguntas(preguntas)}</p>
   </Losa>
 );
+
+/** Salir de él para luego no basta para montar otro. */
+function DejarloSinTerminar({ examen, alDejar }: { readonly examen: Examen } & Pick<Props, "alDejar">) {
+  const [seguro, preguntar] = useState(false);
+  const [dejando, ponerDejando] = useState(false);
+  const dejar = async () => {
+    ponerDejando(true);
+    await alDejar(examen);
+    ponerDejando(false);
+    preguntar(false);
+  };
+  return (
+    <>
+      <Boton variante="fantasma" onClick={() => preguntar(true)}>
+        Dejarlo sin terminar
+      </Boton>
+      <DialogoDeConfirmar
+        abierto={seguro}
+        titulo={`Dejar ${examen.titulo || "este examen"}`}
+        volver="No, seguir"
+        boton="Dejarlo"
+        variante="peligro"
+        cargando={dejando}
+        alCerrar={() => preguntar(false)}
+        alConfirmar={() => void dejar()}
+      >
+        <p>Ya no podrás seguir contestándolo. Lo que lleves se puede corregir.</p>
+      </DialogoDeConfirmar>
+    </>
+  );
+}
 
 const explicarPreguntas = (cuantas: number) =>
   cuantas === 0
