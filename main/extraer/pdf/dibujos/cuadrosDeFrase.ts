@@ -9,6 +9,9 @@ const ESTRECHO = 0.5;
 const HUECO = 0.5;
 const LEJOS = 3;
 
+/** Con más son los de un dibujo, como un código de los que se leen con el móvil, y mirarlos de uno en uno tardaría. */
+const CUADROS_DE_UNA_PAGINA = 200;
+
 export const puedeSerDeFrase = ({ x, fin, abajo, arriba }: Raya): boolean => {
   const [ancho, alto] = [fin - x, arriba - abajo];
   return alto > ALTO[0] && alto < ALTO[1] && ancho > ESTRECHO * alto && ancho < 1.2 * alto;
@@ -17,6 +20,7 @@ export const puedeSerDeFrase = ({ x, fin, abajo, arriba }: Raya): boolean => {
 /** El «■» que LaTeX pinta en medio de una frase, «(■ es el cursor)», con sus palabras a los dos lados y en su misma línea. */
 export function ponerCuadrosDeFrase<T extends Trozo>(trozos: readonly T[], cuadros: readonly Raya[]): readonly T[] {
   const puestos = new Map<T, T>();
+  if (cuadros.length > CUADROS_DE_UNA_PAGINA) return trozos;
   for (const cuadro of cuadros) {
     const { x, fin, abajo, arriba } = cuadro;
     const enSuLinea = trozos.filter((trozo) => {
@@ -28,9 +32,11 @@ export function ponerCuadrosDeFrase<T extends Trozo>(trozos: readonly T[], cuadr
     const hayOtro = cuadros.some(
       (otro) => otro !== cuadro && Math.abs(otro.x - x) < LEJOS * tam && Math.abs(otro.abajo - abajo) < LEJOS * tam,
     );
+    // El fondo de una letra resaltada la lleva dentro.
+    const llevaAlgo = enSuLinea.some((trozo) => xDe(trozo) < fin - 0.5 && finDe(trozo) > x + 0.5);
     const delante = enSuLinea.find((trozo) => Math.abs(x - finDe(trozo)) < HUECO * trozo.transform[3]!);
     const detras = enSuLinea.find((trozo) => Math.abs(xDe(trozo) - fin) < HUECO * trozo.transform[3]!);
-    if (hayOtro || !delante || !detras || delante.transform[3] !== detras.transform[3]) continue;
+    if (hayOtro || llevaAlgo || !delante || !detras || delante.transform[3] !== detras.transform[3]) continue;
     puestos.set(delante, { ...delante, str: "■", width: fin - x, transform: delante.transform.with(4, x) });
   }
   return trozos.flatMap((trozo) => (puestos.has(trozo) ? [trozo, puestos.get(trozo)!] : [trozo]));
