@@ -34,6 +34,7 @@ test("se busca sin tildes, con la última palabra a medio escribir y sólo en el
     ["CAMIÓ", ["fuente 2", "fuente 1", "pregunta 1"]],
     ["celula fotosint", ["fuente 1"]],
     ["fotosint celula", []],
+    ["l'otra d’antes", ["fuente 2"]],
     ['camion" OR "(*', []],
     ["¿?", []],
     ["cami\u0000", ["fuente 2", "fuente 1", "pregunta 1"]],
