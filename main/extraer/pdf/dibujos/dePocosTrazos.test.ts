@@ -90,3 +90,14 @@ test("unos recuadros con su nombre, sueltos, son una figura si lo dice su pie", 
     cuantos({ cajas }, ...nombres, palabra(100, 380, "Figura 2: Las partes"), palabra(110, 436)),
   ]).toEqual([1, 0, 0]);
 });
+
+test("una barra en trozos, con una flecha que mide cada uno, es un dibujo, y sin flechas, una fila", () => {
+  const cajas = [hoja(100), hoja(130), hoja(160)];
+  const rayas = cajas.map(({ x, fin }) => tumbada(x + 2, fin - 2, 436));
+  const torcidos = rayas.flatMap(({ x, fin }) =>
+    [x, fin - 1].map((donde) => ({ x: donde, y: 434, ancho: 1, alto: 4 })),
+  );
+  const nombres = cajas.map(({ x }) => palabra(x, 410));
+  expect([cuantos({ cajas, rayas, torcidos }, ...nombres), cuantos({ cajas, rayas }, ...nombres)]).toEqual([1, 0]);
+  expect(cuantos({ cajas, rayas: rayas.slice(1), torcidos }, ...nombres)).toBe(0);
+});

@@ -41,7 +41,7 @@ export function dibujosDePocosTrazos(
   ].filter((semilla) => !escritos.some((escrito) => seTocan(escrito, semilla, -1)));
   // La imagen que falta puede llevar su nombre en medio; una palabra tachada no llena ningún recuadro.
   const conNombre = aspas.filter((aspa) => cajas.some((caja) => esElMismo(sitioDeRaya(caja), aspa)));
-  const semillas = [...vacias, ...conNombre, ...recuadrosConPie(cajas, escritos)];
+  const semillas = [...vacias, ...conNombre, ...recuadrosConPie(cajas, escritos), ...barrasMedidas(pintado)];
   return completar(semillas, [...rayas.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos], HOLGURA);
 }
 
@@ -265,6 +265,33 @@ function hojasDe(cajas: readonly Raya[], escritos: readonly Sitio[]): readonly S
     const vanSueltas = huecos.some((hueco) => hueco > 1) && huecos.every((hueco) => hueco > -1 && hueco < entera.alto);
     const conTexto = escritos.some(({ y, alto }) => y + alto / 2 > entera.y && y + alto / 2 < entera.y + entera.alto);
     return distintas.length >= HOJAS && vanSueltas && !conTexto ? [entera] : [];
+  });
+}
+
+const PARTES_DE_UNA_BARRA = 3;
+/** Lo más que mide la punta de una flecha, y lo que separa la que mide una parte de ella. */
+const [PUNTA, HASTA_SU_MEDIDA] = [8, 15];
+
+/** Una barra partida en trozos, cada uno con una flecha encima o debajo que dice lo que mide: sin ella parecería una fila de una tabla. */
+function barrasMedidas({ torcidos, rayas, cajas }: DeTrazos): readonly Sitio[] {
+  const puntas = torcidos.filter(({ ancho, alto }) => Math.max(ancho, alto) < PUNTA);
+  if (puntas.length < PARTES_DE_UNA_BARRA) return [];
+  const tienePunta = (x: number, y: number) => puntas.some((punta) => seTocan({ x, y, ancho: 0, alto: 0 }, punta, 3));
+  const medidas = rayas.filter(
+    ({ x, fin, abajo, arriba }) => arriba - abajo < 1 && tienePunta(x, abajo) && tienePunta(fin, abajo),
+  );
+  const filas = Map.groupBy(cajas, ({ abajo, arriba }) => `${Math.round(abajo)} ${Math.round(arriba)}`);
+  return [...filas.values()].flatMap((fila) => {
+    const suyas = fila.flatMap((parte) => {
+      const medida = medidas.find(
+        ({ x, fin, abajo }) =>
+          estaCerca(x, parte.x, 4) &&
+          estaCerca(fin, parte.fin, 4) &&
+          Math.min(Math.abs(abajo - parte.arriba), Math.abs(parte.abajo - abajo)) < HASTA_SU_MEDIDA,
+      );
+      return medida ? [juntar(sitioDeRaya(parte), sitioDeRaya(medida))] : [];
+    });
+    return suyas.length >= PARTES_DE_UNA_BARRA && suyas.length === fila.length ? [suyas.reduce(juntar)] : [];
   });
 }
 

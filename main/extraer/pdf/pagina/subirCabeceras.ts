@@ -27,6 +27,7 @@ export function subirCabeceras(
       texto: trozos.map(({ texto }) => texto).join(" "),
       fin: trozos.at(-1)!.fin,
       y: alta + 2 * trozos[0]!.tam * (renglones.length - orden),
+      esDeIndice: true,
     }));
     for (const linea of arriba) subidas.add(linea);
     puestas[i - 1] = [...arriba, ...suyas];
