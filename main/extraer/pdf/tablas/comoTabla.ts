@@ -54,8 +54,11 @@ function estanEnColumnas(filas: readonly Fila[], columnas: readonly Columna[]): 
 /** La línea que va justo encima de las filas, si lo que lleva nombra sus columnas. */
 function cabeceraDeEncima(encima: LineaDePdf, filas: readonly Fila[], columnas: readonly Columna[]): Fila | null {
   const [{ arriba, celdas }] = filas as [Fila];
-  const estaCerca = encima.y > arriba && encima.y - arriba < 3 * celdas[0]!.lineas[0]!.tam;
-  return estaCerca ? separarCabecera(encima, columnas) : null;
+  const { tam } = celdas[0]!.lineas[0]!;
+  const estaCerca = encima.y > arriba && encima.y - arriba < 3 * tam;
+  // El nombre de una sola columna, en letra mucho mayor, es el título de la tabla.
+  const esTitulo = columnas.length === 2 && encima.tam > 1.15 * tam;
+  return estaCerca && !esTitulo ? separarCabecera(encima, columnas) : null;
 }
 
 /** Lo que va encima de «Luz | Gas | Luz | Gas» es de varias columnas, y no varias cosas pegadas. */

@@ -45,12 +45,18 @@ function vaEntreDosTablas(filas: readonly Fila[], i: number): boolean {
   return linea.tam > (linea.enNegrita ? 1.05 : 1.15) * Math.max(anterior.tam, siguiente?.tam ?? 0);
 }
 
-/** Más lejos de lo de encima y de lo de debajo que las filas entre sí. */
+function esAlgoMayor(filas: readonly Fila[], i: number): boolean {
+  const tamDe = (cual: number) => filas[cual]?.celdas[0]!.lineas[0]!.tam ?? 0;
+  return tamDe(i) > 1.05 * Math.max(tamDe(i - 1), tamDe(i + 1));
+}
+
+/** Más lejos de lo de encima y de lo de debajo que las filas entre sí; en letra algo mayor, basta con lo de encima. */
 function estaSuelta(filas: readonly Fila[], i: number, desde: number): boolean {
   const saltoHasta = (fila: Fila, j: number) => filas[j - 1]!.abajo - fila.arriba;
   const [deLaTabla, suyos] = [filas.slice(desde + 1, i), filas.slice(i, i + 2)];
   const mayor = Math.max(...deLaTabla.map((fila, j) => saltoHasta(fila, desde + 1 + j)));
-  return suyos.length === 2 && suyos.every((fila, j) => mayor > 0 && saltoHasta(fila, i + j) > 1.4 * mayor);
+  const lejos = [1.4, esAlgoMayor(filas, i) ? 1 : 1.4];
+  return suyos.length === 2 && suyos.every((fila, j) => mayor > 0 && saltoHasta(fila, i + j) > lejos[j]! * mayor);
 }
 
 /** «Poisson», entre dos tablas que empiezan por «Función:», es el título de la segunda. */
@@ -248,9 +254,10 @@ export function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): 
   const sonFormulas = fila.celdas.every((celda) => textoDe(celda).includes(" = "));
   if (sonFormulas && anterior.abajo - fila.arriba > 2 * tam && !deAntes.some(llevaFormula)) return false;
   if (fila.celdas.length > 1 || (esDeDobleEntrada(filas, i) && esDeDobleEntrada(filas, i - 1))) return true;
-  if (acabaEnUno(anterior, fila) || llevaSoloLaDeEnMedio(filas, i)) return true;
+  const esTitulo = vaEntreDosTablas(filas, i) || (esAlgoMayor(filas, i) && estaSuelta(filas, i, desde));
+  if (acabaEnUno(anterior, fila) || (llevaSoloLaDeEnMedio(filas, i) && !esTitulo)) return true;
   if (sigueLaPrimeraCuenta(filas, i, desde) || esTituloDeLasPrimeras(filas, i, desde)) return true;
-  if (vaEntreDosTablas(filas, i) || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
+  if (esTitulo || estaSuelta(filas, i, desde) || sobresale(deAntes, fila)) return false;
   if (esTituloDeOtraIgual(filas, i, desde) || esUnaFrase(fila, anterior)) return false;
   if (quedaSinRellenar(filas, i, desde) || esDeLasUltimas(filas, i, desde)) return true;
   // Una fila con una sola celda escrita, en medio de las demás; o varias, si sólo llevan su rótulo.

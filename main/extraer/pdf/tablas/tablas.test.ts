@@ -1138,6 +1138,33 @@ test("la cabecera en letra de máquina es de su tabla, y dos renglones de una ci
   expect(leer(cita)).toHaveLength(5);
 });
 
+test("los títulos de un currículum, aunque empiecen donde la segunda columna, no son filas de lo que tienen encima ni debajo", () => {
+  const datos = (y: number, ...filas: readonly (readonly string[])[]) =>
+    filas.flatMap((fila, i) => renglon(y - 13 * i, ...fila.map((texto, j) => [texto, 50 + 90 * j] as const)));
+  const titulo = (y: number, texto: string, x: number, tam: number) =>
+    renglon(y, [texto, x]).map((una) => ({ ...una, tam }));
+  const estudios = [
+    ["2015", "Grado"],
+    ["2019", "Máster"],
+  ];
+  const idiomas = [
+    ["Inglés", "Alto", "Oral"],
+    ["Francés", "Bajo", "Escrito"],
+  ];
+  const curriculum = [
+    ...titulo(320, "Estudios", 140, 13),
+    ...datos(300, ...estudios),
+    ...titulo(260, "Idiomas", 140, 13),
+    ...datos(240, ...idiomas),
+    ...titulo(200, "Publicaciones", 140, 13),
+    ...datos(180, ...estudios),
+    ...titulo(144, "Otros", 50, 11),
+    ...datos(128, ...estudios),
+  ];
+  const leidos = ["Estudios", estudios, "Idiomas", idiomas, "Publicaciones", estudios, "Otros", estudios];
+  expect(leer(curriculum)).toEqual(leidos);
+});
+
 test("la fila que tiene en blanco su primera celda no se pega a la de encima, si cabía en ella", () => {
   const signos = [
     ["Espacio", "Sirve para separar"],
