@@ -57,10 +57,23 @@ const DE_TEXTO: ReadonlyMap<string, string> = new Map([
 
 const CIFRAS = ["zero", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine"];
 
-/** Una cifra de otra forma, como «one.oldstyle», puede estar en el sitio de cualquier otro signo. */
+const TILDES: Readonly<Record<string, string>> = {
+  acute: "\u0301",
+  grave: "\u0300",
+  dieresis: "\u0308",
+  circumflex: "\u0302",
+  tilde: "\u0303",
+  cedilla: "\u0327",
+};
+const VERSALITA = new RegExp(`^([a-z])(${Object.keys(TILDES).join("|")})?\\.sc$`);
+
+/** Una cifra de otra forma, como «one.oldstyle», o una versalita, «ntilde.sc», puede estar en el sitio de cualquier otro signo. */
 export function cifraPorSuNombre(fuente: Fuente | null, sitio: number): string | undefined {
-  const [, nombre = ""] = /^([a-z]+)\./.exec(fuente?.differences?.get(sitio) ?? "") ?? [];
-  return CIFRAS.includes(nombre) ? String(CIFRAS.indexOf(nombre)) : undefined;
+  const nombre = fuente?.differences?.get(sitio) ?? "";
+  const [, letra, tilde = ""] = VERSALITA.exec(nombre) ?? [];
+  if (letra) return (letra + (TILDES[tilde] ?? "")).normalize("NFC");
+  const cifra = CIFRAS.indexOf(/^([a-z]+)\./.exec(nombre)?.[1] ?? "");
+  return cifra === -1 ? undefined : String(cifra);
 }
 
 /** Los iconos que dicen algo: lo que está bien y lo que está mal, lo que sigue, un aviso o cómo escribir a alguien. */

@@ -312,6 +312,18 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
   expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("a 1 y 3");
 });
 
+test("una versalita es la letra que dice su nombre, aunque esté en el sitio de un guion blando o de un salto", () => {
+  const nombres = ["F", "u.sc", "ntilde.sc", "d.sc", "four.denominator", "parenright"];
+  const llegan = ["F", "p", "Ü", "\u00ad", "\f", ")"];
+  const adobe = { name: "DAMLCZ+MinionPro-Regular", differences: new Map(nombres.map((nombre, i) => [i, nombre])) };
+  const pluma = plumaDe(new Map([["adobe", adobe]]));
+  pluma.seguir(OPS.setFont, ["adobe", 10], [1, 0, 0, 1, 0, 0]);
+  const letras = llegan.map((unicode, originalCharCode) => ({ unicode, originalCharCode, width: 500 }));
+  pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
+  const trozo = { str: "FpÜ- )", fontName: "adobe", width: 30, transform: [10, 0, 0, 10, 0, 0] };
+  expect(ponerCifras(ponerUnidas([trozo], pluma.unidas), pluma.cifras)[0]!.str).toBe("Fuñd4)");
+});
+
 test("una comilla que se llama como la tilde de «è» sólo es tilde detrás de una letra", () => {
   const pluma = plumaDe(new Map([["charis", { name: "LLXGNW+CharisSIL", composite: true }]]));
   pluma.seguir(OPS.setFont, ["charis", 10], [1, 0, 0, 1, 0, 0]);

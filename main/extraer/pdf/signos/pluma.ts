@@ -362,7 +362,8 @@ export class Pluma {
     if (str === "−" && transform[0] > ESTIRADO * transform[3]) this.#alargarFlecha(transform);
     const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.ajustes.letra, letra, deWriter);
     const cifra = cifraPorSuNombre(fuente, originalCharCode) ?? comillaPorTilde(fuente, str, this.escrito);
-    if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str, cifra]);
+    // Un guion blando, el lector lo da por uno corriente.
+    if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str === "\u00ad" ? "-" : str, cifra]);
     this.#verBarrada(str, transform, fuente);
     const esParte = suya.tienePartes && this.#seguirSigno(letra, str, transform, width);
     const pintada = esParte
@@ -419,11 +420,14 @@ export class Pluma {
     esAlto: boolean,
   ) {
     const { str } = llega;
+    const estaEnBlanco = /^[\v\f\r]$/.test(str);
+    const deOtraForma = estaEnBlanco ? cifraPorSuNombre(fuente, letra.originalCharCode) : undefined;
     const suyo =
       signoPorSuNombre(fuente, letra) ??
       porSuSitio ??
       signoPorSuNumero(this.#pagina, this.ajustes.letra, letra) ??
       signoDelEditor(this.#pagina, this.ajustes.letra, letra) ??
+      deOtraForma ??
       (deSignos && (str === "\0" || (str === " " && letra.originalCharCode > 0x20))
         ? String.fromCharCode(letra.originalCharCode)
         : undefined);
@@ -432,7 +436,7 @@ export class Pluma {
     if (suyo && str.trim()) {
       // El lector da el «µ» de las unidades por la letra griega, y las letras unidas, por separado.
       this.#llegaPor(/^[\u00b5\ufb00-\ufb04]$/.test(str) ? str.normalize("NFKC") : str, suyo);
-    } else if (((fuente?.isType3Font && !deFormula) || UNIDA.test(pintada.str)) && /^[\v\f\r]$/.test(str)) {
+    } else if (((fuente?.isType3Font && !deFormula) || deOtraForma || UNIDA.test(pintada.str)) && estaEnBlanco) {
       pintada.str = pintada.str.normalize("NFKC");
       this.#unidas.push({ ...apuntada, str: pintada.str });
       this.#deUnidas += largoDe(pintada.str);
