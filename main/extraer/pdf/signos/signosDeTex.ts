@@ -1,3 +1,4 @@
+import { conSusLetrasPropias } from "./letrasPropias.ts";
 import { buscarEn } from "../../../../comun/objetos.ts";
 import type { Alto } from "../trozo.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
@@ -120,7 +121,8 @@ export function conSignosDeTex<T extends Trozo>(trozos: readonly T[], letras: Re
     const conGriegas = /CMU/.test(letra.nombre ?? "")
       ? trozo.str.replace(/[\uf147-\uf17d]/g, (signo) => GRIEGAS_DE_CMU[signo] ?? signo)
       : trozo.str;
-    const str = conSusAngulos(conSusLetras(conGriegas, callaSusLetras(letra), vanSueltas));
+    const conPropias = conSusLetrasPropias(conGriegas, letra.nombre);
+    const str = conSusAngulos(conSusLetras(conPropias, callaSusLetras(letra), vanSueltas));
     return str === trozo.str ? trozo : { ...trozo, str };
   });
   return juntarIntegrales(armarSignos(escritos));
