@@ -38,10 +38,12 @@ test("lo que cruza una raya en un PDF se lee tachado, aunque siga en el renglón
     leer(raya(6.6, 9.4, 702.5)), // la de una malla que acaba en medio de la misma
     leer(raya(4, 6, 702.5)), // la de uno que la tapa entera
     leer(...[702, 702.2, 702.4, 702.6].map((y) => raya(7, 13, y))), // las de un botón con el fondo degradado
+    leer(...[702.5, 695, 687.5, 680, 672.5, 665].map((y) => raya(7, 13, y))), // las de un papel pautado
   ]).toEqual([
     "no, es ~~Sídney~~ no, es Canberra y no Perth",
     "no, es Sídney ~~no,~~ es Canberra y no Perth",
     "no, es Sídney no, es ~~Canberra~~ y no Perth",
+    "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",
     "no, es Sídney no, es Canberra y no Perth",

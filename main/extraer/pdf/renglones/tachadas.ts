@@ -22,12 +22,27 @@ const sinDegradados = (rayas: readonly Raya[]): readonly Raya[] =>
     .filter(({ length }) => length <= RAYAS_DE_TACHAR)
     .flat();
 
+const RAYAS_DE_UN_PAPEL = 6;
+
+/** En un papel pautado, unas rayas caen a media altura de lo escrito y otras no: las de un párrafo tachado caen todas. */
+function sinPauta(rayas: readonly Raya[], lineas: readonly LineaDePdf[]): readonly Raya[] {
+  const tachaAlgo = (raya: Raya) =>
+    lineas.some(({ x, fin, y, tam }) => cruza(raya, y, tam) && raya.x < fin && raya.fin > x);
+  const iguales = Map.groupBy(rayas, ({ x, fin }) => `${Math.round(x)} ${Math.round(fin)}`);
+  return [...iguales.values()]
+    .filter((suyas) => suyas.length < RAYAS_DE_UN_PAPEL || 4 * suyas.filter(tachaAlgo).length > 3 * suyas.length)
+    .flat();
+}
+
 /** Lo que cruza una raya a media altura está tachado: quien lo escribió lo dio por malo, y debe verse. */
 export function verTachadas(
   lineas: readonly LineaDePdf[],
   { letras, rayas, cajas }: Pick<Dibujado, "letras" | "rayas" | "cajas">,
 ): readonly LineaDePdf[] {
-  const tumbadas = rayas.filter(({ x, fin, abajo, arriba }) => fin - x > 3 * (arriba - abajo));
+  const tumbadas = sinPauta(
+    rayas.filter(({ x, fin, abajo, arriba }) => fin - x > 3 * (arriba - abajo)),
+    lineas,
+  );
   let deLaPagina: PorAltura<Letra> | undefined;
   return lineas.map((linea) => {
     const { texto, x, fin, y, tam } = linea;
