@@ -32,6 +32,9 @@ export function hojasDeCalculo(trozos: readonly Trozo[]): readonly Reja[] {
 function ladosDe(renglones: readonly (readonly Trozo[])[], i: number): readonly number[] | null {
   const nombres = renglones[i]!;
   if (nombres.length < COLUMNAS || nombres.some(({ str }) => !/\p{L}/u.test(str))) return null;
+  // En un renglón justificado, cada palabra puede llegar en su trozo, pero ninguna va lejos de las de al lado.
+  const vaSeparado = (nombre: Trozo, j: number) => j > 0 && xDe(nombre) - finDe(nombres[j - 1]!) > nombre.transform[3]!;
+  if (!nombres.some(vaSeparado)) return null;
   // Los subíndices de una matriz, más pequeños que sus ceros, también van en un renglón.
   const cifras = renglones
     .slice(i + 1, i + 1 + FILAS_QUE_SE_MIRAN)

@@ -585,6 +585,8 @@ test("en una hoja de cálculo sin rayas, cada nota es de la columna que acaba en
   expect(leerPagina(trozos, [])).toEqual([filas]);
   const subindices = trozos.map((trozo, i) => (i < 5 ? { ...trozo, transform: trozo.transform.with(3, 7) } : trozo));
   expect(leerPagina(subindices, []), "los subíndices de una matriz").toEqual([]);
+  const renglon = trozos.map((trozo, i) => (i < 4 ? { ...trozo, width: lados[i + 1]! - lados[i]! - 4 } : trozo));
+  expect(leerPagina(renglon, []), "las palabras de un renglón justificado").toEqual([]);
   const eje = ["0", "5", "10"].map((numero, i) => escribir(numero, 104 + 16 * i, 48));
   expect(leerPagina([...trozos, ...eje], []), "unas gráficas en fila").toEqual([]);
   const total = [escribir("Total", 0, 35), escribir("21", 150, 35)];
