@@ -26,6 +26,7 @@ import {
   claveDeTitulo,
   conHermanosIguales,
   conLosDeDentro,
+  conLosPrimeros,
   conSuPagina,
   esDeLaSiguiente,
   type Marcador,
@@ -214,7 +215,9 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const indiceSuyo = indiceQueVale(leido);
   const lineas = paginas.map((pagina) => pagina.lineas);
   const cuerpo = tamanoDelCuerpo(lineas);
-  const enSuPagina = indiceSuyo && conLosDeDentro(conHermanosIguales(conSuPagina(indiceSuyo, lineas), lineas), lineas);
+  const enSuPagina =
+    indiceSuyo &&
+    conLosDeDentro(conLosPrimeros(conHermanosIguales(conSuPagina(indiceSuyo, lineas), lineas), lineas), lineas);
   const sonDiapositivas = titulosDeDiapositiva(lineas, cuerpo, 0).size > 0;
   const marcadores = enSuPagina && !sonDiapositivas ? conLosSinNumero(enSuPagina, lineas, cuerpo) : enSuPagina;
   const { textos, notas, cuenta, loQueSepara, indice } = escribirPaginas({ ...leido, marcadores }, cuerpo);

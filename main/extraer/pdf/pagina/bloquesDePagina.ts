@@ -5,6 +5,7 @@ import type { LineaDePdf } from "../renglones/lineas.ts";
 import { sigueLaOrden, unirLineas } from "../renglones/partidas.ts";
 import { LLEVA_NUMERO } from "../renglones/saltos.ts";
 import { APARTADO, DE_LOGICA, DENTRO_DE_OTRO, ES_LA_BUENA, LETRA_DE_APARTADO, PASO, PUNTO } from "./marcasDeLista.ts";
+import { CAPITULO } from "./titulos.ts";
 
 export interface PaginaEnMarkdown {
   readonly markdown: string;
@@ -99,7 +100,10 @@ export class Pagina {
   ponerTitulo(titulo: string, nivel: number, sigueElDeAntes: boolean): void {
     this.#cerrarParrafo();
     const marca = `${"#".repeat(nivel)} `;
-    if (sigueElDeAntes && this.#bloques.at(-1)?.startsWith(marca)) return this.#seguir(titulo);
+    if (sigueElDeAntes && this.#bloques.at(-1)?.startsWith(marca)) {
+      if (CAPITULO.test(this.#ultimo.slice(marca.length))) this.#ultimo += ".";
+      return this.#seguir(titulo);
+    }
     this.ponerAparte("");
     this.#abiertos = [];
     this.#empezar(marca + titulo);

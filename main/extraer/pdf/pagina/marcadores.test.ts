@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { situar } from "./leerDePrueba.ts";
-import { conHermanosIguales, conLosDeDentro, conSuPagina, esDeLaSiguiente } from "./marcadores.ts";
+import { conHermanosIguales, conLosDeDentro, conLosPrimeros, conSuPagina, esDeLaSiguiente } from "./marcadores.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 test("los apartados «1.1.1» en negrita son títulos aunque el índice se quede en «1.1», y si están en él no salen dos veces", () => {
@@ -122,4 +122,15 @@ test("«3.0.1» y «3.0.2» van al mismo nivel aunque el índice meta el segundo
     .get(0)!
     .map(({ nivel }) => nivel);
   expect(niveles).toEqual([1, 3, 3, 2]);
+});
+
+test("un apartado que va delante del primer capítulo está al nivel de los que se escriben como él", () => {
+  const titulos = ["Programas", "Introducción", "Preguntas", "Datos"];
+  const nivelesCon = (...letras: readonly number[]) => {
+    const pagina = situar(titulos.map((titulo, i) => [titulo, 50, 700 - 100 * i, letras[i]!, "negrita"]));
+    const indice = titulos.map((titulo, i) => ({ titulo, nivel: i < 2 ? 1 : 2, sitio: { x: 50, y: 720 - 100 * i } }));
+    return [...conLosPrimeros(new Map([[0, indice]]), [pagina]).values()].flat().map(({ nivel }) => nivel);
+  };
+  expect(nivelesCon(12, 14, 12, 12)).toEqual([2, 1, 2, 2]);
+  expect(nivelesCon(14, 14, 12, 12)).toEqual([1, 1, 2, 2]);
 });

@@ -193,6 +193,41 @@ export function conHermanosIguales(marcadores: Marcadores, paginas: readonly (re
   return new Map([...marcadores].map(([pagina, suyos]) => [pagina, suyos.map(igualar)]));
 }
 
+/**
+ * Los que van delante del primer capítulo están fuera en el índice, porque no cuelgan de ninguno, pero se escriben como los de
+ * dentro.
+ */
+export function conLosPrimeros(marcadores: Marcadores, paginas: readonly (readonly LineaDePdf[])[]): Marcadores {
+  const escritos = [...marcadores].flatMap(([pagina, suyos]) =>
+    suyos.map((marcador) => {
+      const clave = claveSinNumero(marcador.titulo);
+      const suya = paginas[pagina]?.find(
+        (linea) => claveSinNumero(linea.texto) === clave && lejosDe(marcador, linea) < 4 * linea.tam,
+      );
+      return { marcador, tam: marcador.sitio && suya ? suya.tam : 0 };
+    }),
+  );
+  const mayor = Math.max(0, ...escritos.map(({ tam }) => tam));
+  const primeros = escritos.slice(
+    0,
+    Math.max(
+      0,
+      escritos.findIndex(({ tam }) => tam === mayor),
+    ),
+  );
+  const demas = escritos.slice(primeros.length);
+  const suyos = new Map(
+    primeros.flatMap(({ marcador, tam }) => {
+      const iguales = demas.filter((otro) => tam > 0 && otro.tam === tam).map((otro) => otro.marcador.nivel);
+      const nivel = Math.min(...iguales);
+      return iguales.length > 1 && nivel > marcador.nivel ? [[marcador, { ...marcador, nivel }] as const] : [];
+    }),
+  );
+  return suyos.size === 0
+    ? marcadores
+    : new Map([...marcadores].map(([pagina, todos]) => [pagina, todos.map((uno) => suyos.get(uno) ?? uno)]));
+}
+
 const DE_TERCERO = /^(?:\d+\.){2}\d+\.?(?:$| (?=\p{Lu}))/u;
 const NIVEL_QUE_FALTA = 3;
 

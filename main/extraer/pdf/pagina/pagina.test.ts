@@ -142,6 +142,8 @@ test("un título a doble espacio que se queda en «EN EL», o a mitad de la fras
   expect(titulo("Fuerzas EN EL", "Plano")).toBe("# Fuerzas EN EL Plano\n\nSuma.");
   expect(titulo("Fuerzas", "paralelas")).toBe("# Fuerzas paralelas\n\nSuma.");
   expect(titulo("Fuerzas", "Ejercicios")).toBe("# Fuerzas\n\n# Ejercicios\n\nSuma.");
+  expect(titulo("Capítulo 1", "Fuerzas")).toBe("# Capítulo 1. Fuerzas\n\nSuma.");
+  expect(titulo("Medida de la caída de una pelota:", "Errores")).toMatch(/^# Medida .*: Errores\n/);
 });
 
 test("el título de una diapositiva de LibreOffice sale una vez, aunque su marcador esté cortado o haya perdido su «(2)»", () => {
@@ -181,6 +183,11 @@ test("el título de un artículo es lo más grande de su primera página, sin su
   const carta = Array.from({ length: 20 }, (_, i) => linea("Les escribo para contarles", 800 - 20 * i, 17));
   expect(titulos("Objetivos")).toEqual(["Medida directa de una resistencia"]);
   expect(titulos("Medida directa", "Objetivos")).toEqual([]);
+  // Lo que se pinta encima del texto no es de nadie, y lo que sigue al nombre de un programa mide algo menos.
+  const sello = [linea("Un párrafo cualquiera.", 130, 10), linea("Borrador", 100, 90), linea("Y otro.", 90, 10)];
+  expect(tituloDelDocumento([sello], 10, new Map())).toEqual([]);
+  const enDosLetras = [[linea("medidor –", 100, 17.8), linea("para medir caídas", 80, 17.2), linea("Nada.", 50, 10)]];
+  expect(tituloDelDocumento(enDosLetras, 10, new Map())[0]?.titulo).toBe("medidor – para medir caídas");
   const conDespedida = [...paginas, [linea("¡Gracias!", 100, 25)]];
   expect(tituloDelDocumento(conDespedida, 10, new Map())[0]?.titulo).toBe("Medida directa de una resistencia");
   // El número que la página le pone delante no hace otro título.

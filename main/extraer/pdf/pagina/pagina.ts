@@ -112,7 +112,8 @@ export function paginaPdfAMarkdown(
             acaba: acabaAntes(i),
           }));
       const esDeRotulo = rotulos.has(linea) || (anterior !== undefined && rotulos.has(anterior));
-      const vaAparte = esDeRotulo ? !anterior || !sigueElTitulo(anterior, linea) : empieza;
+      const acabaLaFirma = anterior?.esFirma && anterior.esDeIndice;
+      const vaAparte = esDeRotulo ? !anterior || acabaLaFirma || !sigueElTitulo(anterior, linea) : empieza;
       pagina.ponerTexto(
         linea,
         linea.enSuCaja ? linea.enSuCaja === "empieza" : vaAparte && !sigueAlMargen,

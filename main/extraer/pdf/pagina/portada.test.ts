@@ -130,6 +130,10 @@ test("los datos de una portada van cada uno en su renglón, aunque nada enseñe 
   const datos = [linea("Facultad de Ciencias Físicas y Matemáticas", 740, 10), linea("Laboratorio de Óptica", 728, 10)];
   const titulo = linea("Las lentes", 500, 17);
   expect(leer(separarDatos([...datos, titulo])).slice(0, 2)).toEqual(datos.map(({ texto }) => texto));
+  const autores = [linea("Ana Gil Soto", 450, 12), linea("Luis Ángel Ruiz Pérez", 435, 12), linea("Eva Sol", 420, 12)];
+  const centrados = [titulo, ...autores].map((una) => ({ ...una, x: 300 - una.fin / 2, fin: 300 + una.fin / 2 }));
+  const apartados = ["Material", "Medidas"].map((texto, i) => linea(texto, 700 - 100 * i, 14, true));
+  expect(leer(separarDatos(centrados), ...apartados).slice(1)).toEqual(autores.map(({ texto }) => texto));
   // Con una frase, los renglones se parten donde acaba el margen.
   const frase = [linea("Este trabajo lo ha hecho para su clase de 2.º B", 740, 10), linea("Ana Gil con", 728, 10)];
   expect(leer(separarDatos([...frase, linea("dos lentes.", 716, 10), titulo]))[0]).toContain("2.º B Ana Gil");

@@ -86,8 +86,17 @@ export function separarDatos(portada: readonly LineaDePdf[]): readonly LineaDePd
     portada.length < RENGLONES_DE_PORTADA &&
     portada.every(({ texto }) => texto.length < 1.5 * RENGLON_DE_TEXTO && !/^\p{Ll}/u.test(texto));
   const esUnDato = ({ tam, enNegrita, paso }: LineaDePdf) => tam < 0.8 * titulo && !enNegrita && paso === null;
+  const centro = ({ x, fin }: LineaDePdf) => (x + fin) / 2;
+  const esUnaPersona = ({ texto, tam }: LineaDePdf) =>
+    tam < 0.8 * titulo && NOMBRE_Y_APELLIDO.test(texto) && !CENTRO.test(texto);
   return portada.map((linea, i) => {
     const siguiente = portada[i + 1];
+    const vaOtraDebajo =
+      siguiente?.tam === linea.tam &&
+      Math.abs(centro(siguiente) - centro(linea)) < 1 &&
+      esUnaPersona(linea) &&
+      esUnaPersona(siguiente);
+    if (vaOtraDebajo) return { ...linea, esDeIndice: true };
     const vaOtroDebajo =
       siguiente?.x === linea.x && siguiente.y < linea.y && siguiente.tam === linea.tam && esUnDato(siguiente);
     const acaba =
@@ -104,12 +113,10 @@ export function tituloEnMayusculas(paginas: readonly (readonly LineaDePdf[])[]):
   const vaCentrada = ({ x, fin, tam }: LineaDePdf) =>
     lados.some((hoja) => x > hoja.x + tam && Math.abs(x - hoja.x - (hoja.fin - fin)) < 2 * tam);
   const esSuya = (linea: LineaDePdf) =>
-    Boolean(linea.enNegrita) &&
-    !linea.alLado &&
-    linea.celda === undefined &&
-    !/\p{Ll}/u.test(linea.texto) &&
-    vaCentrada(linea);
-  const hasta = portada.findIndex((linea, i) => !esSuya(linea) || (i > 0 && !sigueElTitulo(portada[i - 1]!, linea)));
+    Boolean(linea.enNegrita) && !linea.alLado && linea.celda === undefined && !/\p{Ll}/u.test(linea.texto);
+  const hasta = portada.findIndex(
+    (linea, i) => !esSuya(linea) || !(i === 0 ? vaCentrada(linea) : sigueElTitulo(portada[i - 1]!, linea)),
+  );
   const suyas = portada.slice(0, Math.max(0, hasta));
   const titulo = suyas.map(({ texto }) => texto).join(" ");
   return /\p{Lu}{3}.* .*\p{Lu}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO ? suyas : [];

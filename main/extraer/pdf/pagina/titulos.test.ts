@@ -39,6 +39,15 @@ test("un título lleva su número, que va solo encima, lo que le sigue debajo y 
       ],
       "# Consejos",
     ],
+    // Lo que va debajo sin su negrita ya no es el título.
+    [
+      "Consejos",
+      [
+        ["Consejos", 50, 724, 14, "negrita"],
+        ["para criar aves", 50, 700, 14],
+      ],
+      "# Consejos",
+    ],
     ["La suma *", [["La suma Π ∗", 50, 708, 14]], "# La suma Π ∗"],
   ];
   for (const [titulo, trozos, leido] of casos) {
@@ -63,4 +72,31 @@ test("un subtítulo en negrita algo más pequeño que su texto lo es si está pe
     ).markdown;
   expect(leer(673)).toContain("# Los criterios\n");
   expect(leer(686)).not.toContain("#");
+});
+
+test("los apartados con su número son títulos en dos renglones, en cursiva o con una fórmula, y no en la lista de un temario", () => {
+  const titulos = (...trozos: readonly Trozo[]) =>
+    paginaPdfAMarkdown(situar(trozos), new Map([[20, 1]]), null)
+      .markdown.split("\n")
+      .flatMap((renglon) => (renglon.startsWith("#") ? [renglon.replace(/^#+ /, "")] : []));
+  const enDos = titulos(
+    ["2.3 Valores de cada lote", 50, 700, 10, "negrita"],
+    ["t", 175, 700],
+    ["antes y después de cambiarlo así como", 185, 700, 10, "negrita"],
+    ["los errores de cada uno.", 50, 688, 10, "negrita"],
+    [FRASE, 50, 668],
+  );
+  expect(enDos).toEqual(["2.3 Valores de cada lote t antes y después de cambiarlo así como los errores de cada uno."]);
+  expect(titulos(["1.1.2 La recta", 50, 700, 10, "cursiva"], ["y = 2x", 200, 670], [FRASE, 50, 640])).toEqual([
+    "1.1.2 La recta",
+  ]);
+  const temario = ["5.1. Modelos", "5.1.1. Gas", "5.1.2. Red", "5.2. Bandas"];
+  expect(titulos(...temario.map((punto, i): Trozo => [punto, 50, 700 - 20 * i, 10, "negrita"]))).toEqual([]);
+  const conAviso = titulos(
+    [FRASE, 50, 700],
+    ["Ojo.", 50, 674, 10, "negrita"],
+    ["El primer valor que se lee no es (salvo el", 75, 674],
+    [FRASE, 50, 662],
+  );
+  expect(conAviso).toEqual([]);
 });

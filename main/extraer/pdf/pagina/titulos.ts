@@ -7,10 +7,17 @@ import { claveDeTitulo, claveSinNumero, lejosDe, type Marcador, sinLetra, sinNum
 import { PUNTO } from "./marcasDeLista.ts";
 import { parecido } from "./parecido.ts";
 
+/** «El tiempo de reacción de una persona:», con lo que se ha hecho debajo. */
+const ANUNCIA_EL_RESTO = /^(?=.*\p{Ll}{3} \p{L}).{25,}:$/u;
+
 /** A doble espacio, «Fundamentos de Ingeniería del» sigue más abajo; y lo que empieza por minúscula no es otro título. */
 export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) => {
   const sigueLaFrase = /^\P{Ll}.*\p{L}$/u.test(anterior.texto) && /^\p{Ll}{2}/u.test(linea.texto);
-  const quedaAMedias = sigueLaFrase || FALTA_ALGO.test(anterior.texto.toLowerCase());
+  const quedaAMedias =
+    sigueLaFrase ||
+    FALTA_ALGO.test(anterior.texto.toLowerCase()) ||
+    (ANUNCIA_EL_RESTO.test(anterior.texto) && /^\p{Lu}\p{Ll}/u.test(linea.texto)) ||
+    CAPITULO.test(anterior.texto);
   return anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= (quedaAMedias ? 2.6 : 1.6) * linea.tam;
 };
 
@@ -76,7 +83,7 @@ const sinEspacios = (clave: string): string => sinNumero(clave).replaceAll(" ", 
 const sinSignos = (clave: string): string => clave.replace(/(?<!\S)\p{Script=Greek}(?: |$)/gu, "").trim();
 
 /** «2.1 Aves .... 3». */
-const DE_INDICE = / \.{4}(?: |$)/;
+export const DE_INDICE = / \.{4}(?: |$)/;
 
 const NUMERO_DE_VARIOS = /^(?:\d+ )+\d+ (?=\D)/;
 
@@ -153,6 +160,7 @@ class TitulosDePagina {
     const sigue =
       siguiente !== undefined &&
       siguiente.tam > 1.05 * this.cuerpo &&
+      siguiente.enNegrita === ultima!.enNegrita &&
       /^\p{Ll}{2}/u.test(siguiente.texto) &&
       sigueElTitulo(ultima!, siguiente) &&
       otra?.tam !== siguiente.tam;
@@ -334,7 +342,7 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
 }
 
 /** LaTeX escribe «Capítulo 2» encima del título, en su propio renglón: suelto, sería lo último del capítulo de antes. */
-const CAPITULO =
+export const CAPITULO =
   /^(?:cap[ií]t(?:ulo|ol)|chapter|chapitre|kapitel|tema|unidad|parte?|sec(?:ci[oó]n?|tion|ção)|ap[eéè]ndi(?:ce|x)|appendix|anexo) (\d{1,3}|[ivxlc]+|\p{Lu})$/iu;
 
 /** O sólo su número, también en grande. */

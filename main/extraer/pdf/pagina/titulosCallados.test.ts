@@ -35,6 +35,21 @@ test("un apartado sin número, que no está en el índice, es un título si va e
     suyos.slice(indice.get(pagina)?.length ?? 0).map(({ titulo, nivel }) => `${pagina} ${nivel} ${titulo}`),
   );
   expect(nuevos).toEqual(["1 1 Referencias"]);
+  // En la página del índice, los capítulos van en la letra de los apartados.
+  const capitulos = ["Aves", "Peces"].map((titulo) => ({ titulo, nivel: 1 }));
+  const apartados = ["Plumas", "Alas"].map((titulo) => ({ titulo, nivel: 2 }));
+  const libro = [
+    situar(capitulos.map(({ titulo }, i) => [titulo, 50, 700 - 50 * i, 12, "negrita"])),
+    situar([
+      ...capitulos.map(({ titulo }, i) => [titulo, 50, 790 - 30 * i, 16, "negrita"] as const),
+      ...[...apartados, { titulo: "Picos" }].flatMap(({ titulo }, i) => [
+        [titulo, 50, 700 - 70 * i, 12, "negrita"] as const,
+        ["Lo que se dice.", 50, 675 - 70 * i] as const,
+      ]),
+    ]),
+  ];
+  const deSuPagina = new Map([[1, [...capitulos, ...apartados]]]);
+  expect(conLosSinNumero(deSuPagina, libro, 10).get(1)!.slice(4)).toMatchObject([{ titulo: "Picos", nivel: 2 }]);
 });
 
 test("los títulos de una letra que el índice se calla entera también lo son, si cada uno encabeza su texto", () => {

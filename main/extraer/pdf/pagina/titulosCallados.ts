@@ -1,9 +1,11 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
+import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
 import { claveDeTitulo, claveSinNumero, estaEscrito, type Marcador, type Marcadores, NIVELES } from "./marcadores.ts";
 import { tituloEnMayusculas } from "./portada.ts";
+import { DE_INDICE } from "./titulos.ts";
 
 /** Lo que un título es más grande que el texto, como poco. */
 const DE_PORTADA = 1.3;
@@ -35,15 +37,18 @@ export function tituloDelDocumento(
   const primera = portada[desde];
   const vaLoPrimero = cual === 0 && portada.every((linea) => linea.y <= primera!.y || linea.tam < cuerpo);
   if (!primera || tam < DE_PORTADA * cuerpo) return enMayusculas(paginas, marcadores.get(0) ?? []);
-  if (tam < mayor && !vaLoPrimero) return [];
+  if ((tam < mayor && !vaLoPrimero) || portada.some((linea) => estaDebajoDe(primera, linea))) return [];
   const tieneNegrita = ({ piezas = [] }: LineaDePdf) => piezas.some(({ negrita }) => negrita);
   // Los autores pueden ir en el mismo tamaño.
   const esDeOtro = (linea: LineaDePdf) =>
     tieneNegrita(linea) !== tieneNegrita(primera) && /^\p{Lu}.* /u.test(linea.texto);
   // El título de un índice, mucho más abajo, también.
   const vaLejos = (linea: LineaDePdf, i: number) => portada[i - 1]!.y - linea.y > LO_QUE_BAJA_UN_TITULO * tam;
+  // Lo que sigue al nombre de un programa, en otra letra, puede medir algo menos.
+  const sigueEnOtraLetra = (linea: LineaDePdf) => linea.tam > 0.95 * tam && /^\p{Ll}{2}/u.test(linea.texto);
   const otra = portada.findIndex(
-    (linea, i) => i > desde && (linea.tam !== tam || esDeOtro(linea) || vaLejos(linea, i)),
+    (linea, i) =>
+      i > desde && ((linea.tam !== tam && !sigueEnOtraLetra(linea)) || esDeOtro(linea) || vaLejos(linea, i)),
   );
   const todas = portada.slice(desde, otra === -1 ? undefined : otra);
   // Ni «Vocabulario», debajo de «Genética», si ya es el de lo que sigue.
@@ -71,6 +76,10 @@ export function tituloDelDocumento(
   const comoMarcador = (texto: string, { x, y }: LineaDePdf) => ({ titulo: texto, nivel: 1, sitio: { x, y: y + tam } });
   return [comoMarcador(titulo, primera), ...(hayDos ? [comoMarcador(ultima.texto, ultima)] : [])];
 }
+
+/** «BORRADOR», en letras enormes, se pinta encima de lo que dice la página. */
+const estaDebajoDe = (grande: LineaDePdf, { x, fin, y, tam }: LineaDePdf): boolean =>
+  tam < grande.tam / 2 && y > grande.y && y < grande.y + 0.6 * grande.tam && x < grande.fin && fin > grande.x;
 
 /** El de un artículo de matemáticas va en la letra de su texto. */
 function enMayusculas(
@@ -154,6 +163,7 @@ function losDeSuPagina(paginas: readonly (readonly LineaDePdf[])[], marcadores: 
       linea.tam > DE_PORTADA * cuerpo &&
       !linea.enNegrita &&
       APARTADO_SIN_NUMERO.test(linea.texto) &&
+      !PIE.test(linea.texto) &&
       siguiente.tam < linea.tam &&
       siguiente.y < linea.y;
     const yaEsta = (marcadores.get(pagina) ?? []).some((marcador) => estaEscrito(marcador, [linea]));
@@ -170,11 +180,14 @@ export function conLosSinNumero(
   paginas: readonly (readonly LineaDePdf[])[],
   cuerpo: number,
 ): Marcadores {
-  const niveles = new Map([...marcadores.values()].flat().map(({ titulo, nivel }) => [claveSinNumero(titulo), nivel]));
-  const grandes = paginas.flatMap((lineas, pagina) =>
-    lineas.flatMap((linea, i) => {
+  const grandes = paginas.flatMap((lineas, pagina) => {
+    // Los del índice de la página dos no dicen cómo se escriben los apartados.
+    const suyos = marcadores.get(pagina) ?? [];
+    const niveles = new Map(suyos.map(({ titulo, nivel }) => [claveSinNumero(titulo), nivel]));
+    return lineas.flatMap((linea, i) => {
       const { texto, tam, enNegrita } = linea;
-      if (!enNegrita || tam <= DE_APARTADO * cuerpo || !/\p{L}{3}/u.test(texto)) return [];
+      const esOtraCosa = !/\p{L}{3}/u.test(texto) || DE_INDICE.test(texto);
+      if (!enNegrita || tam <= DE_APARTADO * cuerpo || esOtraCosa) return [];
       // Ni el segundo renglón de un título ni lo que lleva uno mayor debajo, «Capítulo 2», son otro.
       const vaSolo =
         !linea.alLado &&
@@ -194,8 +207,8 @@ export function conLosSinNumero(
           nivel: niveles.get(claveSinNumero(texto)),
         },
       ];
-    }),
-  );
+    });
+  });
   const suyos = new Map(marcadores);
   const anadir = (pagina: number, { texto, x, y, tam }: LineaDePdf, nivel: number) =>
     suyos.set(pagina, [...(suyos.get(pagina) ?? []), { titulo: texto, nivel, sitio: { x, y: y + tam } }]);

@@ -18,6 +18,9 @@ const vaDentroDe = (linea: LineaDePdf, otra: LineaDePdf): boolean => {
   return numero !== undefined && otra.texto.startsWith(numero) && DE_APARTADO.test(otra.texto);
 };
 
+/** En un temario van uno debajo de otro, sin nada que encabezar. */
+const esOtroApartado = (linea: LineaDePdf | undefined): boolean => linea !== undefined && esApartadoEnNegrita(linea);
+
 /** El de «3.2 comparison», que es el nombre de una función, va en la letra de los demás títulos. */
 export const estaNumerado = ({ texto, piezas }: LineaDePdf): boolean =>
   NUMERADO.test(texto) || (DE_APARTADO.test(texto) && piezas?.[0]?.fija === false);
@@ -57,6 +60,7 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   if (lineas[i]!.esTitulo) return 1;
   const porSuTamano = i > 0 && ES_UNA_CUENTA.test(texto) ? 0 : tamanos.get(tam);
   if (porSuTamano !== undefined) return porSuTamano;
+  if (sigueUnApartado(lineas, i)) return nivelPorSuLetra(lineas, i - 1, letras);
   if (encabezaElResumen(lineas, i)) {
     const apartado = lineas.slice(i + 1).find((linea) => tamanos.has(linea.tam));
     return apartado ? tamanos.get(apartado.tam)! : Math.min(3, Math.max(0, ...tamanos.values()) + 1);
@@ -80,7 +84,8 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
 /** «A: CH4 + 2 O2 → CO2 + 2 H2O» lleva en negrita su letra, y no encabeza nada. */
 const ES_UNA_REACCION = / \+ .*[→⇌⇄]|[→⇌⇄].* \+ /;
 
-const SUBTITULO = /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? )?[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80}[^.,:;?]$/u;
+const SUBTITULO =
+  /^(?!\S+ = )(?:(?:\d+\.)+\d+\.? (?=.{0,160}$)[¿¡]?\p{Lu}(?=.*\p{L}{3}).+|[¿¡]?\p{Lu}(?=.*\p{L}{3}).{2,80})[^.,:;?]$/u;
 
 /** «CONSIGNAS DE EVALUACIÓN:». Un «Nota:» no encabeza nada. */
 const EN_MAYUSCULAS = /^(?=.{12,80}$)\p{Lu}{4,}(?: \p{Lu}+)+:$/u;
@@ -96,7 +101,8 @@ function esSubtituloEnCursiva(lineas: readonly LineaDePdf[], i: number, interlin
     linea.celda === undefined &&
     vaEnCursiva(linea) &&
     siguiente !== undefined &&
-    siguiente.texto.length > RENGLON_DE_TEXTO &&
+    (siguiente.texto.length > RENGLON_DE_TEXTO ||
+      (DE_APARTADO.test(linea.texto) && ES_UNA_FORMULA.test(siguiente.texto))) &&
     !vaEnCursiva(siguiente) &&
     siguiente.y < linea.y &&
     // Un «3.» suelto también puede ser el punto de una lista.
@@ -106,14 +112,36 @@ function esSubtituloEnCursiva(lineas: readonly LineaDePdf[], i: number, interlin
   );
 }
 
+/** Un apartado con su número, aunque lleve la letra de una fórmula, que no va en la negrita de lo demás. */
+function esApartadoEnNegrita({ texto, enNegrita, piezas = [] }: LineaDePdf): boolean {
+  if (!DE_APARTADO.test(texto) || enNegrita) return DE_APARTADO.test(texto);
+  const letrasDe = (unas: typeof piezas) => unas.reduce((suma, pieza) => suma + pieza.texto.length, 0);
+  const demas = piezas.filter(({ negrita }) => !negrita);
+  return demas.every((pieza) => pieza.texto.length < 3) && letrasDe(demas) < 0.2 * letrasDe(piezas);
+}
+
+/** Lo que no ha cabido en el primer renglón de «2.3 Valores de cada variable antes y después». */
+function sigueUnApartado(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i], lineas[i + 1]];
+  return (
+    anterior !== undefined &&
+    Boolean(linea?.enNegrita) &&
+    !siguiente?.enNegrita &&
+    /^\p{Ll}/u.test(linea!.texto) &&
+    esApartadoEnNegrita(anterior) &&
+    sigueElTitulo(anterior, linea!)
+  );
+}
+
 /** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
 function esSubtitulo(
   lineas: readonly LineaDePdf[],
   i: number,
   { interlinea, salto, sobreTablas }: LetrasDePagina,
 ): boolean {
-  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]];
-  if (!linea.enNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
+  const [linea, siguiente] = [lineas[i]!, lineas[sigueUnApartado(lineas, i + 1) ? i + 2 : i + 1]];
+  const vaEnNegrita = linea.enNegrita || esApartadoEnNegrita(linea);
+  if (!vaEnNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
   // La nota del margen que se lee detrás del párrafo de antes no ocupa nada.
   let j = i - 1;
   while (lineas[j]?.esDeIndice && lineas[j]!.tam < 0.9 * siguiente.tam) j -= 1;
@@ -130,7 +158,9 @@ function esSubtitulo(
     (SUBTITULO.test(linea.texto) || EN_MAYUSCULAS.test(linea.texto)) &&
     !ES_UNA_REACCION.test(linea.texto) &&
     !esUnaFila &&
-    (!siguiente.enNegrita || vaOtroDentro() || vaDentroDe(linea, siguiente)) &&
+    (!(siguiente.enNegrita || esApartadoEnNegrita(siguiente)) ||
+      vaOtroDentro() ||
+      (vaDentroDe(linea, siguiente) && !esOtroApartado(lineas[i + 2]))) &&
     siguiente.y < linea.y - 0.5 * linea.tam &&
     (siguiente.y > linea.y - (esFormula ? 7 : 4) * linea.tam || encabezaUnaTabla) &&
     (siguiente.tam <= (DE_APARTADO.test(linea.texto) ? 1.1 : 1) * linea.tam ||
@@ -149,6 +179,8 @@ function esSubtitulo(
 /** Uno algo más pequeño que su texto se conoce por estar pegado a él, y lejos de lo de antes. */
 const vaConLoDeDebajo = (anterior: LineaDePdf | undefined, linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
   anterior !== undefined &&
+  // «**Ojo.** Esto no hay que hacerlo» empieza un párrafo.
+  !linea.piezas?.some(({ negrita, texto }) => !negrita && /\p{L}{3}/u.test(texto)) &&
   siguiente.tam < 1.15 * linea.tam &&
   siguiente.texto.length > RENGLON_DE_TEXTO &&
   anterior.tam === siguiente.tam &&
