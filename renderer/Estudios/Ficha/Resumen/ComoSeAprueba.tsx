@@ -5,7 +5,7 @@ import estilos from "./Resumen.module.css";
 import type { PropsDelResumen } from "./propsDelResumen.ts";
 
 const AYUDA =
-  "Cuánto pesa el examen y cuánto las prácticas en la nota final. Se usa para calcular la nota que llevas y la que te haría falta.";
+  "Cuánto pesa el examen y cuánto las prácticas en la nota final. Es para tenerlo a mano: ORVELA no hace ninguna cuenta con ello.";
 
 const escribirPeso = (peso: number | null) => (peso === null ? "—" : `${escribirSinCeros(peso)}\u00a0%`);
 
