@@ -4,6 +4,7 @@ import { claveDeTitulo, DE_MENU } from "./marcadores.ts";
 import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
 import { sePisan } from "../tablas/filas.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { subirCabeceras } from "./subirCabeceras.ts";
 
 /** Las páginas con cada cosa una sola vez, también en unas diapositivas: ni sus pasos, ni su menú, ni sus cabeceras. */
 export function quitarRepetidas(
@@ -156,7 +157,10 @@ function quitarPequenas(
   );
 }
 
-/** Lo escrito de lado, en el margen y en el mismo sitio de casi todas las páginas, se lee la primera vez. */
+/**
+ * Lo escrito de lado, en el margen y en el mismo sitio de casi todas las páginas, se lee la primera vez, y nunca en medio de la
+ * frase que pasa de una página a otra.
+ */
 function quitarDeLado(paginas: readonly (readonly LineaDePdf[])[]): readonly (readonly LineaDePdf[])[] {
   const estaDeLado = ({ texto, x, fin }: LineaDePdf) => fin - x < texto.length;
   const alMargen = paginas.map((lineas) => {
@@ -166,7 +170,10 @@ function quitarDeLado(paginas: readonly (readonly LineaDePdf[])[]): readonly (re
   const sitios = losDeMuchas(alMargen, sitioDe, Math.max(3, PARTE_DE_LAS_PAGINAS * paginas.length));
   const iguales = Map.groupBy(alMargen.flat(), sitioDe);
   const sobran = new Set([...sitios].flatMap((sitio) => iguales.get(sitio)!.slice(1)));
-  return paginas.map((lineas) => lineas.filter((linea) => !sobran.has(linea)));
+  return subirCabeceras(
+    paginas.map((lineas) => lineas.filter((linea) => !sobran.has(linea))),
+    new Set(alMargen.flat()),
+  );
 }
 
 const PAGINAS_DE_UNA_BARRA = 4;

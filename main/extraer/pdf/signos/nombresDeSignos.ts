@@ -194,7 +194,7 @@ const letraSinRecortar = (fuente: string, unicode: string): string | undefined =
     ? String.fromCodePoint(0x10000 + unicode.charCodeAt(0))
     : undefined;
 
-const DE_ICONOS = /FontAwesome/;
+const DE_ICONOS = /FontAwesome|CCIcons/;
 
 /** De «external_link» el lector saca una «W», y de «envelope», una «#»: un icono nunca es una letra ni lo que se teclea. */
 const iconoDe: Lector = (nombre, _, unicode) =>
