@@ -260,7 +260,7 @@ test("en un texto de diez renglones, el 5 y el 10 del margen no son suyos", () =
   expect(leidos(situar([...indice, ...todos]))).toHaveLength(20);
   // El de un título nunca es suyo, aunque a los demás les falte alguno y se queden; el que va en su letra, sí.
   const sueltos = [2, 3, 4, 7, 8, 9, 10].map((cual): Trozo => [`${cual}`, 30, 132 - 12 * cual, 7]);
-  const conTitulo = (...titulo: Trozo[]) => leidos(situar([...titulo, ...sueltos]))[0];
+  const conTitulo = (...titulo: Trozo[]) => leidos(situar([...titulo, ...sueltos, [renglones[0]!, 50, 0]]))[0];
   expect(conTitulo(["1", 30, 160, 7], ["Las aves", 50, 160, 25])).toBe("Las aves");
   expect(conTitulo(["Las aves", -83, 160, 25], ["1", 30, 160, 7])).toBe("Las aves");
   expect(conTitulo(["1", 30, 160, 25], ["Las aves", 50, 160, 25])).toBe("1 Las aves");

@@ -1,5 +1,5 @@
 import type { Pieza } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import { type LineaDePdf, masFrecuente } from "./lineas.ts";
 
 /** Un texto para comentar los lleva de cinco en cinco; un artículo en revisión, en letra pequeña, todos. */
 const DE_CINCO_EN_CINCO = 3;
@@ -41,6 +41,10 @@ function quitarLosDelTexto(lineas: readonly LineaDePdf[]): readonly LineaDePdf[]
 function quitarLosDeTitulos(lineas: readonly LineaDePdf[], conNumeros: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const numeros = conNumeros.flatMap(({ piezas = [] }) => piezas.filter(({ texto }) => NUMERO.test(texto.trim())));
   if (numeros.length <= TODOS) return lineas;
+  const letras = new Map<number, number>();
+  for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
+  // El de un renglón de programa, o el código de una letra en su celda, también son diminutos, pero no van en un título.
+  const esTitulo = ({ tam, paso }: LineaDePdf) => paso === null && tam > 1.1 * masFrecuente(letras);
   const cuenta = (linea: LineaDePdf, pieza: Pieza | undefined): pieza is Pieza =>
     pieza !== undefined &&
     pieza.tam < DIMINUTA * linea.tam &&
@@ -52,7 +56,7 @@ function quitarLosDeTitulos(lineas: readonly LineaDePdf[], conNumeros: readonly 
   return lineas.map((linea) => {
     const { piezas = [], texto } = linea;
     const [primera, ultima] = [piezas[0], piezas.at(-1)];
-    if (piezas.length < 2) return linea;
+    if (piezas.length < 2 || !esTitulo(linea)) return linea;
     if (cuenta(linea, primera) && texto.startsWith(`${primera.texto.trim()} `)) {
       const resto = texto.slice(primera.texto.trim().length + 1);
       return { ...linea, texto: resto, x: piezas[1]!.x, piezas: piezas.slice(1) };
