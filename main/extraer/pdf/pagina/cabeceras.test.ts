@@ -35,6 +35,15 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
   }
 });
 
+test("el nombre que un manual lleva al margen del primer párrafo de una página no es su cabecera", () => {
+  const nombres = ["casilla", "borde", "esquina"];
+  const paginas = [
+    nombres.map((nombre, i) => linea(nombre, 700 - 40 * i)),
+    ...nombres.map((nombre, i) => [{ ...linea(nombre, 715), tam: 8, alMargen: 1 }, linea(`Texto ${"abc"[i]}.`, 700)]),
+  ];
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(textos(paginas));
+});
+
 test("la última fila de una tabla de letras no es un pie, aunque casi todas sus celdas estén en las de otras páginas", () => {
   const paginas = ["Ș", "Ş", "Ť", "Ţ"].map((otra, i) => [
     linea(["Uno.", "Dos.", "Tres.", "Cuatro."][i]!, 700),
@@ -207,6 +216,13 @@ test("lo escrito de lado en el margen de todas las páginas se lee una vez, y lo
       ),
     ).filter((texto) => texto.includes("Revista")).length;
   expect([leer(20), leer(60)]).toEqual([1, 3]);
+  // En dos páginas no se sabe que se repite, pero tampoco corta la frase que pasa de una a otra.
+  const revista = (n: number) => ({ ...linea(`Revista de Física, ${n}`, 500, 20), fin: 28 });
+  const paginas = [[linea("La luz va más deprisa que", 700)], [revista(2), linea("el sonido.", 700)]];
+  expect(textos(quitarRepetidas(paginas, 10))).toEqual([
+    "Revista de Física, 2 / La luz va más deprisa que",
+    "el sonido.",
+  ]);
 });
 
 test("un título que lleva el año está en todas las páginas, y el de cada ejercicio, en la suya", () => {

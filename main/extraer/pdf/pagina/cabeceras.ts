@@ -360,9 +360,10 @@ function lineasDelBorde(lineas: readonly LineaDePdf[], cuerpo: number): LineaDeP
   const repetidas = Map.groupBy(lineas, queDice);
   const renglones = Map.groupBy(lineas, ({ y }) => y);
   return lineas.filter((linea) => {
-    const { texto, y, tam } = linea;
+    const { texto, y, tam, alMargen } = linea;
     const iguales = repetidas.get(queDice(linea))!;
-    if (esDeSuPagina(texto) || numeraUnTitulo(linea, lineas, cuerpo)) return false;
+    // El nombre que un manual lleva al margen de su primer párrafo no es de la página.
+    if (alMargen || esDeSuPagina(texto) || numeraUnTitulo(linea, lineas, cuerpo)) return false;
     if (!NUMERO_DE_PAGINA.test(texto) && esUnaFilaDeDatos(renglones.get(y)!)) return false;
     // En un dibujo, el mismo rótulo puede estar varias veces.
     const esDeMenu = techo > 0 && y > techo && /\p{L}{4}/u.test(texto);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
-import { esFija, pintar, type Trozo } from "./leerDePrueba.ts";
+import { esFija, pintar, renglonEn, type Trozo } from "./leerDePrueba.ts";
 import { apartarNombres, ponerNombres } from "./nombresAlMargen.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
@@ -43,6 +43,26 @@ test("los nombres del margen, uno debajo de otro, van encima de su párrafo y no
   );
 });
 
+test("el nombre que se pinta delante de su renglón empieza con él, y el que lleva su clase debajo es uno", () => {
+  const [primero, segundo, tercero] = PORTADA as [Trozo, Trozo, Trozo];
+  const opcion: readonly Trozo[] = [
+    alMargen("pie", 664),
+    ["sí, no, sólo en la primera", 150, 664],
+    ["Lo de abajo.", 150, 652],
+  ];
+  const sinPunto: Trozo = ["y ninguna de las dos hace falta en una hoja que vaya suelta y sin pie", 150, 676];
+  expect(leer(primero, segundo, sinPunto, ...opcion)).toMatch(/sin pie\n\npie\n\nsí, no/);
+  const clase: Trozo = ["(opción)", 105, 688];
+  expect(leer(primero, alMargen("portada", 700), clase, segundo, tercero)).toMatch(/^portada \(opción\)\n\nLa portada/);
+});
+
+test("un nombre del margen no sigue lo que tiene encima, por cerca que quede", () => {
+  const titulo = renglonEn("2.3 La portada de un trabajo", 150, 722);
+  const nombre = { ...renglonEn("\\portada", 100, 715), alMargen: 1 };
+  const lineas = [titulo, nombre, renglonEn("Lleva el título del trabajo.", 150, 700)];
+  expect(paginaPdfAMarkdown(lineas, new Map(), null).markdown.split("\n\n")).toHaveLength(3);
+});
+
 test("lo que se anota a la derecha de un título va debajo de él, y no en él", () => {
   const titulo: readonly Trozo[] = [
     ["La portada", 150, 720, 16],
@@ -59,10 +79,24 @@ test("una tabla de órdenes no son nombres al margen, ni una nota con varias pal
     [orden, 50, 700 - 14 * i, 10, "f"],
     [`Lo que se pone en la página, si hace falta, y el ${i + 1}`, 150, 700 - 14 * i],
   ]);
+  const detras = ["Alto", "Ancho", "Fondo"].flatMap((nombre, i): readonly Trozo[] => [
+    [`Lo que mide, en centímetros, cada hoja, y el ${i + 1}`, 280, 700 - 14 * i],
+    [nombre, 50, 700 - 14 * i],
+  ]);
+  const ultimas = filas.flatMap(([, , y], i): readonly Trozo[] => [
+    [i % 2 ? "Las dos columnas, la una al lado de la otra" : "La portada", 150, y],
+    ["\\portada", 420, y, 8, "f"],
+  ]);
   const nota: Trozo = ["Otra cosa más", 60, 700];
   const pagina: Trozo = ["iv", 60, 700];
   const alLado = [nota, pagina].map((una) => [PORTADA[0]!, una, ...PORTADA.slice(1)]);
-  for (const pintados of [filas, ...alLado]) {
+  const enPartes: readonly Trozo[] = [
+    alMargen("\\begin{pie}", 700),
+    ["lo que lleva", 85, 688],
+    alMargen("\\end{pie}", 676),
+    ...PORTADA,
+  ];
+  for (const pintados of [filas, detras, ultimas, enPartes, ...alLado]) {
     const trozos = pintados.map(pintar);
     expect(apartarNombres(trozos, lineasDePaginaPdf, esFija)).toEqual([trozos, []]);
   }

@@ -1,6 +1,7 @@
 import { acabaElParrafo } from "./figuras.ts";
 import type { LineaDePdf, TrozoDePdf } from "../renglones/lineas.ts";
 import { margenDerecho } from "../renglones/margen.ts";
+import { unirLineas } from "../renglones/partidas.ts";
 import { acabaLaFrase, hayPuntoYAparte } from "../renglones/saltos.ts";
 import { anchoSinEspacio, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 
@@ -18,6 +19,8 @@ export interface NombresAlMargen {
   readonly renglon: { readonly x: number; readonly y: number };
   /** Lo que anota a la derecha un título, o el final de un párrafo, va debajo de él. */
   readonly vaDebajo?: boolean;
+  /** El que se pinta delante de su renglón empieza con él. */
+  readonly loEmpieza?: boolean;
   readonly nombres: readonly LineaDePdf[];
 }
 
@@ -49,19 +52,33 @@ function enTiradas<T extends TrozoDePdf>(trozos: readonly T[], izquierda = Infin
 }
 
 /** Donde empieza el texto: lo más a la izquierda que lo hacen varios renglones. */
-function margenIzquierdo(tiradas: readonly Tirada<unknown>[]): number {
-  const empiezan = tiradas.flatMap(({ x, fin, tam }) => (fin - x > RENGLON * tam ? [x] : [])).toSorted((a, b) => a - b);
+function margenIzquierdo(tiradas: readonly Tirada<TrozoDePdf>[], esDeCodigo: (letra: string) => boolean): number {
+  const largas = tiradas.filter(({ x, fin, tam }) => fin - x > RENGLON * tam);
+  const empiezanEn = (donde: number) => tiradas.filter(({ x }) => Math.abs(x - donde) < 0.5).length;
+  // Un nombre, en letra menor o de máquina, puede tocar el renglón que tiene al lado, que empieza donde los demás.
+  const solas = largas.filter(({ trozos: [primero, ...demas], tam }) => {
+    const esFija = esDeCodigo(primero!.fontName ?? "");
+    const tocaElTexto = ({ transform: [, , , alto, x], fontName = "" }: TrozoDePdf) =>
+      (alto! > 1.05 * tam || (esFija && !esDeCodigo(fontName))) && empiezanEn(x!) > 1;
+    return /^\d/.test(primero!.str) || !demas.some(tocaElTexto);
+  });
+  const empiezan = solas.map(({ x }) => x).toSorted((a, b) => a - b);
   return empiezan.find((x, i) => empiezan[i + 1]! - x < 0.5) ?? -Infinity;
 }
 
 /** En letras: los nombres acaban todos a lo mismo del texto. En una tabla, lo que empieza a la vez son las celdas. */
-const JUNTO_AL_TEXTO = 1.2;
+const JUNTO_AL_TEXTO = 1.3;
+/** Lo que queda más lejos es otra columna, aunque se pinte detrás de lo suyo. */
+const LEJOS_DEL_TEXTO = 15;
 
-/** Donde acaba: lo más a la derecha que lo hacen varios renglones, si el texto está justificado. */
-function margenDelTexto(tiradas: readonly Tirada<unknown>[]): number {
-  const acaban = tiradas.flatMap(({ x, fin, tam }) => (fin - x > RENGLON * tam ? [fin] : [])).toSorted((a, b) => b - a);
-  return acaban.find((fin, i) => fin - acaban[i + 1]! < 0.5) ?? Infinity;
+/** El renglón que acaba donde el texto: lo más a la derecha que lo hacen varios, si está justificado. */
+function hastaElMargen<T>(tiradas: readonly Tirada<T>[]): Tirada<T> | undefined {
+  const largas = tiradas.filter(({ x, fin, tam }) => fin - x > RENGLON * tam).toSorted((a, b) => b.fin - a.fin);
+  return largas.find(({ fin }, i) => fin - (largas[i + 1]?.fin ?? -Infinity) < 0.5);
 }
+
+const estanALaPar = ({ y, tam }: Tirada<unknown>, otra: Tirada<unknown> | undefined): boolean =>
+  otra !== undefined && Math.abs(otra.y - y) < 0.05 * tam;
 
 /**
  * LaTeX pinta lo que va al margen izquierdo justo detrás del renglón que tiene al lado; si son varios nombres, los de debajo
@@ -74,25 +91,33 @@ export function apartarNombres<T extends TrozoDePdf>(
   esDeCodigo: (letra: string) => boolean,
 ): readonly [readonly T[], readonly NombresAlMargen[]] {
   if (trozos.length > TROZOS_DE_UNA_PAGINA) return [trozos, []];
-  const izquierda = margenIzquierdo(enTiradas(trozos));
+  const izquierda = margenIzquierdo(enTiradas(trozos), esDeCodigo);
   const tiradas = enTiradas(trozos, izquierda);
-  const estaFuera = ({ fin, tam }: Tirada<T>) => fin < izquierda - HASTA_EL_TEXTO * tam;
+  const estaFuera = ({ fin, tam }: Tirada<T>) =>
+    fin < izquierda - HASTA_EL_TEXTO * tam && fin > izquierda - LEJOS_DEL_TEXTO * tam;
   const esOrden = (una: Tirada<T>) => estaFuera(una) && una.trozos.every(({ fontName = "" }) => esDeCodigo(fontName));
   const acabanIgual = tiradas.every((una) => !esOrden(una) || una.fin > izquierda - JUNTO_AL_TEXTO * una.tam);
-  const derecha = margenDelTexto(tiradas);
+  const { fin: derecha, tam: cuerpo } = hastaElMargen(tiradas) ?? { fin: Infinity, tam: Infinity };
   const anotaUnTitulo = (titulo: Tirada<T> | undefined, { x, y, tam }: Tirada<T>) =>
     titulo !== undefined &&
     x > derecha + HUECO * tam &&
     Math.abs(titulo.y - y) < 0.1 * tam &&
     tam < 0.9 * titulo.tam &&
+    titulo.tam > 1.05 * cuerpo && // en una tabla, lo que va en la última columna puede ser más pequeño
     titulo.fin < derecha - RENGLON * tam;
   const loQueNombra = (desde: number, hasta: number) => {
     const { y, fin, tam } = tiradas[desde]!;
     const alLado = tiradas.find((una) => una.x > fin && Math.abs(una.y - y) < 0.3 * tam);
     const renglon = alLado ?? tiradas[hasta]; // el de lo que sigue en otra página queda encima del pie
     // Lo que va entre llaves se escribe detrás de su orden.
-    return renglon && !/^[[{]/.test(renglon.trozos[0]!.str) && renglon.y < y + 0.3 * tam ? renglon : undefined;
+    return renglon && !/^\*?[[{]/.test(renglon.trozos[0]!.str) && renglon.y < y + 0.3 * tam ? renglon : undefined;
   };
+  const dice = (una: Tirada<T>, algo: RegExp) => una.trozos.some(({ str }) => algo.test(str));
+  // El número de un renglón de programa también queda fuera.
+  const esNombre = (una: Tirada<T>) => estaFuera(una) && dice(una, /[^\d\s]/);
+  // Al lado de una muestra, «•», o de los puntos de un índice, no hay ningún párrafo.
+  const hayTextoEn = ({ y, tam }: Tirada<T>) =>
+    tiradas.some((una) => Math.abs(una.y - y) < tam && !estaFuera(una) && dice(una, /[^\d\s.,…•]/));
   const apartados = new Set<T>();
   const alMargen: NombresAlMargen[] = [];
   let suelo = Infinity;
@@ -104,26 +129,55 @@ export function apartarNombres<T extends TrozoDePdf>(
       for (const trozo of primero.trozos) apartados.add(trozo);
       alMargen.push({ renglon: anterior!, nombres, vaDebajo: true });
     }
-    if (!estaFuera(primero)) continue;
-    const sigue = tiradas.findIndex((una, j) => j > i && !(estaFuera(una) && una.y < tiradas[j - 1]!.y));
+    if (!esNombre(primero)) continue;
+    const sigue = tiradas.findIndex((una, j) => j > i && !(esNombre(una) && una.y < tiradas[j - 1]!.y));
     const hasta = sigue === -1 ? tiradas.length : sigue;
+    // «Referencias cru-» puede llevar un hueco tan ancho que parezcan dos nombres.
+    if (
+      tiradas[hasta] &&
+      esNombre(tiradas[hasta]) &&
+      dice(tiradas[hasta], /\p{L}/u) &&
+      estanALaPar(tiradas[hasta - 1]!, tiradas[hasta])
+    ) {
+      while (i + 1 < tiradas.length && esNombre(tiradas[i + 1]!)) i += 1;
+      continue;
+    }
     const suyos = tiradas.slice(i, hasta);
     const baja = anterior ? (anterior.y - primero.y) / primero.tam : Infinity;
-    // El que no cabe a la altura de su renglón baja hasta debajo de los de antes.
-    const vaDetras = baja > -0.1 && (baja < 0.3 || suelo - primero.y < 1.6 * primero.tam);
-    const renglon = vaDetras ? anterior : acabanIgual && suyos.every(esOrden) ? loQueNombra(i, hasta) : undefined;
+    const vaALaPar = estanALaPar(primero, tiradas[hasta]);
+    // El que no cabe a la altura de su renglón baja hasta debajo de los de antes, y ahí puede haber otro a la par.
+    const haBajado = suelo - primero.y < 1.8 * primero.tam && !(vaALaPar && alMargen.at(-1)?.loEmpieza);
+    const vaDetras = baja > -0.1 && (baja < 0.3 || haBajado);
+    const loEmpieza = vaALaPar && !vaDetras;
+    const renglon = vaDetras ? anterior : acabanIgual && suyos.some(esOrden) ? loQueNombra(i, hasta) : undefined;
+    // «\begin{resumen}», «texto», «\end{resumen}» no se reparten; debajo de una nota sí puede haber un nombre.
+    if (esOrden(primero)) i = hasta - 1;
     const nombres = suyos.flatMap((tirada) => leer(tirada.trozos));
     const loSon =
       nombres.length === suyos.length &&
-      nombres.every(({ texto }, j) => (esOrden(suyos[j]!) ? /\p{L}/u : NOMBRE).test(texto));
-    if (!renglon || primero.fin > renglon.x || !loSon) continue;
+      suyos.some((una) => dice(una, /[\p{L}\\]/u)) &&
+      nombres.every(({ texto }, j) => (esOrden(suyos[j]!) ? /^(?!\\end\{).*\D/ : NOMBRE).test(texto)) &&
+      !(loEmpieza && nombres.at(-1)!.texto.endsWith("=")); // «ancho = 3» es todo del texto
+    const sigueEnOtra = renglon && primero.y - renglon.y > primero.tam;
+    if (!renglon || !(sigueEnOtra || hayTextoEn(renglon)) || primero.fin > renglon.x || !loSon) continue;
     for (const trozo of suyos.flatMap((tirada) => tirada.trozos)) apartados.add(trozo);
-    alMargen.push({ renglon, nombres });
+    alMargen.push({ renglon, nombres: juntarNombres(nombres), loEmpieza });
     suelo = suyos.at(-1)!.y;
     i = hasta - 1;
   }
   return apartados.size > 0 ? [trozos.filter((trozo) => !apartados.has(trozo)), alMargen] : [trozos, []];
 }
+
+/** «Referencias» y, debajo, «cruzadas», o «(opción)»: es uno en dos renglones. */
+const juntarNombres = (nombres: readonly LineaDePdf[]): readonly LineaDePdf[] =>
+  nombres.reduce<readonly LineaDePdf[]>((juntos, nombre) => {
+    const anterior = juntos.at(-1);
+    const sigue =
+      anterior && (nombre.texto.startsWith("(") || /^\p{Lu}.*\n\p{Ll}/u.test(`${anterior.texto}\n${nombre.texto}`));
+    return sigue
+      ? [...juntos.slice(0, -1), { ...anterior, texto: unirLineas(anterior.texto, nombre.texto) }]
+      : [...juntos, nombre];
+  }, []);
 
 /** Cada nombre se lee delante del párrafo que tiene al lado, en su propio renglón. */
 export function ponerNombres(
@@ -131,22 +185,28 @@ export function ponerNombres(
   alMargen: readonly NombresAlMargen[],
 ): readonly LineaDePdf[] {
   const delante = new Map<number, LineaDePdf[]>();
-  for (const { renglon, nombres, vaDebajo } of alMargen) {
-    const sitio = vaDebajo ? dondeAcaba(lineas, renglon) : dondeEmpieza(lineas, renglon, delante);
+  for (const { renglon, nombres, vaDebajo, loEmpieza } of alMargen) {
+    const sitio = vaDebajo ? dondeAcaba(lineas, renglon) : dondeEmpieza(lineas, renglon, loEmpieza ? null : delante);
     delante.set(sitio, [...(delante.get(sitio) ?? []), ...nombres]);
   }
   const todos = alMargen.flatMap(({ nombres }) => nombres);
   return [...lineas, undefined].flatMap((linea, i) => {
     const puestos = (delante.get(i) ?? []).map((nombre) => ({
       ...nombre,
-      y: linea ? linea.y + 1.5 * linea.tam : nombre.y,
+      y: linea ? linea.y + linea.tam : nombre.y,
       alLado: false,
       paso: null,
       esDeIndice: true,
       alMargen: todos.indexOf(nombre) + 1,
     }));
     if (!linea) return puestos;
-    return [...puestos, delante.has(i + 1) ? { ...linea, esDeIndice: true } : linea];
+    // «\titulo{texto}», lo que se escribe de una orden, no sigue en lo que hace.
+    const comoSeEscribe =
+      linea.piezas?.every(({ fija }) => fija) &&
+      lineas[i + 1]?.paso === null &&
+      !lineas[i + 1]!.alLado &&
+      puestos.some(({ texto }) => linea.texto.startsWith(texto));
+    return [...puestos, comoSeEscribe || delante.has(i + 1) ? { ...linea, esDeIndice: true } : linea];
   });
 }
 
@@ -172,7 +232,7 @@ const empiezaFrase = (anterior: LineaDePdf, { texto }: LineaDePdf): boolean =>
 function dondeEmpieza(
   lineas: readonly LineaDePdf[],
   renglon: NombresAlMargen["renglon"],
-  ocupados: ReadonlyMap<number, unknown>,
+  ocupados: ReadonlyMap<number, unknown> | null,
 ): number {
   let i = dondeEsta(lineas, renglon);
   const sigue = (anterior: LineaDePdf, linea: LineaDePdf) =>
@@ -180,7 +240,7 @@ function dondeEmpieza(
     !acabaElParrafo(anterior, linea) &&
     !hayPuntoYAparte(lineas, lineas.indexOf(anterior), margenDerecho(lineas, anterior));
   while (i > 0 && lineas[i]!.alLado) i -= 1;
-  if (i > 0 && empiezaFrase(lineas[i - 1]!, lineas[i]!)) return i;
+  if (!ocupados || (i > 0 && empiezaFrase(lineas[i - 1]!, lineas[i]!))) return Math.max(0, i);
   while (i > 0 && !ocupados.has(i) && (lineas[i]!.alLado || sigue(lineas[i - 1]!, lineas[i]!))) i -= 1;
   return Math.max(0, i);
 }

@@ -100,10 +100,12 @@ export function paginaPdfAMarkdown(
     } else if (niveles.has(elemento)) pagina.ponerApartado(linea, niveles.get(elemento)!);
     else {
       const sigueAlMargen = linea.alMargen && linea.alMargen === anterior?.alMargen;
+      const dejaElMargen = anterior !== undefined && linea.alMargen !== anterior.alMargen;
       const empieza =
         !linea.texto.startsWith(SIGUE_PEGADA) &&
         !sigueLaOrden(anterior?.texto ?? "", linea.texto) &&
         (acabaAntes(i - 1) ||
+          dejaElMargen ||
           esOtroRotulo(anterior, linea) ||
           empiezaOtroParrafo(lineas, i, {
             interlinea,
