@@ -47,6 +47,48 @@ test("las notas al pie se apartan enteras, y lo que no llama nadie se queda en s
   ]);
 });
 
+test("en dos columnas se apartan las de cada una, y no se toma por nota lo que sólo lo parece", () => {
+  const casos: readonly (readonly [readonly LineaDePdf[], marcas: readonly string[]])[] = [
+    [
+      [
+        conLlamada("Se mide la lluvia", "1", 700),
+        nota("[1] Sin la nieve.", 50),
+        renglonEn("y el viento∗ de la sierra", 300, 700),
+        renglonEn("∗Con una beca.", 300, 50, 8),
+      ],
+      ["[1]", "∗"],
+    ],
+    // La 1 también lo es, aunque no se haya leído su llamada.
+    [
+      [conLlamada("Se mide", "2", 700), nota("[1] Allí.", 62), nota("[2] Aquí.", 50)],
+      ["[1]", "[2]"],
+    ],
+    [[conLlamada("Lo dice Gil", "1", 700), texto("Bibliografía", 500), nota("[1] Gil, A. Las nubes.", 480)], []],
+    [
+      [
+        texto("Se escribe *.txt:", 700),
+        {
+          ...nota("*Lista de ficheros*", 50),
+          piezas: [{ texto: "*Lista de ficheros*", tam: 8, x: 50, fin: 140, y: 50, fija: true }],
+        },
+      ],
+      [],
+    ],
+  ];
+  for (const [lineas, marcas] of casos) {
+    const { notas } = apartarNotas([lineas], 10);
+    expect(notas.map(({ marca }) => marca)).toEqual(marcas);
+  }
+});
+
+test("la última celda de una tabla en pequeño no es el final de la nota de la página de antes", () => {
+  const paginas = [
+    [conLlamada("Se mide la lluvia", "1", 700), nota("[1] Gil, p. 83 y", 50)],
+    [texto("Lo que se mide en la sierra", 700), renglonEn("la lluvia de la sierra", 90, 50, 8)],
+  ];
+  expect(apartarNotas(paginas, 10).sinNotas[1]).toEqual(paginas[1]);
+});
+
 test("cada nota va detrás del párrafo o de la lista que la llama, y las de la portada, detrás de ella", () => {
   const larga =
     "Una frase de las que ocupan más de un renglón en cualquier documento, y que se corta por una figura o por";
@@ -62,6 +104,10 @@ test("cada nota va detrás del párrafo o de la lista que la llama, y las de la 
     ["∗", ["La lluvia∗", "Ana Gil"], ["# Introducción", "Llueve."]],
     ["*", ["Se mide la **lluvia**.", "Y el viento\\*."], ["Y la nieve."]],
     ["[7]", ["Nadie la llama."], []],
+    ["[2]", ["```\nmedir{lluvia}[2]\n```", "Se mide la lluvia.[2]"], ["Y el viento."]],
+    ["[1]", ["Se mide la lluvia.[1]"], ["pluvio es el programa que lo hace."]],
+    ["[1]", ["Por ejemplo, así:[1]", "x = 1 (2)", "y = 2 (3)"], [`${larga} otras.`]],
+    ["∗", ["Revista de las nubes", "# La lluvia", "Ana Gil∗", "Luis Ruiz"], ["Se cuenta aquí cómo llueve."]],
   ];
   for (const [marca, antes, despues] of casos) {
     const escrita = `${marca} Es una nota.`;
@@ -72,6 +118,12 @@ test("cada nota va detrás del párrafo o de la lista que la llama, y las de la 
     );
     expect(leido).toBe([...antes, escrita, ...despues].join("\n\n"));
   }
+});
+
+test("de dos notas con el mismo número, cada una va con su llamada", () => {
+  const notas = ["La de Gata.", "La de Francia."].map((texto) => ({ pagina: 0, marca: "[1]", texto }));
+  const { texto: leido } = ponerNotas("En la sierra.[1]\n\nY en la otra.[1]", [0], notas);
+  expect(leido.split("\n\n")).toEqual(["En la sierra.[1]", "La de Gata.", "Y en la otra.[1]", "La de Francia."]);
 });
 
 test("con las notas puestas, cada página empieza donde empezaba", () => {

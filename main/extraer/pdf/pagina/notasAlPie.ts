@@ -1,6 +1,7 @@
 import { sePisan } from "../tablas/filas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
 import { llamadasDe } from "../renglones/llamadas.ts";
+import { OBRAS } from "./titulosPorSuLetra.ts";
 
 /** Una nota al pie de una página. */
 export interface NotaAlPie {
@@ -13,23 +14,82 @@ export interface NotaAlPie {
 
 /** Va en letra menor que el texto. */
 const DE_NOTA = 0.95;
-const MARCA_DE_NOTA = /^(?:\[\d{1,3}\](?= )|[*∗†‡§¶]{1,3}(?= ?[\p{L}¡¿«“"]))/u;
+const MARCA_DE_NOTA = /^(?:\[\d{1,3}\](?= )|[*∗†‡§¶⋆★✩]{1,3}(?= ?[\p{L}¡¿«“"]))/u;
 
-/** En una que empieza citando, «[2] y otros», el corchete está en la página y no lo pone la lectura. */
-const marcaDe = ({ texto, piezas }: LineaDePdf): string =>
-  piezas?.[0]?.texto.trim().startsWith("[") ? "" : (MARCA_DE_NOTA.exec(texto)?.[0] ?? "");
-
-/** Lo último de la página que va en letra menor y debajo de todo lo demás. */
-function alPieDe(lineas: readonly LineaDePdf[], cuerpo: number): number {
-  const ultima = lineas.findLastIndex(
-    ({ tam, celda, alMargen }) => tam >= DE_NOTA * cuerpo || celda !== undefined || alMargen,
-  );
-  const vaDebajo = (linea: LineaDePdf) =>
-    lineas.slice(0, ultima + 1).every((otra) => otra.y > linea.y || !sePisan(otra, linea));
-  return lineas.slice(ultima + 1).every(vaDebajo) ? ultima + 1 : lineas.length;
+/**
+ * En una que empieza citando, «[2] y otros», el corchete está en la página y no lo pone la lectura. El asterisco de un programa, o
+ * el que va en medio del renglón, tampoco marcan ninguna.
+ */
+function marcaDe({ texto, piezas, alLado }: LineaDePdf): string {
+  const marca = MARCA_DE_NOTA.exec(texto)?.[0] ?? "";
+  const noLaMarca = marca.startsWith("[") ? piezas?.[0]?.texto.trim().startsWith("[") : alLado || piezas?.[0]?.fija;
+  return noLaMarca ? "" : marca;
 }
 
+/** Al final de un renglón muy grande, la que va en alto puede ser otro. */
+const llamaCon = (texto: string, marca: string): boolean => {
+  const [escrito, suya] = [texto, marca].map((uno) => uno.replaceAll("∗", "*")) as [string, string];
+  return escrito === suya || escrito.lastIndexOf(suya) > 0;
+};
+
+/** Los renglones en letra menor que van debajo de todo lo demás de su columna, los de cada pie por su lado. */
+function piesDe(lineas: readonly LineaDePdf[], delDocumento: number): readonly (readonly LineaDePdf[])[] {
+  // La letra que más hay puede ser la de sus programas.
+  const letras = Map.groupBy(lineas, ({ tam }) => tam);
+  const largos = [...letras].map(
+    ([tam, suyas]) => [tam, suyas.reduce((suma, { texto }) => suma + texto.length, 0)] as const,
+  );
+  const cuerpo = Math.max(delDocumento, masFrecuente(new Map(largos)));
+  const puedeSerNota = ({ tam, celda, alMargen }: LineaDePdf) =>
+    tam < DE_NOTA * cuerpo && celda === undefined && !alMargen;
+  const demas = lineas.filter((linea) => !puedeSerNota(linea));
+  if (demas.length === 0) return [];
+  const pies: LineaDePdf[][] = [];
+  for (const [i, linea] of lineas.entries()) {
+    if (!puedeSerNota(linea)) continue;
+    if (i > 0 && puedeSerNota(lineas[i - 1]!)) pies.at(-1)!.push(linea);
+    else pies.push([linea]);
+  }
+  return pies.filter((pie) => {
+    const otras = lineas.filter((otra) => !pie.includes(otra));
+    return pie.every((linea) => otras.every((otra) => otra.y > linea.y || !sePisan(otra, linea)));
+  });
+}
+
+const SANGRIA = 3;
 const SIN_ACABAR = /[^.:;?!»”"]$/u;
+
+/** Si lo primero de un pie es lo que no cupo de la última nota del de antes, y no la celda de una tabla. */
+function sigueLaNota(anterior: NotaAlPie, primera: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {
+  const suyas = anterior.partes.at(-1)!;
+  const estaEnElMargen = lineas.every(({ x, fin }) => x > primera.x - SANGRIA * primera.tam || fin <= primera.x);
+  return (
+    /^\p{Ll}/u.test(primera.texto) &&
+    SIN_ACABAR.test(suyas.at(-1)!.texto) &&
+    Math.abs(primera.tam - suyas[0]!.tam) < 0.1 &&
+    !primera.alLado &&
+    estaEnElMargen
+  );
+}
+
+/** Dos palabras de una nota justificada no van tan separadas. */
+const ENTRE_COLUMNAS = 2;
+
+/** Los renglones de una nota con sus palabras juntas: muy separadas, y sin el resto de su página, parecerían celdas. */
+function juntarPalabras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const juntas: LineaDePdf[] = [];
+  for (const linea of lineas) {
+    const anterior = juntas.at(-1);
+    if (anterior && linea.alLado && linea.x - anterior.fin < ENTRE_COLUMNAS * linea.tam) {
+      const [texto, piezas] = [
+        `${anterior.texto} ${linea.texto}`,
+        [...(anterior.piezas ?? []), ...(linea.piezas ?? [])],
+      ];
+      juntas.splice(-1, 1, { ...anterior, texto, piezas, fin: linea.fin, paso: null });
+    } else juntas.push(linea);
+  }
+  return juntas;
+}
 
 /**
  * Las páginas sin sus notas al pie, que cortarían la frase o la lista que pasa de una a otra, y las notas. Sólo las de una página
@@ -38,29 +98,34 @@ const SIN_ACABAR = /[^.:;?!»”"]$/u;
 export function apartarNotas(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number) {
   const notas: NotaAlPie[] = [];
   const sinNotas = paginas.map((lineas, pagina) => {
-    const pie = alPieDe(lineas, cuerpo);
-    if (pie === 0 || pie === lineas.length) return lineas;
-    const [texto, alPie] = [lineas.slice(0, pie), lineas.slice(pie)];
+    const pies = piesDe(lineas, cuerpo);
+    const debajo = new Set(pies.flat());
+    const texto = lineas.filter((linea) => !debajo.has(linea));
     const llamadas = llamadasDe([...(paginas[pagina - 1] ?? []), ...texto]);
     const seLlama = (marca: string) =>
       marca.startsWith("[")
         ? llamadas.has(marca.slice(1, -1))
-        : marca !== "" && texto.some((linea) => linea.texto.lastIndexOf(marca) > 0);
-    const primera = alPie.findIndex((linea) => seLlama(marcaDe(linea)));
-    const empieza = primera === -1 ? alPie.length : primera;
-    const anterior = notas.at(-1);
-    const sigue =
-      empieza > 0 &&
-      anterior?.pagina === pagina - 1 &&
-      /^\p{Ll}/u.test(alPie[0]!.texto) &&
-      SIN_ACABAR.test(anterior.partes.at(-1)!.at(-1)!.texto) &&
-      Math.abs(alPie[0]!.tam - anterior.partes[0]![0]!.tam) < 0.1;
-    if (sigue) notas.splice(-1, 1, { ...anterior, partes: [...anterior.partes, alPie.slice(0, empieza)] });
-    const empiezan = alPie.flatMap((linea, i) => (i >= empieza && marcaDe(linea) ? [i] : []));
-    for (const [cual, desde] of empiezan.entries()) {
-      notas.push({ pagina, marca: marcaDe(alPie[desde]!), partes: [alPie.slice(desde, empiezan[cual + 1])] });
+        : marca !== "" && texto.some((linea) => llamaCon(linea.texto, marca));
+    const apartadas = new Set<LineaDePdf>();
+    for (const pie of pies) {
+      if (OBRAS.test(lineas[lineas.indexOf(pie[0]!) - 1]?.texto ?? "")) continue;
+      const llamada = pie.findIndex((linea) => seLlama(marcaDe(linea)));
+      // Encima de la 2, la 1 es otra nota aunque no se haya leído su llamada.
+      const numerada = pie.findIndex((linea) => marcaDe(linea).startsWith("["));
+      const primera = llamada !== -1 && numerada !== -1 ? Math.min(llamada, numerada) : llamada;
+      const empieza = primera === -1 ? pie.length : primera;
+      const anterior = notas.at(-1);
+      const sigue = empieza > 0 && anterior && anterior.pagina >= pagina - 1 && sigueLaNota(anterior, pie[0]!, lineas);
+      if (sigue)
+        notas.splice(-1, 1, { ...anterior, partes: [...anterior.partes, juntarPalabras(pie.slice(0, empieza))] });
+      const empiezan = pie.flatMap((linea, i) => (i >= empieza && marcaDe(linea) ? [i] : []));
+      for (const [cual, desde] of empiezan.entries()) {
+        const suyas = juntarPalabras(pie.slice(desde, empiezan[cual + 1]));
+        notas.push({ pagina, marca: marcaDe(pie[desde]!), partes: [suyas] });
+      }
+      for (const linea of pie.slice(sigue ? 0 : empieza)) apartadas.add(linea);
     }
-    return sigue ? texto : [...texto, ...alPie.slice(0, empieza)];
+    return apartadas.size > 0 ? lineas.filter((linea) => !apartadas.has(linea)) : lineas;
   });
   return { sinNotas, notas };
 }

@@ -199,7 +199,7 @@ function encabezaElResumen(lineas: readonly LineaDePdf[], i: number): boolean {
   );
 }
 
-const OBRAS =
+export const OBRAS =
   /^(?:works cited|references|bibliography|bibliograf[íi]a|refer[eê]ncias(?: bibliogr[áa]ficas)?|obras citadas)$/i;
 
 /** En una redacción va centrado, en la letra del texto y sin negrita. */
