@@ -37,6 +37,7 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["empezó hacia 1760", "1", "empezó hacia 1760[1]"],
     ["calcula 2000", "2", "calcula 2000^2"],
     ["de la OTAN", "3", "de la OTAN[3]"],
+    ["en nubes.es/faq/", "15", "en nubes.es/faq/[15]"],
     ["–", "3", "–[3]"],
     ["y = –", "3", "y = –3"], // el índice de una raíz
     ["desconocidas", "[1]", "desconocidas[1]"],

@@ -79,6 +79,9 @@ const GRIEGA = /[\p{Script=Greek}\u{1d6a8}-\u{1d7cb}]/u;
 /** Las marcas, las llamadas, las comillas y las unidades; y un signo solo, si no es de los que van de exponente. */
 const NO_ES_DE_FORMULA = /[©®™℠†‡§¶;?¿¡'’"“”«»\p{Sc}\p{C}\ufffd]|(?<!\d)°|^[^\p{L}\p{N}+−–\-×·⋅∞⊤⊥‖∆∁□<>≤≥∨]*$/u;
 
+/** «claves.org/faq/», que con la llamada pegada sería otra dirección. */
+const TRAS_DIRECCION = /[\p{L}\d]\.\p{Ll}{2,}\/(?:\S*\/)?$/u;
+
 /**
  * Lo escrito en pequeño arriba, detrás de su base. Una potencia sin su signo es otra cantidad, «10⁸» leído «108»; pero
  * así se escriben también los ordinales, las abreviaturas y las llamadas a las notas.
@@ -93,7 +96,7 @@ export function escribirElevado(base: string, elevado: string): string {
   // Hay quien deja un espacio delante.
   const esLlamada =
     TRAS_TEXTO.test(base.trimEnd()) || TRAS_UN_ANO.test(base) || (DE_VARIAS.test(escrito) && /\p{L}{3}$/u.test(base));
-  if (LLAMADA.test(escrito) && esLlamada && !vaTrasUnSigno) return `[${escrito}]`;
+  if (LLAMADA.test(escrito) && ((esLlamada && !vaTrasUnSigno) || TRAS_DIRECCION.test(base))) return `[${escrito}]`;
   // Las hay que ya traen sus corchetes; detrás de una letra suelta son los de una fórmula: «a^([1])».
   if (/^\[\d{1,3}(?:[,;–-] ?\d{1,3})*\]$/.test(escrito) && !/(?<!\p{L})\p{L}$/u.test(base)) return escrito;
   const deMayuscula = /^(?:\p{Ll}{3,}|\p{Lu}\p{L}*)$/u.test(escrito) && /(?<!\p{L})[^\P{Lu}M]$/u.test(base); // «M^lle»

@@ -301,6 +301,27 @@ test("las versiones de un examen no conservan sus números de página, ni un tex
   );
 });
 
+test("lo que unas diapositivas llevan dicho no se lee en cada una, y unos porcentajes cualesquiera, sí", () => {
+  const paginas = (cuentas: readonly string[]) =>
+    cuentas.map((cuenta, i) => [
+      linea(cuenta, 750, 100 + 50 * i),
+      linea(`El agua del pantano ${"abcd"[i]}.`, 600),
+      linea(`Se mide ${["al alba", "de día", "de noche", "siempre"][i]}.`, 580),
+    ]);
+  const dicho = paginas(["25%", "50%", "75%", "100%"]);
+  expect(textos(quitarCabeceras(dicho, 10))).toEqual(textos(dicho.map((lineas) => lineas.slice(1))));
+  const agua = paginas(["25%", "80%", "75%", "100%"]);
+  expect(textos(quitarCabeceras(agua, 10))).toEqual(textos(agua));
+});
+
+test("el pie de la tabla que abre su página se lee, aunque se llame como el título que la precede", () => {
+  const paginas = [
+    [{ ...linea("3. Embalses", 700), tam: 14 }, linea("Los hay grandes.", 650)],
+    [linea("Cuadro 1: Embalses", 740), linea("La Serena", 700), linea("Orellana", 688)],
+  ];
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual(textos(paginas));
+});
+
 test("los títulos numerados de unas diapositivas seguidas no son una cabecera con su número de página", () => {
   const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
     { ...linea(`Probabilidad - ${i + 1}`, 700), tam: 20 },

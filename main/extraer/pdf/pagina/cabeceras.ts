@@ -23,6 +23,7 @@ import {
   numerosQueTocan,
   PAGINAS_PARA_REPETIRSE,
   PARTE_DE_LAS_PAGINAS,
+  porcentajesDeLoDicho,
   queEs,
   vaAlPie,
 } from "./numerosDePagina.ts";
@@ -56,6 +57,7 @@ export function quitarCabeceras(
     ...paginas.flatMap((lineas) => lineas.filter((linea) => repiteSuTitulo(linea, lineas))),
     ...titulosDeAntes(paginas, cuerpo),
     ...numerosDelRincon(paginas),
+    ...porcentajesDeLoDicho(paginas),
     ...numerosPorCapitulo(paginas),
     ...numerosConApellido(paginas),
     ...numerosEnMedioDelPie(candidatas, paginas),
@@ -228,7 +230,9 @@ function tituloDeEncima(lineas: readonly LineaDePdf[], cuerpo: number): readonly
   const altas = lineas.toSorted((una, otra) => otra.y - una.y).slice(0, RENGLONES);
   const cuantas = altas.findIndex(({ y, tam }, i) => i > 0 && altas[i - 1]!.y - y > 1.5 * tam);
   const suyas = altas.slice(0, Math.max(0, cuantas));
-  return suyas.every(({ tam }) => tam < 1.15 * cuerpo && tam === suyas[0]!.tam) ? suyas : [];
+  // «Cuadro 1: Traducciones» encabeza su tabla, aunque su apartado se llame igual.
+  const puedeSerlo = ({ tam, texto }: LineaDePdf) => tam < 1.15 * cuerpo && tam === suyas[0]!.tam && !PIE.test(texto);
+  return suyas.every(puedeSerlo) ? suyas : [];
 }
 
 /**

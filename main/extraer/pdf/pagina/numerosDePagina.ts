@@ -78,6 +78,18 @@ export function numerosDelRincon(paginas: readonly (readonly LineaDePdf[])[]): L
   });
 }
 
+/** «33%», «50%»… «100%»: lo que unas diapositivas llevan dicho, siempre a la misma altura aunque avance con su barra. */
+export function porcentajesDeLoDicho(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
+  const escritos = paginas.flatMap((lineas) => lineas.filter(({ texto }) => /^\d{1,3} ?%$/.test(texto)));
+  const alturas = Map.groupBy(escritos, ({ y }) => Math.round(y));
+  return [...alturas.values()].flatMap((suyos) => {
+    const cuentas = suyos.map(({ texto }) => Number.parseInt(texto, 10));
+    const suben = cuentas.every((cuenta, i) => i === 0 || cuenta > cuentas[i - 1]!);
+    const bastan = suyos.length >= Math.max(PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS * paginas.length);
+    return suben && bastan && cuentas.at(-1) === 100 ? suyos : [];
+  });
+}
+
 /** El texto puede llegar hasta el número de su página, que entonces sólo se conoce por estar donde los de las demás. */
 export function numerosQueTocan(
   paginas: readonly (readonly LineaDePdf[])[],
