@@ -868,5 +868,19 @@ test("lo que escribe en cada página el programa de prueba que hizo el PDF no se
   expect(leer("Create PDF files without this message by purchasing novaPDF printer (http://www.novapdf.com)")).toBe(
     "Uno.",
   );
+  expect(leer("“nubes” — 2020/3/1 — 10:22 — page 12 — #14")).toBe("Uno.");
   expect(leer("PDF creado con un programa de prueba.")).toContain("programa");
+});
+
+test("la cabecera que sube para no cortar una frase no queda encima del título si la portada ya lo dice", () => {
+  for (const [cabecera, leida] of [
+    ["Gil y Ruiz", ""],
+    ["Revista de Nubes", "Revista de Nubes / "],
+  ]) {
+    const paginas = ["La lluvia cae del", "cielo y moja la", "tierra seca de la", "sierra."].map((texto, i) => [
+      ...(i === 0 ? [linea("Las nubes", 740), linea("Ana Gil y Luis Ruiz", 720)] : [linea(cabecera!, 750)]),
+      linea(texto, 600),
+    ]);
+    expect(textos(quitarCabeceras(paginas, 10))[0]).toBe(`${leida}Las nubes / Ana Gil y Luis Ruiz / La lluvia cae del`);
+  }
 });

@@ -116,8 +116,10 @@ export function apartarNotas(paginas: readonly (readonly LineaDePdf[])[], cuerpo
       const empieza = primera === -1 ? pie.length : primera;
       const anterior = notas.at(-1);
       const sigue = empieza > 0 && anterior && anterior.pagina >= pagina - 1 && sigueLaNota(anterior, pie[0]!, lineas);
-      if (sigue)
-        notas.splice(-1, 1, { ...anterior, partes: [...anterior.partes, juntarPalabras(pie.slice(0, empieza))] });
+      if (sigue) {
+        const partes = [...anterior.partes, juntarPalabras(pie.slice(0, empieza))];
+        notas.splice(-1, 1, { ...anterior, partes });
+      }
       const empiezan = pie.flatMap((linea, i) => (i >= empieza && marcaDe(linea) ? [i] : []));
       for (const [cual, desde] of empiezan.entries()) {
         const suyas = juntarPalabras(pie.slice(desde, empiezan[cual + 1]));

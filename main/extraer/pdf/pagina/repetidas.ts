@@ -13,7 +13,9 @@ export function quitarRepetidas(
 ): (readonly LineaDePdf[])[] {
   const impresas = paginas.map((lineas) =>
     quitarLoDelNavegador(
-      lineas.filter(({ texto }) => !SIGUE_EN_OTRA_PAGINA.test(texto) && !ANUNCIO_DE_PROGRAMA.test(texto)),
+      lineas.filter(
+        ({ texto }) => ![SIGUE_EN_OTRA_PAGINA, ANUNCIO_DE_PROGRAMA, PARA_CORTAR].some((una) => una.test(texto)),
+      ),
     ),
   );
   const enteras = impresas.filter((lineas, i) => !sigueEn(lineas, impresas[i + 1]));
@@ -33,6 +35,9 @@ const SIGUE_EN_OTRA_PAGINA =
 /** Lo que pone en cada página el programa de prueba que hizo el PDF: «PDF creado con pdfFactory versión de prueba www…». */
 const ANUNCIO_DE_PROGRAMA =
   /^(?:pdf cre\p{L}+ (?:with|con) .*(?:trial|prueba)|create pdf files without this message).*www\.\S+$/iu;
+
+/** Lo que LaTeX pone fuera de la hoja, con las marcas para cortarla: «“libro” — 2020/3/1 — 10:22 — page 12 — #14». */
+const PARA_CORTAR = /^[“"].+[”"] — \d{4}\/\d{1,2}\/\d{1,2} — \d{1,2}:\d{2} — page \w+ — #\d+$/;
 
 export const FECHA_Y_HORA = /^\d{1,4}[/.-]\d{1,2}[/.-]\d{1,4},? \d{1,2}:\d{2}(?:\s?[ap]\.?\s?m\.?)?$/i;
 const DIRECCION = /^(?:https?|file):\/\/\S+$/;

@@ -17,10 +17,14 @@ export function subirCabeceras(
     const suben = [...primera.slice(acaba + 1), ...segunda.slice(0, Math.max(0, empieza))];
     if (suben.length === 0 || acaba === -1) continue;
     const suyas = primera.slice(0, acaba + 1);
+    // Encima de la portada, sólo lo que ella no diga.
+    const deLaPortada = new Set(i === 1 ? palabrasDe(suyas) : []);
+    const yaSeDice = (linea: LineaDePdf) => i === 1 && palabrasDe([linea]).every((palabra) => deLaPortada.has(palabra));
     if (!sigueLaFrase(suyas.at(-1)!, segunda[empieza]) && !sigueLaLista(suyas, segunda[empieza])) continue;
     const alta = Math.max(...primera.map(({ y }) => y));
     // Cada una en un solo trozo: dos seguidas, con algo a cada lado, parecerían una tabla.
-    const renglones = [...Map.groupBy(suben, ({ y }) => y).values()];
+    const nuevas = suben.filter((linea) => !yaSeDice(linea));
+    const renglones = [...Map.groupBy(nuevas, ({ y }) => y).values()];
     const arriba = renglones.map((trozos, orden) => ({
       ...trozos[0]!,
       piezas: undefined,
@@ -35,6 +39,9 @@ export function subirCabeceras(
   }
   return puestas;
 }
+
+const palabrasDe = (lineas: readonly LineaDePdf[]): readonly string[] =>
+  lineas.flatMap(({ texto }) => texto.toLowerCase().match(/[\p{L}\d]{2,}/gu) ?? []);
 
 /** Un renglón largo sin su punto también sigue, aunque el siguiente empiece por un nombre. */
 const sigueLaFrase = ({ texto }: LineaDePdf, siguiente: LineaDePdf | undefined): boolean =>
