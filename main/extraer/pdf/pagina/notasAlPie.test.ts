@@ -104,6 +104,7 @@ test("cada nota va detrás del párrafo o de la lista que la llama, y las de la 
     ["∗", ["La lluvia∗", "Ana Gil"], ["# Introducción", "Llueve."]],
     ["*", ["Se mide la **lluvia**.", "Y el viento\\*."], ["Y la nieve."]],
     ["[7]", ["Nadie la llama."], []],
+    ["[7]", ["Se mide la nieve.[6,7]"], ["Y el viento."]],
     ["[2]", ["```\nmedir{lluvia}[2]\n```", "Se mide la lluvia.[2]"], ["Y el viento."]],
     ["[1]", ["Se mide la lluvia.[1]"], ["pluvio es el programa que lo hace."]],
     ["[1]", ["Por ejemplo, así:[1]", "x = 1 (2)", "y = 2 (3)"], [`${larga} otras.`]],

@@ -1,4 +1,5 @@
 import { bloquesDe } from "../renglones/figurasEnMedio.ts";
+import { llamadaA } from "../renglones/llamadas.ts";
 import { DE_INDICE } from "../tablas/tablas.ts";
 import { RESUMEN } from "./titulosPorSuLetra.ts";
 
@@ -87,8 +88,9 @@ const sinProgramas = (texto: string): string =>
 /** Dónde la llama su página; pegada a una palabra, mejor que en «véase [1]», que es un libro. */
 function dondeSeLlama(pagina: string, marca: string, cual = 0): number {
   const [escrita, suya] = [pagina, marca].map((texto) => texto.replaceAll("∗", "*")) as [string, string];
-  const sitios: number[] = [];
-  for (let i = escrita.indexOf(suya); i !== -1; i = escrita.indexOf(suya, i + 1)) sitios.push(i);
+  const numero = /\d+/.exec(suya)?.[0];
+  const llamada = numero ? llamadaA(numero).source : suya.replaceAll("*", "\\*");
+  const sitios = Array.from(escrita.matchAll(new RegExp(llamada, "g")), ({ index }) => index);
   // Ni «**» ni «∗∗» llaman a la de un solo asterisco.
   const vaSola = (sitio: number) =>
     escrita[sitio - 1] !== suya[0] && escrita[sitio + suya.length] !== suya[suya.length - 1];

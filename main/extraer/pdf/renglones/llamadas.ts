@@ -39,7 +39,7 @@ const trasOtro = (numero: string): RegExp =>
   new RegExp(String.raw`(?<=\p{L}\^[23\p{Ll}])${numero}(?![\d.,]*\d)|(?<=\^\([−-]\d)${numero}\)`, "u");
 
 /** «[2]», o «[1,2]» y «[1,†]», que también llaman a la 1. */
-const llamadaA = (numero: string): RegExp =>
+export const llamadaA = (numero: string): RegExp =>
   new RegExp(String.raw`\[(?:\d+[ ,]+)*${numero}(?:[ ,]+(?:\d+|[*∗†‡§¶]))*\]`);
 
 function vaUnaVezEnAlto(numero: string, lineas: readonly LineaDePdf[]): boolean {
