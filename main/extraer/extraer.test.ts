@@ -281,6 +281,23 @@ test("las notas de una diapositiva en letra de máquina se leen seguidas, como l
   expect(texto).toBe("## Diapositiva 1 · Órdenes\n\nNotas: abrir el terminal escribir ls");
 });
 
+test("las direcciones de una diapositiva en letra de máquina son puntos de su lista, y los nombres de un programa, no", async () => {
+  const deMaquina = (...renglones: readonly string[]) =>
+    renglones
+      .map((uno) => `<a:p><a:r><a:rPr><a:latin typeface="Courier"/></a:rPr><a:t>${uno}</a:t></a:r></a:p>`)
+      .join("");
+  const { texto } = await leer(
+    "enlaces.pptx",
+    await hacerZip({
+      "ppt/slides/slide1.xml": diapositiva(
+        forma("", "body", deMaquina("grados.ine.es", "ine.es/datos")) +
+          forma("", "body", deMaquina("datos.leer", "datos.fin")),
+      ),
+    }),
+  );
+  expect(texto).toContain("- grados.ine.es\n- ine.es/datos\n\n```\ndatos.leer\ndatos.fin\n```");
+});
+
 test("las diapositivas van por su número, cada una con las notas que son suyas", async () => {
   const puntos = `<a:p><a:pPr lvl="1"/><a:r><a:t>dentro &amp; </a:t></a:r><a:br/><a:r><a:t>abajo</a:t></a:r></a:p>
     <a:p><a:pPr><a:buNone /></a:pPr><a:r><a:t>sin punto</a:t></a:r><a:br/>

@@ -216,6 +216,7 @@ const PUNTO_TECLEADO = /^[•▪●◦‣](?!$)\s*/;
 function parrafosDe(forma: Nodo, queDestaca: ReadonlySet<Destacado>, vinetas?: Vinetas): Parrafo[] {
   const numerar = contarPuntos();
   const todos = [...buscar(forma, "a:p")];
+  const sonDirecciones = sonTodasDirecciones(todos.filter(esCodigo).map(textoTalCual));
   // El punto de una lista numerada puede ser sólo una orden.
   const hayLista = todos.some((parrafo) => primero(parrafo, "a:buAutoNum") && textoDe(parrafo) && !esCodigo(parrafo));
   // Sin diseño no se sabe, y una lista se entiende sin sus puntos peor que un párrafo con uno.
@@ -230,7 +231,7 @@ function parrafosDe(forma: Nodo, queDestaca: ReadonlySet<Destacado>, vinetas?: V
     if (texto === "") return [];
     const nivel = Math.min(4, Number(primero(parrafo, "a:pPr")?.atributos.lvl) || 0);
     const numero = numerar(nivel, primero(parrafo, "a:buAutoNum"));
-    const codigo = esCodigo(parrafo) && !(numero && hayLista) ? textoTalCual(parrafo) : null;
+    const codigo = esCodigo(parrafo) && !(numero && hayLista) && !sonDirecciones ? textoTalCual(parrafo) : null;
     const sinPunto = codigo !== null || !(PUNTO_TECLEADO.test(texto) || llevaPunto(parrafo, nivel));
     const marca = numero ?? (sinPunto ? "" : "-");
     const renglones = marca === "" && codigo === null ? texto.split(SALTO_DE_RENGLON) : [texto];
@@ -240,6 +241,11 @@ function parrafosDe(forma: Nodo, queDestaca: ReadonlySet<Destacado>, vinetas?: V
     });
   });
 }
+
+/** «grados.ugr.es» y «github.com/apuntes», en la letra de un programa: alguna dice que lo son todas. */
+const sonTodasDirecciones = (escritos: readonly string[]): boolean =>
+  escritos.every((escrito) => /^(?:https?:\/\/|[\w.+-]+@)?(?:[\w-]+\.)+[a-z]{2,}(?:\/\S*)?$/.test(escrito.trim())) &&
+  escritos.some((escrito) => /\w\/\w|@|^www\.|:\/\//.test(escrito));
 
 const FORMAS: Readonly<Record<string, FormaDeNumero>> = { alpha: "letras", roman: "romanos", arabic: "cifras" };
 

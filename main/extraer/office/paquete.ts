@@ -3,6 +3,7 @@ import { buffer } from "node:stream/consumers";
 import { crc32 } from "node:zlib";
 import { type Entry, fromBufferPromise, openPromise, type ZipFile } from "yauzl";
 import { ErrorDeUso } from "../../../comun/errores.ts";
+import { decodificarEntidades } from "../markdown.ts";
 
 const MB = 1_048_576;
 const TOPE_POR_PARTE = 12 * MB;
@@ -117,17 +118,36 @@ function resolverDestino(carpeta: string, destino: string): string {
   return tramos.join("/");
 }
 
+/** Lo que una parte usa, por el nombre que ella le da. */
+async function relacionesDe(paquete: Paquete, parte: string): Promise<readonly (readonly [string, string])[]> {
+  const [, carpeta = "", nombre = ""] = /^(.*?)([^/]*)$/.exec(parte)!;
+  const relaciones = `${carpeta}_rels/${nombre}.rels`;
+  if (!paquete.nombres.includes(relaciones)) return [];
+  const xml = (await paquete.leer(relaciones)).toString();
+  return Array.from(xml.matchAll(/<Relationship\s[^>]*>/g), ([una]) => [
+    /\sId\s*=\s*["']([^"']*)/.exec(una)?.[1] ?? "",
+    una,
+  ]);
+}
+
 /** Las partes que usa otra, por el nombre que ella les da. */
 export async function partesRelacionadas(paquete: Paquete, parte: string): Promise<Map<string, string>> {
-  const [, carpeta = "", nombre = ""] = /^(.*?)([^/]*)$/.exec(parte)!;
-  const relacion = `${carpeta}_rels/${nombre}.rels`;
-  if (!paquete.nombres.includes(relacion)) return new Map();
-  const xml = (await paquete.leer(relacion)).toString();
+  const carpeta = parte.slice(0, parte.lastIndexOf("/") + 1);
   return new Map(
-    [...xml.matchAll(/<Relationship\s[^>]*>/g)].flatMap(([entera]) => {
-      const [destino] = destinosDeRelaciones(entera).map((uno) => resolverDestino(carpeta, uno));
-      const id = /\sId\s*=\s*["']([^"']*)/.exec(entera)?.[1] ?? "";
+    (await relacionesDe(paquete, parte)).flatMap(([id, relacion]) => {
+      const [destino] = destinosDeRelaciones(relacion).map((uno) => resolverDestino(carpeta, uno));
       return destino && paquete.nombres.includes(destino) ? [[id, destino]] : [];
+    }),
+  );
+}
+
+/** Las direcciones de internet a las que lleva una parte, por el nombre que ella les da. */
+export async function direccionesDe(paquete: Paquete, parte: string): Promise<ReadonlyMap<string, string>> {
+  const relaciones = await relacionesDe(paquete, parte);
+  return new Map(
+    relaciones.flatMap(([id, relacion]) => {
+      const direccion = /\sTarget\s*=\s*["'](https?:\/\/[^"'\s]+)["']/i.exec(relacion)?.[1];
+      return direccion ? [[id, decodificarEntidades(direccion)] as const] : [];
     }),
   );
 }

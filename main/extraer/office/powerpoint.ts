@@ -3,12 +3,13 @@ import { contarFormulasPerdidas } from "../formulasPerdidas.ts";
 import { IMAGEN_SIN_LEER } from "../imagenesPerdidas.ts";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
 import { type Diapositiva, diapositivaAMarkdown, notasDeOrador } from "./diapositiva.ts";
+import { escribirEnlaces } from "./enlaces.ts";
 import { esquemasDe } from "./esquema.ts";
 import { contarFlechas, FLECHAS_DE_UN_ESQUEMA } from "./flechas.ts";
 import { graficosDe } from "./graficos.ts";
 import { conImagenes, esDeImagen, type Imagen, imagenesDe, papelDe } from "./imagenes.ts";
 import { letrasDeObjetos } from "./metaficheros.ts";
-import { conPaquete, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
+import { conPaquete, direccionesDe, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
 import { Disenos } from "./vinetas.ts";
 
 const DIAPOSITIVAS_MAXIMAS = 1000;
@@ -90,7 +91,8 @@ async function leerTodas(paquete: Paquete, numeros: readonly number[]): Promise<
     const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
     const imagenes = await imagenesDe(paquete, nombre, xml);
     const letras = await letrasDeObjetos(paquete, nombre, xml);
-    const leida = diapositivaAMarkdown(xml, ...dibujados, await disenos.vinetasDe(nombre), letras);
+    const conEnlaces = escribirEnlaces(xml, await direccionesDe(paquete, nombre));
+    const leida = diapositivaAMarkdown(conEnlaces, ...dibujados, await disenos.vinetasDe(nombre), letras);
     const esUnEsquema = contarFlechas(xml) >= FLECHAS_DE_UN_ESQUEMA;
     leidas.push({ ...leida, imagenes, esUnEsquema, llevaGrabacion: GRABACION.test(xml) });
   }

@@ -8,6 +8,7 @@ import { ESTILO_DE_CODIGO, separarCodigo } from "./codigoDeWord.ts";
 import { conservarHuecos } from "./columnasDeWord.ts";
 import { ponerComentarios } from "./comentarios.ts";
 import { encabezadosDeWord, ES_EL_DOCUMENTO, marcarSecciones } from "./encabezadoDeWord.ts";
+import { escribirEnlaces } from "./enlaces.ts";
 import { type EstilosDeWord, leerEstilos } from "./estilosDeWord.ts";
 import { esquemasDe } from "./esquema.ts";
 import { senalarImagenes } from "./figurasDeWord.ts";
@@ -15,7 +16,7 @@ import { graficosDe } from "./graficos.ts";
 import { htmlAMarkdown } from "./htmlAMarkdown.ts";
 import { NumeracionDeWord } from "./numeracionDeWord.ts";
 import { marcarHuecos, escribirLoSubrayado } from "./paraRellenar.ts";
-import { conPaquete, type Paquete, partesRelacionadas } from "./paquete.ts";
+import { conPaquete, direccionesDe, type Paquete, partesRelacionadas } from "./paquete.ts";
 import { marcarFormulasPegadas, prepararWord, ROTULADO } from "./prepararWord.ts";
 import { abrirRecuadros } from "./recuadrosDeWord.ts";
 import { ponerSangrias } from "./sangriasDeWord.ts";
@@ -131,7 +132,8 @@ function entradaDe(
       const xml = new TextDecoder(codificacion).decode(contenido);
       if (/\/(?:styles|numbering)[^/]*$/.test(nombre)) return xml;
       const dibujados = [await esquemasDe(paquete, nombre, xml), await graficosDe(paquete, nombre, xml)] as const;
-      const enSecciones = ES_EL_DOCUMENTO.test(nombre) ? marcarSecciones(xml, encabezados) : xml;
+      const conEnlaces = escribirEnlaces(xml, await direccionesDe(paquete, nombre));
+      const enSecciones = ES_EL_DOCUMENTO.test(nombre) ? marcarSecciones(conEnlaces, encabezados) : conEnlaces;
       const conPegadas = marcarFormulasPegadas(enSecciones, await partesRelacionadas(paquete, nombre));
       return prepararWord(senalarCeldas(senalarImagenes(marcarHuecos(conPegadas))), numeracion, ...dibujados);
     },

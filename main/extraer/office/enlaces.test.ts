@@ -1,0 +1,40 @@
+import { expect, test } from "vitest";
+import { escribirEnlaces } from "./enlaces.ts";
+import { textoSeguidoDe } from "./xml.ts";
+
+const ENLACES = new Map([
+  ["r1", "https://ine.es/a%C3%B1o?a=1&b=2"],
+  ["r2", "https://es.wikipedia.org/wiki/C%C3%A9lula_animal"],
+]);
+
+const deWord = (estilo: string, ...trozos: readonly (string | readonly [string, string])[]) =>
+  `<w:p><w:pPr>${estilo}</w:pPr>${trozos
+    .map((trozo) =>
+      typeof trozo === "string"
+        ? `<w:r><w:t>${trozo}</w:t></w:r>`
+        : `<w:hyperlink r:id="${trozo[0]}" w:history="1"><w:r><w:t>${trozo[1]}</w:t></w:r></w:hyperlink>`,
+    )
+    .join("")}</w:p>`;
+
+const dePowerPoint = (clase: string, texto: string) =>
+  `<p:sp><p:nvPr><p:ph type="${clase}"/></p:nvPr><p:txBody><a:p><a:r><a:rPr><a:hlinkClick r:id="r1"/></a:rPr><a:t>${texto}</a:t></a:r><a:r><a:t>.</a:t></a:r></a:p></p:txBody></p:sp>`;
+
+test("el enlace que no dice a dónde lleva trae su dirección, y los de las palabras de una frase o de un título, no", () => {
+  const casos: readonly (readonly [xml: string, leido: string])[] = [
+    [deWord("", ["r1", "Explicación"]), "Explicación (https://ine.es/año?a=1&amp;b=2)"],
+    [
+      deWord("", "La guía está ", ["r1", "aquí"], ", entera."),
+      "La guía está aquí (https://ine.es/año?a=1&amp;b=2), entera.",
+    ],
+    [deWord("", "La ", ["r1", "población"], " crece."), "La población crece."],
+    [deWord("", ["r2", "Célula animal"]), "Célula animal"],
+    [deWord("", ["r1", "www.ine.es"]), "www.ine.es"],
+    [deWord("", ["r9", "Explicación"]), "Explicación"],
+    [deWord('<w:pStyle w:val="Ttulo1"/>', ["r1", "Explicación"]), "Explicación"],
+    [dePowerPoint("body", "Guía para primero"), "Guía para primero (https://ine.es/año?a=1&amp;b=2)."],
+    [dePowerPoint("ctrTitle", "Guía para primero"), "Guía para primero."],
+  ];
+  expect(casos.map(([xml]) => textoSeguidoDe(escribirEnlaces(xml, ENLACES)).trim())).toEqual(
+    casos.map(([, leido]) => leido),
+  );
+});

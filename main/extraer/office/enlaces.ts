@@ -1,0 +1,55 @@
+import { escaparXml, textoSeguidoDe } from "./xml.ts";
+
+/** El título de una diapositiva llega entero. */
+const PARRAFO =
+  /<p:sp>(?:(?!<\/p:sp>|<p:txBody>).)*<p:ph\b[^>]* type="(?:ctrT|t)itle".*?<\/p:sp>|<([aw]):p[ >].*?<\/\1:p>/gs;
+const DE_TITULO = /^<p:sp>|<w:pStyle w:val="(?:Heading|T[ií]?tulo|Title|TOC|TDC)/i;
+const ENLACE =
+  /<w:hyperlink\b[^>]* r:id="([^"]*)"[^>]*>.*?<\/w:hyperlink>|<a:r>(?:(?!<\/a:r>).)*<a:hlinkClick\b[^>]* r:id="([^"]*)"(?:(?!<\/a:r>).)*<\/a:r>/gs;
+
+/** Lo que no dice a dónde lleva, por mucha frase que tenga alrededor. */
+const NO_DICE_NADA =
+  /^(?:(?:haz |haga |pincha |pulsa |clica )?(?:clic |click )?aqu[ií]|(?:este |el )?(?:enlace|link|v[ií]deo)|(?:click )?here|link)$/i;
+const ALREDEDOR = /^[\s•*–-]*(?:\(?[\p{L}\d]{1,2}[.)]\s+)?|[\s.,;:]+$/gu;
+
+/** Más larga no la copia nadie, y es la de un buscador o la de un anuncio. */
+const LARGO = 250;
+
+/** Si con lo que pone un enlace no se sabe su dirección: ni la lleva escrita, ni es la de un artículo que se llama así. */
+function laCalla(texto: string, direccion: string): boolean {
+  const sitio = /^https?:\/\/(?:www\.)?([^/:?#]+)/.exec(direccion)![1]!.toLowerCase();
+  const [, articulo = ""] = /\/wiki\/([^?#]+)/.exec(direccion) ?? [];
+  const seLlama = leerDireccion(articulo).replaceAll("_", " ").toLowerCase();
+  const dicho = texto.toLowerCase();
+  return texto !== "" && !/:\/\/|@/.test(texto) && !dicho.includes(sitio) && (!seLlama || dicho !== seLlama);
+}
+
+/** «…/Año» y no «…/A%C3%B1o», si no le queda ningún hueco. */
+function leerDireccion(direccion: string): string {
+  try {
+    const leida = decodeURI(direccion);
+    return /\s/.test(leida) ? direccion : leida;
+  } catch {
+    return direccion;
+  }
+}
+
+/**
+ * «Explicación» o «Guía para primero», solos en su párrafo, o el «aquí» de una frase, llevan a una dirección que no se ve, y sin ella
+ * no sirven de nada: va detrás, entre paréntesis. Los de las palabras de una frase, o los de un título, sólo la harían más larga.
+ */
+export const escribirEnlaces = (xml: string, enlaces: ReadonlyMap<string, string>): string =>
+  enlaces.size === 0
+    ? xml
+    : xml.replace(PARRAFO, (parrafo) => {
+        if (DE_TITULO.test(parrafo)) return parrafo;
+        const entero = textoSeguidoDe(parrafo).replace(ALREDEDOR, "");
+        return parrafo.replace(ENLACE, (enlace, deWord?: string, dePowerPoint?: string) => {
+          const direccion = enlaces.get(deWord ?? dePowerPoint ?? "") ?? "";
+          const texto = textoSeguidoDe(enlace).replace(ALREDEDOR, "");
+          const vaSolo = texto === entero || NO_DICE_NADA.test(texto);
+          if (!direccion || direccion.length > LARGO || !vaSolo || !laCalla(texto, direccion)) return enlace;
+          const donde = enlace.search(/<\/[aw]:t>(?!.*<\/[aw]:t>)/s);
+          return `${enlace.slice(0, donde).trimEnd()} (${escaparXml(leerDireccion(direccion))})${enlace.slice(donde)}`;
+        });
+      });
