@@ -430,3 +430,34 @@ test("un renglón de miles de espacios, o de paréntesis que no se cierran, no d
   expect(markdown).toContain("Y debajo sigue");
   expect(sonDeProgramaEn(...Array.from({ length: 3 }, () => `print ${"f(".repeat(100_000)}`))).toHaveLength(3);
 });
+
+test("un programa lleva también los renglones en chino con que empieza y con que acaba", () => {
+  const programa = (...renglones: readonly (readonly [string, ...string[]])[]) =>
+    situar(
+      renglones.flatMap((piezas, i) =>
+        piezas.map((texto, j): Trozo => [
+          texto,
+          50 + 5 * piezas.slice(0, j).join("").length,
+          200 - 12 * i,
+          10,
+          /[一-鿿]|^…/u.test(texto) ? "" : "f",
+        ]),
+      ),
+    );
+  const suyos = (lineas: readonly LineaDePdf[]) => marcarProgramas(lineas).map(({ paso }) => paso !== null);
+  expect(suyos(programa(["\\titulo{", "细胞是生命的基本单位细胞", "}"], ["\\fecha{2024}"], ["\\autor{Ana}"]))).toEqual([
+    true,
+    true,
+    true,
+  ]);
+  const capitulo = [["\\capitulo{uno}"], ["正文文字"], ["\\capitulo{dos}"], ["\\apartado{tres}"]] as const;
+  expect(suyos(programa(...capitulo, ["正文文字"], ["……"]))).toEqual(Array(6).fill(true));
+  // Si no lleva otros, es la frase que lo sigue.
+  expect(suyos(programa(["\\capitulo{uno}"], ["\\capitulo{dos}"], ["正文文字"]))).toEqual([true, true, false]);
+});
+
+test("los puntos de una lista, con su raya, y la frase que presenta una orden no son un programa", () => {
+  const esSuyo = (...trozos: readonly Trozo[]) => situar(trozos)[0]!.paso !== null;
+  expect(esSuyo(["—", 50, 700], ["\\ajustes{portada}", 64, 700, 10, "f"], [";", 150, 700])).toBe(false);
+  expect(esSuyo(["Se usa así:", 50, 700], ["\\retrato{quién es y cómo se llama}", 110, 700, 10, "f"])).toBe(false);
+});

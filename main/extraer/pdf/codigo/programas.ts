@@ -33,7 +33,7 @@ export function marcarProgramas(sueltas: readonly LineaDePdf[]): readonly LineaD
   );
   // Sin lo que al final no iba junto, lo de al lado puede ser un programa él solo.
   const vueltas = programas.length > juntas.length ? marcarPegados(programas) : programas;
-  return conSusNotas(conSusLlaves(conLoDeOtraLetra(conLosDeEncima(conLosExplicados(vueltas)))));
+  return conSusNotas(conSusLlaves(conSuFinal(conLoDeOtraLetra(conLosDeEncima(conLosExplicados(vueltas))))));
 }
 
 function marcarPegados(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
@@ -124,6 +124,8 @@ function conSusPedazos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 }
 
 const COMENTARIO = /^(?:(?:#|%|!|\/\/) |#$)/;
+/** «\titulo{细胞} % 标题»: lo que se le escribe a una orden en otra letra puede ser más largo que ella. */
+const ES_UNA_ORDEN = /^\\\p{L}+(?:\[[^\][]*\])*(?:\{[^{}]*\})+(?:\\\\)?(?:\s*%.*)?$/u;
 
 /** «Equations suma (n : nat) : nat» y, más adentro, lo que le faltaba: el programa sigue donde él empieza. */
 const encabeza = (linea: LineaDePdf, dentro: LineaDePdf, debajo: LineaDePdf | undefined): boolean =>
@@ -143,8 +145,10 @@ function conLosDeEncima(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     const { paso, x, y, tam } = siguiente;
     const estaEncima = linea.y > y && linea.y - y < 1.5 * tam;
     const esComentario = COMENTARIO.test(linea.texto) && Math.abs(linea.x - x) < 1.1 * tam;
+    const vaSeguida = linea.y > y && linea.y - y < 1.8 * tam && Math.abs(linea.x - x) < 0.1 * tam;
+    const esOrden = vaSeguida && linea.piezas?.[0]?.fija && ES_UNA_ORDEN.test(linea.texto);
     const esSuyo = estaEncima && (esComentario || abreEnNegrita(linea, siguiente));
-    if (paso && !linea.paso && !linea.alLado && (esSuyo || encabeza(linea, siguiente, escritas[i + 2]))) {
+    if (paso && !linea.paso && !linea.alLado && (esSuyo || esOrden || encabeza(linea, siguiente, escritas[i + 2]))) {
       escritas[i] = { ...linea, paso };
     }
   }
@@ -234,6 +238,26 @@ function conLoDeOtraLetra(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] 
       for (const [j, linea] of suyas.entries()) escritas[i + j] = { ...linea, paso: anterior.paso };
     }
     i = hasta;
+  }
+  return escritas;
+}
+
+const SOLO_EN_CHINO = /^(?:[\u3040-\u30ff\u4e00-\u9fff]+|…+)$/;
+
+/** Un programa que lleva renglones en chino también puede acabar en ellos, si van tan juntos como los demás y los sigue un hueco. */
+function conSuFinal(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
+  const escritas = [...lineas];
+  const salto = (i: number) => (lineas[i - 1]?.y ?? Infinity) - (lineas[i]?.y ?? -Infinity);
+  for (let i = 2; i < lineas.length; i++) {
+    const { paso } = escritas[i - 1]!;
+    if (!paso || lineas[i]!.paso || !SOLO_EN_CHINO.test(lineas[i]!.texto)) continue;
+    const vaSeguida = (j: number) => Math.abs(salto(j) - salto(i - 1)) < 0.1 * lineas[i]!.tam;
+    let hasta = i;
+    while (lineas[hasta] && SOLO_EN_CHINO.test(lineas[hasta]!.texto) && vaSeguida(hasta)) hasta += 1;
+    const desde = escritas.findLastIndex((linea, j) => j < i && !linea.paso) + 1;
+    const yaLosLleva = escritas.slice(desde, i).some(({ texto }) => SOLO_EN_CHINO.test(texto));
+    if (!yaLosLleva || salto(hasta) < 1.2 * salto(i)) continue;
+    for (let j = i; j < hasta; j++) escritas[j] = { ...lineas[j]!, paso };
   }
   return escritas;
 }

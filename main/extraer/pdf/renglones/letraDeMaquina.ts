@@ -11,7 +11,7 @@ export const DE_ANCHO_IGUAL = /[\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]/;
 export function esCodigo(todas: readonly Pieza[]): boolean {
   if (vaEnUnaFrase(todas) || vaEntreComillas(todas) || acabaUnaFrase(todas)) return false;
   const [primera, segunda] = todas;
-  if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto)) return false;
+  if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto) || (!primera!.fija && /^—\s*$/.test(primera!.texto))) return false;
   // En una tabla de signos, «▶» está más lejos de la orden que lo escribe.
   const loSigue = segunda && segunda.x - primera!.fin < segunda.tam;
   if (PUNTO_SUELTO.test(primera!.texto) && loSigue) return false;
@@ -32,8 +32,8 @@ export function esCodigo(todas: readonly Pieza[]): boolean {
   return letras(fijas) > 0.7 * letras(piezas.map(({ texto, fija }) => (fija ? texto : texto.replace(/[{}⇒⊣]/g, ""))));
 }
 
-/** «Las letras que puede llevar son», y detrás todas ellas, en letra de máquina. */
-const EMPIEZA_UNA_FRASE = /^\p{Lu}\p{Ll}*(?: \p{Ll}{2,}){3}/u;
+/** «Las letras que puede llevar son», o «Se usa así:», y detrás todas ellas, en letra de máquina. */
+const EMPIEZA_UNA_FRASE = /^\p{Lu}\p{Ll}*(?: \p{Ll}{2,}){3}|^\p{Lu}\p{Ll}+(?: \p{Ll}{2,})+:\s*$/u;
 
 /** En una página web, las órdenes de una frase van en letra menor que ella, con un fondo que las aparta de su coma o de su punto. */
 const vaEnUnaFrase = (piezas: readonly Pieza[]): boolean =>
