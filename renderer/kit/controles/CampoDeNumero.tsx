@@ -27,5 +27,6 @@ function explicar(texto: string, minimo: number, maximo: number, entero: boolean
   const numero = leerDecimal(texto, maximo);
   if (numero === undefined) return `Aquí va un número, como ${entero ? "6" : "6,5"}.`;
   if (entero && !Number.isInteger(numero)) return "Aquí va un número entero, sin decimales.";
-  return numero < minimo || numero > maximo ? `Tiene que estar entre ${conComa(minimo)} y ${conComa(maximo)}.` : "";
+  if (numero >= minimo && numero <= maximo) return "";
+  return `Tiene que estar entre ${conComa(minimo)} y ${maximo.toLocaleString("es")}.`;
 }
