@@ -64,6 +64,13 @@ test("los signos de las fórmulas de los OpenOffice antiguos llegan en la zona p
   expect(leer(["deLibreOffice", "\ue09e\ue0ad\ue0b7 \ue086 \ue0bd\ue09f", 4])).toBe("(Δα ≤ η)");
 });
 
+test("un texto que llega letra a letra no son signos porque una de sus cifras ocupe mucho", () => {
+  const letras = (texto: string, ancho: number) =>
+    Array.from(texto, (letra) => ["texto", letra, letra === "6" ? ancho : 0.5] as const);
+  expect(leer(...letras("6.Indice", 1.23))).toBe("6.Indice");
+  expect(leer(...letras("6.Esquemasybarrasdelcuadro", 0.8))).toBe("6.Esquemasybarrasdelcuadro");
+});
+
 test("los signos que un PDF no nombra se reconocen por su fuente y por lo que ocupan", () => {
   expect(leer(["arev", "Así, m\uebe1x \uebf8", 5])).toBe("Así, max x");
   expect(leer(["casillas", "constructor", 5])).toBe("constructor");

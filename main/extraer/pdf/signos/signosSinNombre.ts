@@ -260,7 +260,10 @@ const SIN_SU_NOMBRE = /(?:^|\+)TT\w+00$/;
 
 /** Ninguna cifra lo es tanto: un «6» más ancho es «≤», y un «1», «∞». */
 const ANCHO_DE_CIFRA = 0.7;
-const ANCHO_DEL_INFINITO = 0.95;
+const [ANCHO_DEL_INFINITO, ANCHO_MAYOR] = [0.95, 1.1];
+
+/** De las minúsculas, las distintas que hay al menos en unas frases. */
+const LETRAS_DE_UN_TEXTO = 12;
 
 const anchoDe = ({ width, transform }: TrozoConLetra): number => width / Math.hypot(transform[0]!, transform[1]!);
 
@@ -274,9 +277,16 @@ function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nom
   const suya = POR_NOMBRE.find(([patron]) => patron.test(nombre))?.[1];
   if (suya) return suya === DE_TEX && sonLlaves ? { ...DE_TEX, ...DE_LLAVES } : suya;
   const mide = (sube: number, cuelga: number) => Math.abs(ascent - sube) < 0.001 && Math.abs(descent - cuelga) < 0.001;
-  // De una dibujada no se sabe el tamaño.
+  // De una dibujada no se sabe el tamaño, y en la que escribe un texto, una cifra puede llegar con el hueco de al lado.
   const mideMas = (cifra: string, ancho: number) =>
-    !Number.isNaN(ascent) && suyos.some((trozo) => trozo.str === cifra && anchoDe(trozo) > ancho);
+    !Number.isNaN(ascent) &&
+    suyos.some((trozo) => trozo.str === cifra && anchoDe(trozo) > ancho && anchoDe(trozo) < ANCHO_MAYOR) &&
+    new Set(
+      suyos
+        .map(({ str }) => str)
+        .join("")
+        .match(/[a-z]/g),
+    ).size < LETRAS_DE_UN_TEXTO;
   if (mide(0.75, -0.194) || mideMas("1", ANCHO_DEL_INFINITO)) return DE_TEX;
   if (mide(0.692, 0) || mideMas("6", ANCHO_DE_CIFRA)) return DE_AMS;
   if (sonLlaves) return DE_LLAVES;
