@@ -315,6 +315,18 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
   expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("a 1 y 3");
 });
 
+test("los ángulos de «⟨x⟩» que un documento da por paréntesis no son las dos flechas que hay en su sitio", () => {
+  const pluma = plumaDe(new Map([["signos", { name: "GUOWTK+CMSY6" }]]));
+  pluma.seguir(OPS.setFont, ["signos", 10], [1, 0, 0, 1, 0, 0]);
+  const letras = [
+    { unicode: "(", originalCharCode: 0x68, width: 389 },
+    { unicode: ")", originalCharCode: 0x69, width: 389 },
+  ];
+  pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
+  const trozo = { str: "()", fontName: "signos", width: 8, transform: [10, 0, 0, 10, 0, 0] };
+  expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("⟨⟩");
+});
+
 test("una versalita es la letra que dice su nombre, aunque esté en el sitio de un guion blando o de un salto", () => {
   const nombres = ["F", "u.sc", "ntilde.sc", "d.sc", "four.denominator", "parenright"];
   const llegan = ["F", "p", "Ü", "\u00ad", "\f", ")"];
