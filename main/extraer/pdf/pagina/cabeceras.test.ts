@@ -322,6 +322,19 @@ test("el pie de la tabla que abre su página se lee, aunque se llame como el tí
   expect(textos(quitarCabeceras(paginas, 10))).toEqual(textos(paginas));
 });
 
+test("el número de la página que va encima del pie tampoco se lee", () => {
+  const paginas = ["Llueve en la sierra.", "Nieva en el puerto.", "Hiela en el valle."].map((texto, i) => [
+    linea(texto, 600 - 50 * i),
+    linea(`${i + 1} de 3`, 48),
+    linea("Instituto de las Nubes de Cáceres", 23),
+  ]);
+  expect(textos(quitarCabeceras(paginas, 10))).toEqual([
+    "Llueve en la sierra. / Instituto de las Nubes de Cáceres",
+    "Nieva en el puerto.",
+    "Hiela en el valle.",
+  ]);
+});
+
 test("los títulos numerados de unas diapositivas seguidas no son una cabecera con su número de página", () => {
   const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro."].map((texto, i) => [
     { ...linea(`Probabilidad - ${i + 1}`, 700), tam: 20 },

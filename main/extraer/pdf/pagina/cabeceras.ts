@@ -21,6 +21,7 @@ import {
   numerosEnMedioDelPie,
   numerosPorCapitulo,
   numerosQueTocan,
+  numerosSobreElPie,
   PAGINAS_PARA_REPETIRSE,
   PARTE_DE_LAS_PAGINAS,
   porcentajesDeLoDicho,
@@ -101,6 +102,8 @@ export function quitarCabeceras(
     // «- 10 -» puede ir encima y debajo.
     for (const { linea } of todas) if (/^[-–—].*[-–—]$/.test(linea.texto) && esNumero(linea)) sobran.add(linea);
   }
+  const esDelPie = (linea: LineaDePdf) => sobran.has(linea) || sinTitulo.has(linea);
+  for (const linea of numerosSobreElPie(paginas, esDelPie)) sobran.add(linea);
   for (const linea of numerosQueTocan(paginas, sobran)) sobran.add(linea);
   const corrientes = new Set<LineaDePdf>();
   const sinTamano = (linea: LineaDePdf) => {

@@ -112,6 +112,27 @@ export function numerosQueTocan(
   return [...conocidos.flat(), ...romanos].map(({ linea }) => linea);
 }
 
+/** «3 de 9» puede ir apartado del texto pero encima del pie: sin él, es lo último de su página. */
+export function numerosSobreElPie(
+  paginas: readonly (readonly LineaDePdf[])[],
+  esDelPie: (linea: LineaDePdf) => boolean,
+): readonly LineaDePdf[] {
+  const ultimos = paginas.flatMap((lineas, pagina) => {
+    const demas = lineas.filter((linea) => !esDelPie(linea));
+    const linea = demas.reduce<LineaDePdf | undefined>(
+      (baja, otra) => (baja && baja.y <= otra.y ? baja : otra),
+      undefined,
+    );
+    const numero = NUMERO_DE_PAGINA.exec(linea?.texto ?? "")?.[1];
+    if (!linea || !numero || lineas.every(({ y }) => y >= linea.y)) return [];
+    const vaAparte = demas.every((otra) => otra === linea || otra.y > linea.y + 1.5 * linea.tam);
+    return vaAparte ? [{ linea, sitio: `${Number(numero) - pagina} ${Math.round(linea.y)}` }] : [];
+  });
+  return [...Map.groupBy(ultimos, ({ sitio }) => sitio).values()]
+    .filter(({ length }) => length >= PAGINAS_PARA_REPETIRSE)
+    .flatMap((suyos) => suyos.map(({ linea }) => linea));
+}
+
 /** «2-7» es la página 7 del capítulo 2 si va debajo de todo y la siguiente es la «2-8». */
 export function numerosPorCapitulo(paginas: readonly (readonly LineaDePdf[])[]): LineaDePdf[] {
   const alPie = paginas.flatMap((lineas, pagina) => {
