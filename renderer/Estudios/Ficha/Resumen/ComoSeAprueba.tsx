@@ -4,8 +4,7 @@ import { ListaDeDatos } from "./ListaDeDatos.tsx";
 import estilos from "./Resumen.module.css";
 import type { PropsDelResumen } from "./propsDelResumen.ts";
 
-const AYUDA =
-  "Cuánto pesa el examen y cuánto las prácticas en la nota final. Es para tenerlo a mano: ORVELA no hace ninguna cuenta con ello.";
+const AYUDA = "Cuánto pesa el examen y cuánto las prácticas en la nota final.";
 
 const escribirPeso = (peso: number | null) => (peso === null ? "—" : `${escribirSinCeros(peso)}\u00a0%`);
 
