@@ -91,6 +91,19 @@ test("las direcciones de una bibliografía, las palabras clave y las entradas de
   ]);
 });
 
+test("la entrada de un índice que no cabe en su renglón sigue en el de debajo", () => {
+  const guia = ". . . . . . . .";
+  expect(
+    leer(
+      ["3. Los tejidos", 50, 724],
+      [`${guia} 2`, 150, 724],
+      ["4. La célula animal", 50, 712],
+      [`y sus partes ${guia} 3`, 62, 700],
+      [`5. El núcleo ${guia} 4`, 50, 688],
+    ),
+  ).toContain("4. La célula animal y sus partes .... 3\n5. El núcleo");
+});
+
 test("una orden no sigue el título que tiene encima, y lo que le falta a «http:» sí es suyo", () => {
   const texto: Trozo = ["El último programa destruye lo que se había creado al empezar.", 50, 700];
   const orden = "mtx_destroy(&cola_de_los_paquetes_leidos);";

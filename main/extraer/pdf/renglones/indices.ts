@@ -23,6 +23,15 @@ export const encabezaUnIndice = (linea: LineaDePdf, siguiente: LineaDePdf): bool
   /^\p{Lu}\p{L}{2}/u.test(linea.texto) &&
   FIN_DE_INDICE.test(siguiente.texto);
 
+/** «4. La célula animal y» «sus partes .... 3»: los puntos que llevan a su página no le dejaban sitio arriba. */
+export const sigueSuEntrada = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
+  /^\d+(?:\.\d+)*\.? \p{L}/u.test(linea.texto) &&
+  /^\p{Ll}/u.test(siguiente.texto) &&
+  FIN_DE_INDICE.test(siguiente.texto) &&
+  siguiente.x > linea.x + 0.5 * linea.tam &&
+  siguiente.y < linea.y &&
+  linea.y - siguiente.y < 1.5 * linea.tam;
+
 const CERCA = 12;
 const cercaDe = (lineas: readonly LineaDePdf[], i: number) => lineas.slice(Math.max(0, i - CERCA), i + CERCA);
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { guionesDelDocumento } from "./partidas.ts";
+import { guionesDelDocumento, unirLineas } from "./partidas.ts";
 
 test("una palabra inglesa que siempre lleva su guion lo conserva al final del renglón, aunque no salga en otro sitio", () => {
   const casos = [
@@ -57,4 +57,9 @@ test("en francés y en portugués, el pronombre de detrás del verbo conserva su
   const partida = (palabra: string) => unir(palabra.replace("-", "\u00ad"));
   expect(enteras.map(partida)).toEqual(enteras);
   expect(deUna.map(partida)).toEqual(deUna.map((palabra) => palabra.replace("-", "")));
+});
+
+test("los puntos que llevan a la página de una entrada de índice son los mismos en sus dos renglones", () => {
+  expect(unirLineas("\\orden . . .", ".... 1, 9")).toBe("\\orden .... 1, 9");
+  expect(unirLineas("y sus partes", ".... 3")).toBe("y sus partes .... 3");
 });

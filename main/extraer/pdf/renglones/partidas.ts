@@ -101,6 +101,8 @@ export function unirLineas(antes: string, linea: string): string {
     return antes.endsWith("-") ? unirLineas(antes, resto) : antes + resto;
   }
   if (!antes) return linea;
+  // Los puntos que llevan a su página pueden empezar en el renglón de encima.
+  if (linea.startsWith(".... ")) return `${antes.replace(/(?: \.)+$/, "").trimEnd()} ${linea}`;
   if (linea.startsWith(FLECHA_DE_SPHINX)) {
     return antes.replace(/␣$/, "") + linea.slice(FLECHA_DE_SPHINX.length).replace(/^␣/, " ");
   }

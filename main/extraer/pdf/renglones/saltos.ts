@@ -1,7 +1,14 @@
 import { PIE } from "../../pies.ts";
 import { FRASE, type Pieza } from "../formulas/renglon.ts";
 import { sonDePortada } from "./centrados.ts";
-import { acabaUnaEntrada, encabezaUnIndice, esPareja, estaEnUnVocabulario, FIN_DE_INDICE } from "./indices.ts";
+import {
+  acabaUnaEntrada,
+  encabezaUnIndice,
+  esPareja,
+  estaEnUnVocabulario,
+  FIN_DE_INDICE,
+  sigueSuEntrada,
+} from "./indices.ts";
 import { vaEntreComillas } from "./letraDeMaquina.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { sigueSuParrafo } from "./parrafos.ts";
@@ -16,6 +23,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   const [linea, siguiente] = [lineas[i], lineas[i + 1]];
   if (!linea || !siguiente || sigueSuParrafo(linea.piezas?.at(-1), siguiente.piezas?.[0])) return false;
   if (linea.esDeIndice || acabaUnaEntrada(lineas, i) || encabezaUnIndice(linea, siguiente)) return true;
+  if (sigueSuEntrada(linea, siguiente)) return false;
   // Una raya de puntos separa dos apartados.
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   // «Use the» y, más adentro, «make install»: es un ejemplo.
