@@ -1,9 +1,10 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { SOLO_SUS_PAGINAS } from "../renglones/indices.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
 
 /**
- * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=» o de un guion, sí. Y lo que
- * explica una opción va más adentro que ella.
+ * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=» o de un guion, sí. Lo que
+ * explica una opción va más adentro que ella, y la que lleva debajo sus páginas es de un índice.
  */
 export const estaSuelta = (
   lineas: readonly LineaDePdf[],
@@ -12,6 +13,7 @@ export const estaSuelta = (
   interlinea: number,
 ): boolean =>
   !/(?: =|\p{L}-)$/u.test(lineas[i - 1]?.texto ?? "") &&
+  !SOLO_SUS_PAGINAS.test(lineas[i + 1]?.texto ?? "") &&
   (entraSola(lineas, i, interlinea) ||
     vaEntrePuntos(lineas, i) ||
     bajaSinFalta(lineas, i) ||

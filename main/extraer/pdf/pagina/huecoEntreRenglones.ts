@@ -11,9 +11,11 @@ export const hayHueco = (anterior: LineaDePdf, linea: LineaDePdf, interlinea: nu
   !losSeparaUnDibujo(anterior, linea) &&
   !losSeparaUnQuebrado(anterior, linea);
 
-/** Si la primera palabra del de debajo ya no le cabía. */
+/** Si la primera palabra del de debajo ya no le cabía, y no es el nombre de otra opción. */
 const llenaSuRecuadro = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
-  anterior.borde !== undefined && anterior.fin + anchoDeLaPrimera(linea) > anterior.borde - linea.tam;
+  anterior.borde !== undefined &&
+  !linea.piezas?.[0]?.fija &&
+  anterior.fin + anchoDeLaPrimera(linea) > anterior.borde - linea.tam;
 
 /** Una frase que se queda a medias al pie de una columna sigue en lo alto de la siguiente. */
 const cambiaDeColumna = (anterior: LineaDePdf, linea: LineaDePdf) =>

@@ -102,6 +102,15 @@ test("la entrada de un índice que no cabe en su renglón sigue en el de debajo"
       [`5. El núcleo ${guia} 4`, 50, 688],
     ),
   ).toContain("4. La célula animal y sus partes .... 3\n5. El núcleo");
+  const deOrdenes = leer(
+    ["\\gira", 50, 724, 10, "f"],
+    [". . . 73, 123", 80, 724],
+    ["\\paraSiNoLlega", 50, 712, 10, "f"],
+    [". . . 130–132, 140", 80, 700],
+    ["\\sale", 50, 688, 10, "f"],
+    [". . . 10, 12, 15", 80, 688],
+  );
+  expect(deOrdenes).toContain("\\paraSiNoLlega .... 130–132, 140\n\n");
 });
 
 test("una orden no sigue el título que tiene encima, y lo que le falta a «http:» sí es suyo", () => {

@@ -12,9 +12,15 @@ export const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
 
 export const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
 
+/** «. . . . 73, 123–125»: lo que queda de una entrada en el renglón de debajo. */
+export const SOLO_SUS_PAGINAS = /^(?:\.{4} |(?:\. ){2,})\d+(?:(?:, |–)\d+)*$/;
+
 /** «La célula . . . . . . 12», «Café .... 1,20 €» o «La célula ------ Pág. 12»: los puntos llevan al final de su renglón. */
 export const FIN_DE_INDICE =
   /\.(?:\s*\.){3}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$| [—–-]{2,} ?[Pp][Áá][Gg]\.? ?\d+(?:[–-]\d+)?$/;
+
+/** «\orden . . . 73, 123», o lo que queda de ella. */
+const ENTRADA_DE_ORDEN = /^(?:\\\S+ )?(?:\.{4} |(?:\. ){2,})\d+(?:(?:, |–)\d+)*$/;
 
 /** «Contenido», en letra mayor, no es el principio de su primera entrada, aunque en su renglón no cupiera nada más. */
 export const encabezaUnIndice = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
@@ -25,9 +31,10 @@ export const encabezaUnIndice = (linea: LineaDePdf, siguiente: LineaDePdf): bool
 
 /** «4. La célula animal y» «sus partes .... 3»: los puntos que llevan a su página no le dejaban sitio arriba. */
 export const sigueSuEntrada = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
-  /^\d+(?:\.\d+)*\.? \p{L}/u.test(linea.texto) &&
-  /^\p{Ll}/u.test(siguiente.texto) &&
-  FIN_DE_INDICE.test(siguiente.texto) &&
+  (SOLO_SUS_PAGINAS.test(siguiente.texto) ||
+    (/^\d+(?:\.\d+)*\.? \p{L}/u.test(linea.texto) &&
+      /^\p{Ll}/u.test(siguiente.texto) &&
+      FIN_DE_INDICE.test(siguiente.texto))) &&
   siguiente.x > linea.x + 0.5 * linea.tam &&
   siguiente.y < linea.y &&
   linea.y - siguiente.y < 1.5 * linea.tam;
@@ -47,7 +54,7 @@ const acabaEnSusPaginas = ({ texto, paso }: LineaDePdf) => !paso && SUS_PAGINAS.
  */
 export function acabaUnaEntrada(lineas: readonly LineaDePdf[], i: number): boolean {
   const linea = lineas[i]!;
-  if (FIN_DE_INDICE.test(linea.texto)) return true;
+  if (FIN_DE_INDICE.test(linea.texto) || ENTRADA_DE_ORDEN.test(linea.texto)) return true;
   if (/\p{L}.*(?:(?<!\d)\. ?|\. )\d{1,4}$/u.test(linea.texto)) {
     const acabanIgual = (otra: LineaDePdf) => Math.abs(otra.fin - linea.fin) < 0.1 * linea.tam;
     return cercaDe(lineas, i).some((otra) => acabanIgual(otra) && FIN_DE_INDICE.test(otra.texto));

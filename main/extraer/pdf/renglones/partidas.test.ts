@@ -61,5 +61,6 @@ test("en francés y en portugués, el pronombre de detrás del verbo conserva su
 
 test("los puntos que llevan a la página de una entrada de índice son los mismos en sus dos renglones", () => {
   expect(unirLineas("\\orden . . .", ".... 1, 9")).toBe("\\orden .... 1, 9");
+  expect(unirLineas("\\orden ....", ". . . 130–132")).toBe("\\orden .... 130–132");
   expect(unirLineas("y sus partes", ".... 3")).toBe("y sus partes .... 3");
 });

@@ -86,6 +86,9 @@ const NUMERO_CORTADO = /\d{9}\\\n\d/;
 /** Una ruta más larga que su renglón se corta por cualquier letra: «…/Debug/calculadora.li» «b». */
 const RUTA_CORTADA = /^(?=\S*\/)\S{60,}\.\p{Ll}{1,2}\n[b-df-hj-np-tv-xz]{1,2}$/u;
 
+/** Los puntos de un índice que llevan a una página. */
+const GUIA = /^(?:\.{4} |(?:\. ){2,})(?=\d)/;
+
 /** Una orden que no cabe sigue debajo de su «\»: copiada en un solo renglón, ya no haría lo mismo. */
 export const sigueLaOrden = (antes: string, linea: string): boolean =>
   antes.endsWith(" \\") && /^[|<>]|(?:^|\s)[–-]{1,2}\p{L}/mu.test(`${antes}\n${linea}`);
@@ -102,7 +105,7 @@ export function unirLineas(antes: string, linea: string): string {
   }
   if (!antes) return linea;
   // Los puntos que llevan a su página pueden empezar en el renglón de encima.
-  if (linea.startsWith(".... ")) return `${antes.replace(/(?: \.)+$/, "").trimEnd()} ${linea}`;
+  if (GUIA.test(linea)) return `${antes.replace(/(?: \.+)+$/, "").trimEnd()} ${linea.replace(GUIA, ".... ")}`;
   if (linea.startsWith(FLECHA_DE_SPHINX)) {
     return antes.replace(/␣$/, "") + linea.slice(FLECHA_DE_SPHINX.length).replace(/^␣/, " ");
   }
