@@ -17,7 +17,7 @@ const deWord = (estilo: string, ...trozos: readonly (string | readonly [string, 
     .join("")}</w:p>`;
 
 const dePowerPoint = (clase: string, texto: string) =>
-  `<p:sp><p:nvPr><p:ph type="${clase}"/></p:nvPr><p:txBody><a:p><a:r><a:rPr><a:hlinkClick r:id="r1"/></a:rPr><a:t>${texto}</a:t></a:r><a:r><a:t>.</a:t></a:r></a:p></p:txBody></p:sp>`;
+  `<p:sp useBgFill="1"><p:nvPr><p:ph type="${clase}"/></p:nvPr><p:txBody><a:p><a:r><a:rPr><a:hlinkClick r:id="r1"/></a:rPr><a:t>${texto}</a:t></a:r><a:r><a:t>.</a:t></a:r></a:p></p:txBody></p:sp>`;
 
 test("el enlace que no dice a dónde lleva trae su dirección, y los de las palabras de una frase o de un título, no", () => {
   const casos: readonly (readonly [xml: string, leido: string])[] = [

@@ -2,8 +2,8 @@ import { escaparXml, textoSeguidoDe } from "./xml.ts";
 
 /** El título de una diapositiva llega entero. */
 const PARRAFO =
-  /<p:sp>(?:(?!<\/p:sp>|<p:txBody>).)*<p:ph\b[^>]* type="(?:ctrT|t)itle".*?<\/p:sp>|<([aw]):p[ >].*?<\/\1:p>/gs;
-const DE_TITULO = /^<p:sp>|<w:pStyle w:val="(?:Heading|T[ií]?tulo|Title|TOC|TDC)/i;
+  /<p:sp[ >](?:(?!<\/p:sp>|<p:txBody>).)*<p:ph\b[^>]* type="(?:ctrT|t)itle".*?<\/p:sp>|<([aw]):p[ >].*?<\/\1:p>/gs;
+const DE_TITULO = /^<p:sp[ >]|<w:pStyle w:val="(?:Heading|T[ií]?tulo|Title|TOC|TDC)/i;
 const ENLACE =
   /<w:hyperlink\b[^>]* r:id="([^"]*)"[^>]*>.*?<\/w:hyperlink>|<a:r>(?:(?!<\/a:r>).)*<a:hlinkClick\b[^>]* r:id="([^"]*)"(?:(?!<\/a:r>).)*<\/a:r>/gs;
 
