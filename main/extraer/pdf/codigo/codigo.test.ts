@@ -768,3 +768,15 @@ test("el signo menos que un programa numerado lleva en otra letra es el que se t
     "3  \\fin{total}",
   ]);
 });
+
+test("un trozo de programa de un solo renglón lo es, aunque lo que lo abre y lo que lo cierra vayan en cursiva", () => {
+  const trozo = leer(
+    ["7", 40, 700, 6],
+    ["⟨*paquete⟩", 50, 700, 10, "cursiva"],
+    ["8", 40, 688, 6],
+    ["\\medida{papel}", 50, 688, 10, "f"],
+    ["9", 40, 676, 6],
+    ["⟨/paquete⟩", 50, 676, 10, "cursiva"],
+  );
+  expect(trozo).toBe("```\n7  ⟨*paquete⟩\n8  \\medida{papel}\n9  ⟨/paquete⟩\n```");
+});

@@ -26,6 +26,9 @@ export function separarNumero(renglon: Renglon): { readonly numero: string; read
   return { numero: `${escrito}:`, resto: suyo ? [{ ...resto[0]!, texto: suyo, x: principio }, ...detras] : detras };
 }
 
+/** «⟨*package⟩» y «⟨/package⟩», en cursiva, abren y cierran un trozo de un programa, por corto que sea. */
+const ES_DE_PARTE = /^\s*⟨[*∗/]\s*[\w|&,-]+⟩\s*$/;
+
 /** Los números que llevan delante los renglones de un programa: uno debajo de otro, y cada vez mayores. */
 export function numerosDeCodigo(
   renglones: readonly Renglon[],
@@ -37,7 +40,8 @@ export function numerosDeCodigo(
     const suyos = numeradosDesde(renglones, i);
     const escritos = suyos.map(([, ...resto]) => resto).filter((resto) => resto.length > 0);
     const largos = escritos.map((resto) => resto.reduce((suma, { texto }) => suma + texto.length, 0));
-    const deCodigo = escritos.filter(esCodigo).length > escritos.length / 2 && Math.max(...largos) >= LARGO;
+    const queLoDicen = escritos.filter((resto) => !ES_DE_PARTE.test(resto.map(({ texto }) => texto).join("")));
+    const deCodigo = queLoDicen.filter(esCodigo).length > queLoDicen.length / 2 && Math.max(...largos) >= LARGO;
     const esPrograma =
       suyos.length > 1 ? deCodigo : escritos.some((resto) => numeraUno(suyos[0]![0]!, resto, deCodigo));
     if (esPrograma) for (const [numero] of suyos) numeros.add(numero!);
