@@ -780,3 +780,16 @@ test("un trozo de programa de un solo renglón lo es, aunque lo que lo abre y lo
   );
   expect(trozo).toBe("```\n7  ⟨*paquete⟩\n8  \\medida{papel}\n9  ⟨/paquete⟩\n```");
 });
+
+test("el ejemplo que va más adentro que su frase, encima de un programa numerado, no es el final de ella", () => {
+  const frase = "La orden que mide un texto es mejor que la que sólo cuenta";
+  const leido = leer(
+    [frase, 50, 700],
+    ["\\mide{abc}", 65, 688, 10, "f"],
+    ["1", 40, 672, 6],
+    ["\\def\\mide{ancho}", 50, 672, 9, "f"],
+    ["2", 40, 661, 6],
+    ["\\fin{ancho}", 50, 661, 9, "f"],
+  );
+  expect(leido).toContain(`${frase}\n\n\`\`\`\n\\mide{abc}\n\`\`\``);
+});

@@ -171,7 +171,9 @@ export function buscarCodigo(
     const trozo = lineas.slice(i, hasta);
     if (trozo.length === 0) continue;
     // Lo que entra más que la explicación de una opción, y va encima de la siguiente, es su ejemplo.
-    const esSuEjemplo = nombres > 0 && i > 0 && lineas[i]!.x > lineas[i - 1]!.x + lineas[i]!.tam;
+    const entra = i > 0 && lineas[i]!.x > lineas[i - 1]!.x + lineas[i]!.tam;
+    // También, si lo que tiene debajo es un programa numerado, y no lo que le faltaba a la frase.
+    const esSuEjemplo = entra && (nombres > 0 || (trozo.length === 1 && Boolean(lineas[hasta]?.numero)));
     const sigueUnaFrase =
       !esSuEjemplo &&
       (trozo.length === 1
