@@ -2,6 +2,9 @@ import type { LineaDePdf } from "../renglones/lineas.ts";
 import { SOLO_SUS_PAGINAS } from "../renglones/indices.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
 
+/** «\orden . . 83», o sólo con sus puntos. */
+const LLEVA_A_SU_PAGINA = /^\\\S+ +(?:\. ?)+(?: *\d+(?:(?:, |–)\d+)*)?$/;
+
 /**
  * Lo que empieza por el signo del terminal no sigue al renglón de encima; lo que va detrás de un «=» o de un guion, sí. Lo que
  * explica una opción va más adentro que ella, y la que lleva debajo sus páginas es de un índice.
@@ -14,6 +17,7 @@ export const estaSuelta = (
 ): boolean =>
   !/(?: =|\p{L}-)$/u.test(lineas[i - 1]?.texto ?? "") &&
   !SOLO_SUS_PAGINAS.test(lineas[i + 1]?.texto ?? "") &&
+  !LLEVA_A_SU_PAGINA.test(lineas[i]!.texto) &&
   (entraSola(lineas, i, interlinea) ||
     vaEntrePuntos(lineas, i) ||
     bajaSinFalta(lineas, i) ||

@@ -110,7 +110,7 @@ test("la entrada de un índice que no cabe en su renglón sigue en el de debajo"
     ["\\sale", 50, 688, 10, "f"],
     [". . . 10, 12, 15", 80, 688],
   );
-  expect(deOrdenes).toContain("\\paraSiNoLlega .... 130–132, 140\n\n");
+  expect(deOrdenes).toContain("\\gira . . . 73, 123\n\n\\paraSiNoLlega .... 130–132, 140\n\n");
 });
 
 test("una orden no sigue el título que tiene encima, y lo que le falta a «http:» sí es suyo", () => {
