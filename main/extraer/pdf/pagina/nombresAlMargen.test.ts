@@ -52,6 +52,10 @@ test("el nombre que se pinta delante de su renglón empieza con él, y el que ll
   ];
   const sinPunto: Trozo = ["y ninguna de las dos hace falta en una hoja que vaya suelta y sin pie", 150, 676];
   expect(leer(primero, segundo, sinPunto, ...opcion)).toMatch(/sin pie\n\npie\n\nsí, no/);
+  // «pie (hoja)» va en dos letras.
+  const [, ...texto] = opcion;
+  const enDosLetras: readonly Trozo[] = [["pie", 95, 664, 10, "f"], [" (hoja)", 110, 664], ...texto];
+  expect(leer(primero, segundo, sinPunto, ...enDosLetras)).toMatch(/sin pie\n\npie \(hoja\)\n\nsí, no/);
   const clase: Trozo = ["(opción)", 105, 688];
   expect(leer(primero, alMargen("portada", 700), clase, segundo, tercero)).toMatch(/^portada \(opción\)\n\nLa portada/);
 });

@@ -96,6 +96,10 @@ export function apartarNombres<T extends TrozoDePdf>(
   const estaFuera = ({ fin, tam }: Tirada<T>) =>
     fin < izquierda - HASTA_EL_TEXTO * tam && fin > izquierda - LEJOS_DEL_TEXTO * tam;
   const esOrden = (una: Tirada<T>) => estaFuera(una) && una.trozos.every(({ fontName = "" }) => esDeCodigo(fontName));
+  // «resumen (entorno)» va sólo en parte en la letra de las órdenes.
+  const nombraAlgo = (una: Tirada<T>) =>
+    esOrden(una) ||
+    (esDeCodigo(una.trozos[0]!.fontName ?? "") && /\(\p{L}+\.?\)$/u.test(una.trozos.map(({ str }) => str).join("")));
   const acabanIgual = tiradas.every((una) => !esOrden(una) || una.fin > izquierda - JUNTO_AL_TEXTO * una.tam);
   const { fin: derecha, tam: cuerpo } = hastaElMargen(tiradas) ?? { fin: Infinity, tam: Infinity };
   const anotaUnTitulo = (titulo: Tirada<T> | undefined, { x, y, tam }: Tirada<T>) =>
@@ -149,7 +153,7 @@ export function apartarNombres<T extends TrozoDePdf>(
     const haBajado = suelo - primero.y < 1.8 * primero.tam && !(vaALaPar && alMargen.at(-1)?.loEmpieza);
     const vaDetras = baja > -0.1 && (baja < 0.3 || haBajado);
     const loEmpieza = vaALaPar && !vaDetras;
-    const renglon = vaDetras ? anterior : acabanIgual && suyos.some(esOrden) ? loQueNombra(i, hasta) : undefined;
+    const renglon = vaDetras ? anterior : acabanIgual && suyos.some(nombraAlgo) ? loQueNombra(i, hasta) : undefined;
     // «\begin{resumen}», «texto», «\end{resumen}» no se reparten; debajo de una nota sí puede haber un nombre.
     if (esOrden(primero)) i = hasta - 1;
     const nombres = suyos.flatMap((tirada) => leer(tirada.trozos));
