@@ -17,6 +17,11 @@ test("un listado que pinta sus filas por otro orden se lee de izquierda a derech
   ]);
   const leido = "ACTA N.º Alumno Nota 1 Ana Gil0 0 2 Ana Gil1 1 3 Ana Gil2 2";
   expect(leer([...cabecera, ...filas])).toBe(leido);
+  // La llamada a una nota no deja su palabra por ir más arriba.
+  const [frase, llamada] = [trozo("Ver la nota", 0, 0), { ...trozo("18", 55, 4), transform: [7, 0, 0, 7, 55, 4] }];
+  expect(leer([...cabecera, ...filas, frase, llamada, trozo("y la otra", 70, 0)])).toBe(
+    `${leido} Ver la nota 18 y la otra`,
+  );
   // En el margen puede haber algo escrito de lado.
   const deLado = { ...trozo("Copia", 300, 5), transform: [0, 10, -10, 0, 300, 5] };
   expect(leer([...cabecera, ...filas, deLado])).toBe(`${leido} Copia`);

@@ -19,13 +19,24 @@ export function ordenarFilas<T extends Trozo>(trozos: readonly T[]): readonly T[
   }
   if (desordenadas.size < FILAS) return trozos;
   const filas: T[][] = [];
-  for (let i = 0; i < escritos.length; i += filas.at(-1)!.length) {
-    filas.push(ponerCeldas(escritos.slice(i, (desordenadas.get(i) ?? i) + 1)));
+  for (let i = 0; i < escritos.length;) {
+    const fila = escritos.slice(i, (desordenadas.get(i) ?? i) + 1);
+    if (fila.length === 1 && cuelgaDe(filas.at(-1)?.at(-1), fila[0]!)) filas.at(-1)!.push(fila[0]!);
+    else filas.push(ponerCeldas(fila));
+    i += fila.length;
   }
   return filas
     .toSorted(([una], [otra]) => (estanALaPar(una!, otra!) ? xDe(una!) - xDe(otra!) : yDe(otra!) - yDe(una!)))
     .flat();
 }
+
+/** La llamada a una nota va con la palabra que tiene delante, aunque esté más arriba que su renglón. */
+const cuelgaDe = (palabra: Trozo | undefined, trozo: Trozo): boolean =>
+  palabra !== undefined &&
+  /^\s*(?:[\d,]+|[*†‡§®™]+)\s*$/.test(trozo.str) &&
+  tamDe(trozo) < 0.9 * tamDe(palabra) &&
+  Math.abs(yDe(trozo) - yDe(palabra)) < 0.6 * tamDe(palabra) &&
+  Math.abs(xDe(trozo) - xDe(palabra) - palabra.width) < 0.5 * tamDe(palabra);
 
 /** De izquierda a derecha, cada una con sus demás renglones, que se pintan detrás del primero. */
 function ponerCeldas<T extends Trozo>(fila: readonly T[]): T[] {
