@@ -12,13 +12,14 @@ export const ES_SEPARADOR = /^\s*\|?\s*:?-{3,}/;
 
 export const esFila = (linea: string | undefined): linea is string => linea?.trimStart().startsWith("|") ?? false;
 
+/** Lo que dicen, vaya o no en negrita. */
 export const celdasDeFila = (linea: string): string[] =>
   linea
     .trim()
     .replace(/^\|/, "")
     .replace(/\|$/, "")
     .split("|")
-    .map((celda) => celda.trim());
+    .map((celda) => celda.replaceAll("**", "").trim());
 
 export function leerTablas(texto: string): TablaMarkdown[] {
   const lineas = lineasDe(texto);

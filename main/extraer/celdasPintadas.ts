@@ -31,6 +31,29 @@ export function destacarPintadas(filas: readonly Celda[][], enColor: ReadonlySet
   });
 }
 
+/** «2 | Las aves · · · · · | 14». */
+const DE_UN_INDICE = /(?:[·.] ?){4}/;
+
+/**
+ * El total de una tabla, o los nombres de sus filas, destacan si no va en negrita casi todo. La cabecera ya se ve que lo es, y
+ * una columna entera que no es la de los nombres no dice nada.
+ */
+export function destacarNegritas(filas: readonly Celda[][], enNegrita: ReadonlySet<Celda>): readonly Celda[][] {
+  if (enNegrita.size === 0) return filas;
+  const cuerpo = filas.slice(1);
+  const noDestaca = (j: number) => cuerpo.every((fila) => !fila[j] || !estaEscrita(fila[j]) || enNegrita.has(fila[j]));
+  const columnas = new Set(cuerpo.flatMap((fila) => [...fila.keys()]).filter((j) => j > 0 && noDestaca(j)));
+  const suyas = new Set(
+    cuerpo
+      .filter((fila) => !fila.some(({ texto }) => DE_UN_INDICE.test(texto)))
+      .flatMap((fila) => fila.filter((celda, j) => enNegrita.has(celda) && estaEscrita(celda) && !columnas.has(j))),
+  );
+  if (suyas.size > cuerpo.flat().filter(estaEscrita).length / 2) return filas;
+  return filas.map((fila) =>
+    fila.map((celda) => (suyas.has(celda) ? { ...celda, texto: destacarCelda(celda.texto) } : celda)),
+  );
+}
+
 const estaEscrita = ({ texto }: Celda): boolean => texto.trim() !== "";
 
 /** Cada renglón de la celda lleva sus signos, porque puede acabar en otra fila. */

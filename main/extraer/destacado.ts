@@ -79,7 +79,8 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
 
 /** Donde hay una, la letra suelta en negrita es un vector o una matriz. */
 const FORMULA = /\p{Sm}|′|(?<![\p{L}\d])\p{L}\p{M}*[_^][\p{L}\d(]/u;
-const SUELTA = /^(?:[^\p{L}\p{N}]*(?:\p{L}|\p{Lu}\p{M}*\p{Lu})\p{M}*(?:_\p{L})?\d{0,2}[^\p{L}\p{N}]*|\s*[01]\s*)$/u;
+const SUELTA =
+  /^(?:[^\p{L}\p{N}]*(?:\p{L}|\p{Lu}\p{M}*\p{Lu})\p{M}*(?:_\p{L}{1,3})?\d{0,2}[^\p{L}\p{N}]*|\s*[01]\s*)$/u;
 
 const esDeUnaFormula = (antes: string, trozo: string, despues: string, hayFormula: boolean): boolean =>
   /[_^]\(?$/.test(antes) ||
@@ -125,6 +126,15 @@ function vaEntero(trozos: readonly string[]): boolean {
   // De «**Precio:** 25 €», lo que importa es de qué es la cifra.
   const [, rotulo = "", valor = ""] = trozos;
   const esUnDato = trozos.length === 3 && (/:\s*$/.test(rotulo) || /^\s*:/.test(valor)) && /[\p{L}\p{N}]/u.test(valor);
+  // «x^3 + 4x^2 − x + 3 **Solución:**» es más fórmula que rótulo.
+  const [largoDeFuera, largo] = [0, 1].map(
+    (resto) =>
+      trozos
+        .filter((_, i) => i % 2 === resto)
+        .join("")
+        .trim().length,
+  );
+  if (largoDeFuera! > 1.5 * largo!) return false;
   return !esUnDato && letrasDe(fuera) <= LO_QUE_SOBRA * letrasDe(trozos.join(""));
 }
 
@@ -162,6 +172,15 @@ function rodear(trozo: string, abre: string, cierra: string, antes: string, desp
 /** Si todo lo que dice un párrafo está en negrita. */
 export const vaEnNegrita = (parrafo: string): boolean =>
   parrafo.includes(CLASES.negrita.signos[0]) && vaEntero(trocear(parrafo, CLASES.negrita.signos));
+
+/** Una celda no lleva frases: basta un número fuera de la negrita para que no vaya entera en ella. */
+export function celdaEnNegrita(celda: string): boolean {
+  const trozos = celda.includes(CLASES.negrita.signos[0]) ? trocear(celda, CLASES.negrita.signos) : [];
+  const fuera = trozos.filter((_, i) => i % 2 === 0).join("");
+  // La «X» de un cronograma ya se ve.
+  const dice = /[\p{L}\p{N}]/u.test(trozos.join("")) && !/^\s*x\s*$/i.test(trozos.join(""));
+  return dice && !/[\p{L}\p{N}]/u.test(fuera);
+}
 
 const DICE_ALGO = /\p{L}{3}/u;
 const NO_ES_TEXTO = /^(?:#|\||```|~~~~|!\[)/;

@@ -1,4 +1,4 @@
-import { destacarPintadas } from "../celdasPintadas.ts";
+import { destacarNegritas, destacarPintadas } from "../celdasPintadas.ts";
 import { ANCHO_FIJO } from "../codigo.ts";
 import {
   type Destacado,
@@ -360,21 +360,23 @@ function textoDeCelda(parrafos: readonly Parrafo[]): string {
 
 /** Las celdas unidas vienen otra vez, vacías, en cada hueco que ocupa la que manda. */
 function filasDeTabla(marco: Nodo, queDestaca: ReadonlySet<Destacado>): string[][] {
-  const pintadas = new Set<Celda>();
+  const [pintadas, enNegrita] = [new Set<Celda>(), new Set<Celda>()];
   const filas = Array.from(buscar(marco, "a:tr"), (fila) =>
     [...buscar(fila, "a:tc")]
       .filter(({ atributos }) => !atributos.hMerge && !atributos.vMerge)
       .map((nodo) => {
+        const parrafos = parrafosDe(nodo, queDestaca, SIN_DISENO);
         const celda: Celda = {
-          texto: textoDeCelda(parrafosDe(nodo, queDestaca, SIN_DISENO)),
+          texto: textoDeCelda(parrafos),
           ancho: Number(nodo.atributos.gridSpan) || 1,
           alto: Number(nodo.atributos.rowSpan) || 1,
         };
         if (estaPintada(nodo)) pintadas.add(celda);
+        if (parrafos.every((parrafo) => parrafo.enNegrita)) enNegrita.add(celda);
         return celda;
       }),
   );
-  return separarCeldas(destacarPintadas(filas, pintadas));
+  return separarCeldas(destacarNegritas(destacarPintadas(filas, pintadas), enNegrita));
 }
 
 /** Lo que el profesor escribió debajo de la diapositiva. */

@@ -1,6 +1,7 @@
 import type { MetadatosDeFuente } from "../../../bridge/contrato/fuentes.ts";
-import { destacarPintadas } from "../celdasPintadas.ts";
+import { destacarNegritas, destacarPintadas } from "../celdasPintadas.ts";
 import {
+  celdaEnNegrita,
   type Destacado,
   destacarRotulos,
   escribirDestacado,
@@ -125,6 +126,7 @@ class Pasada {
   /** Las celdas que van enteras resaltadas. */
   #celdasResaltadas = new Set<Celda>();
   readonly #celdasEnColor = new Set<Celda>();
+  readonly #celdasEnNegrita = new Set<Celda>();
   #fila: Celda[] | null = null;
   #celda: string | null = null;
   /** El fondo de la celda o del recuadro abiertos es de un color. */
@@ -317,6 +319,7 @@ class Pasada {
       this.#fila?.push(celda);
       if (this.#resaltado.vaEntero) this.#celdasResaltadas.add(celda);
       if (this.#enColor) this.#celdasEnColor.add(celda);
+      if (celdaEnNegrita(this.#celda ?? "")) this.#celdasEnNegrita.add(celda);
       this.#celda = null;
       this.#resaltado.empezar();
     }
@@ -328,7 +331,10 @@ class Pasada {
   }
 
   #cerrarTabla(): void {
-    const tabla = tablaMarkdown(separarCeldas(this.#destacarLasBuenas()).flatMap(separarColumnas));
+    const tabla = tablaMarkdown(
+      separarCeldas(destacarNegritas(this.#destacarLasBuenas(), this.#celdasEnNegrita)).flatMap(separarColumnas),
+    );
+    this.#celdasEnNegrita.clear();
     if (!tabla) return;
     this.#bloques.push(tabla);
     this.#cuenta.tablas += 1;

@@ -74,3 +74,16 @@ test("ni las notas al pie, ni una figura, ni una página a medias parten un prog
   const aMedias = [numerado(PRIMER_RENGLON, 1, "a = 1;", "b = 2;"), numerado(alPie, 3, "c = 3;", "d = 4;")];
   expect(leerSeguidas(...aMedias)).toBe("```\n1  a = 1;\n2  b = 2;\n3  c = 3;\n4  d = 4;\n```");
 });
+
+test("el pie en negrita de un programa no es una nota, y el de la página siguiente es otro", () => {
+  const alPie = PRIMER_RENGLON - 12 * 18;
+  const pie: Trozo = ["Figura 2. El puerto", 50, alPie - 12, 8];
+  const lineas = [llena, [...programa(alPie, "a = 1;"), pie], programa(PRIMER_RENGLON, "c = 3;")];
+  const escritas = ["", "```\na = 1;\n```\n\n**Figura 2.** El puerto", "```\nc = 3;\n```"];
+  expect(
+    juntarProgramas(
+      lineas.map((trozos) => situar(trozos)),
+      escritas,
+    ).textos,
+  ).toEqual(escritas);
+});

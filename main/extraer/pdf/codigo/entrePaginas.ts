@@ -23,7 +23,8 @@ function cifrasDe(lineas: readonly LineaDePdf[]): number {
   return Math.max(...suyas.map(({ numero = "" }) => numero.length));
 }
 
-const ES_NOTA = /^\\?(?:\[\w+\]|[*∗†‡])/;
+/** «**Figura 3.**» no lo es. */
+const ES_NOTA = /^\\?(?:\[\w+\]|[*∗†‡])(?!\*)/;
 
 /** Lo último de una página, si es un programa con sus notas al pie: éstas van encima de él, y no entre sus dos mitades. */
 function conSusNotasEncima(escrita: string): string {

@@ -121,6 +121,26 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
   const unida = { ...situar(renglon("**Nota** de"))[0]!, texto: "Nota de lo que dijo la profesora el lunes." };
   const soloElla = { ...unida, piezas: unida.piezas!.slice(0, 1) };
   expect(destacarPagina(unida.texto, [soloElla], vacio, ["negrita"])).toBe(unida.texto.replace("Nota", "**Nota**"));
+  // El total de una tabla, y no la cabecera ni todas sus celdas.
+  const celda = (texto: string, x: number, y: number, letra = ""): Trozo => [texto, x, y, 10, letra];
+  const tabla = (negrita: string) =>
+    destacarPagina(
+      "| Gasto | Euros |\n| --- | --- |\n| Luz | 20 |\n| Agua | 15 |\n| Total | 35 |",
+      situar([
+        celda("Gasto", 50, 90, "negrita"),
+        celda("Euros", 200, 90, "negrita"),
+        celda("Luz", 50, 78, negrita),
+        celda("20", 200, 78, negrita),
+        celda("Agua", 50, 66, negrita),
+        celda("15", 200, 66, negrita),
+        celda("Total", 50, 54, "negrita"),
+        celda("35", 200, 54, "negrita"),
+      ]),
+      vacio,
+      ["negrita"],
+    );
+  expect(tabla("")).toMatch(/^\| Gasto .*\| Agua \| 15 \|\n\| \*\*Total\*\* \| \*\*35\*\* \|$/s);
+  expect(tabla("negrita")).not.toContain("**");
   // Los puntos de una lista, todos o ninguno.
   const puntos = [renglon("• **clave** (la primera)", 90), renglon("• **valor**", 78), renglon("• **resto**", 66)];
   const otros = [renglon("• **suma** y **sigue** así", 54), renglon("Y así se acaba la lista de hoy.", 30)];

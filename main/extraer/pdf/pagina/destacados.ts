@@ -1,5 +1,7 @@
 import { quitarDiacriticos } from "../../../../comun/texto/textos.ts";
+import { destacarNegritas } from "../../celdasPintadas.ts";
 import {
+  celdaEnNegrita,
   type Destacado,
   destacarRotulos,
   escribirDestacado,
@@ -8,6 +10,7 @@ import {
   signoDeDestacado,
   vaEnNegrita,
 } from "../../destacado.ts";
+import type { Celda } from "../../markdown.ts";
 import { coloresDeQueHabla } from "../../coloresDelTexto.ts";
 import { canalesDe } from "../../tinte.ts";
 import { pulirTexto } from "../../resultado.ts";
@@ -73,6 +76,7 @@ const sinHuecos = (texto: string): string => pulirTexto(texto).replace(/[\s\\]+/
 /** Más lejos no está el renglón siguiente, sino otro que dice lo mismo. */
 const CERCA = 3000;
 const POCAS_LETRAS = 4;
+const ENTRE_CELDAS = /^[|-]*$/;
 
 /**
  * Una página ya escrita, con lo que sus renglones llevan en negrita o subrayado. Se busca en ella por lo que dice, que es
@@ -94,7 +98,7 @@ export function destacarPagina(
   const seguidos = signos.map(([signo]) => signo);
   const texto = seguidos.join("");
   const puestos: { readonly sitio: number; readonly signo: string }[] = [];
-  const leidos = new Uint8Array(signos.length);
+  const leidos = Uint8Array.from(seguidos, (signo) => Number(signo === "|"));
   let visto = 0;
   for (const linea of lineas) {
     const escrito = sinHuecos(linea.texto);
@@ -103,7 +107,8 @@ export function destacarPagina(
     const buscado = escrito.slice(marca).replace(/-$/, "");
     const donde = texto.indexOf(buscado, visto);
     // «es:», detrás de una fórmula, sólo se conoce por estar justo donde toca.
-    const estaEnSuSitio = buscado.length < POCAS_LETRAS ? donde === visto : donde <= visto + CERCA;
+    const estaEnSuSitio =
+      buscado.length < POCAS_LETRAS ? ENTRE_CELDAS.test(texto.slice(visto, donde)) : donde <= visto + CERCA;
     if (buscado === "" || donde === -1 || !estaEnSuSitio) continue;
     visto = donde + buscado.length;
     leidos.fill(1, donde, visto);
@@ -243,7 +248,7 @@ function trechosDe(
 
 const ACABA_EN_SU_PAGINA = /\s(?:\d{1,4}|[ivxlc]{1,6})$/u;
 /** «2.1 Aves .... 3», «Raya . . . 12». */
-const CON_PUNTOS_DE_GUIA = /\s(?:\.{4}|(?:\.\s?){3,})\s*(?:\d|[ivxlc]+(?!\p{L}))/u;
+const CON_PUNTOS_DE_GUIA = /(?:\s\.{4}|\s(?:\.\s?){3,}|(?:·\s?){3,})[\s|]*(?:\d|[ivxlc]+(?!\p{L}))/u;
 
 /** «5 Programas con lanzar 4», al lado de «5.1 Lanzar uno .... 4»: el nombre de la orden no va en la negrita de los demás. */
 const esDeUnIndice = (renglon: string, ...vecinos: readonly (string | undefined)[]): boolean =>
@@ -256,6 +261,7 @@ const esDeUnIndice = (renglon: string, ...vecinos: readonly (string | undefined)
 function ordenarRenglones(markdown: string): string {
   let valla = "";
   const enNegrita = new Set<number>();
+  const filas = new Map<number, string>();
   const renglones = markdown.split(PARRAFOS).map((renglon, i, todos) => {
     const limpio = quitarDestacado(renglon);
     const [suya] = /^(?:```|~~~~)/.exec(limpio) ?? [];
@@ -265,9 +271,35 @@ function ordenarRenglones(markdown: string): string {
     const esCodigo = esDePrograma || /\*\*|\) ?(?:\{|;)$/.test(limpio);
     const esTitulo = esCabecera || limpio.startsWith("#") || esDeUnIndice(limpio, todos[i - 2], todos[i + 2]);
     if (esCodigo || esTitulo) return limpio;
-    if (/^\|.*\|$/s.test(limpio)) return renglon.split("|").map(ordenarDestacado).join("|");
+    if (/^\|.*\|$/s.test(limpio)) {
+      filas.set(i, renglon);
+      return limpio;
+    }
     if (vaEnNegrita(renglon)) enNegrita.add(i);
     return ordenarDestacado(renglon);
   });
+  for (const i of filas.keys()) {
+    if (filas.has(i - 1)) continue;
+    const suyas: string[] = [];
+    while (filas.has(i + suyas.length)) suyas.push(filas.get(i + suyas.length)!);
+    renglones.splice(i, suyas.length, ...ordenarFilas(suyas));
+  }
   return destacarRotulos(renglones, enNegrita).join("\n");
+}
+
+/** Las de una tabla, sin su cabecera. */
+function ordenarFilas(filas: readonly string[]): readonly string[] {
+  const enNegrita = new Set<Celda>();
+  const celdas = filas.map((fila) =>
+    fila
+      .slice(1, -1)
+      .split(/(?<!\\)\|/)
+      .map((texto) => {
+        const celda = { texto: ordenarDestacado(texto), ancho: 1, alto: 1 };
+        if (celdaEnNegrita(texto)) enNegrita.add(celda);
+        return celda;
+      }),
+  );
+  const [, ...destacadas] = destacarNegritas([[], ...celdas], enNegrita);
+  return destacadas.map((fila) => `|${fila.map(({ texto }) => texto).join("|")}|`);
 }

@@ -19,6 +19,8 @@ test("un apartado sin número, que no está en el índice, es un título si va e
       ["CAPÍTULO DOS", 50, 600, 14, "negrita"],
       ["Un título mayor", 50, 570, 20, "negrita"],
       ["Lo que se dice en negrita", 50, 500, 10, "negrita"],
+      ["Título de ejemplo", 250, 400, 14, "negrita"],
+      ["Una lista.", 180, 370],
     ]),
   ];
   const indice = new Map([

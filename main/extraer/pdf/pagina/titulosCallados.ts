@@ -194,7 +194,7 @@ export function conLosSinNumero(
         linea.celda === undefined &&
         [lineas[i - 1], lineas[i + 1]].every((otra, debajo) => {
           if (!otra || otra.tam < tam) return true;
-          const esDeOtro = !debajo && otra.tam === tam && niveles.has(claveSinNumero(otra.texto));
+          const esDeOtro = !debajo && niveles.has(claveSinNumero(otra.texto));
           return Math.abs(otra.y - linea.y) > (esDeOtro ? LO_QUE_SEPARA_DOS : 4) * tam;
         });
       return [
@@ -219,11 +219,16 @@ export function conLosSinNumero(
     const seguros = todos.filter((uno) => uno.nivel !== undefined || encabezaSuTexto(uno)).length;
     if (dichos.length < 2 || seguros < CASI_TODOS * todos.length) continue;
     const veces = Map.groupBy(todos, ({ linea }) => linea.texto);
+    // El de un ejemplo, en medio de su recuadro, va más adentro que todos ellos.
+    const sitios = todos.flatMap(({ linea, nivel }) => (nivel === undefined ? [] : linea.x));
+    const masAdentro = Math.max(...sitios);
     for (const uno of todos) {
       const { linea, pagina, vaSolo, nivel } = uno;
       const { texto, y, tam } = linea;
       const noSeRepite = veces.get(texto)!.length === 1 || encabezaSuTexto(uno);
-      const esOtro = nivel === undefined && vaSolo && noSeRepite && texto.length <= LARGO_DE_TITULO;
+      const vanAlMargen = masAdentro - Math.min(...sitios) < 4 * tam;
+      const vaConEllos = vaSolo && (!vanAlMargen || linea.x < masAdentro + 3 * tam);
+      const esOtro = nivel === undefined && vaConEllos && noSeRepite && texto.length <= LARGO_DE_TITULO;
       const deLaPagina = suyos.get(pagina) ?? [];
       // Un marcador que lleva justo ahí lo dice con otras palabras.
       const yaLoDice = deLaPagina.some(({ sitio }) => sitio && Math.abs(sitio.y - y) < 3 * tam);
