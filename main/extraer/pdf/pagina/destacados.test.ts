@@ -96,6 +96,7 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "Se publicó en Ciencia **19** (1967) 12.",
     "Escribe **$** delante.",
     "Las ondas c(G_**k**) y las de **R**_a llegan a n(**r**) juntas.",
+    "La derivada es y(**1 −** y) siempre.",
     "**a.** Roma **b.** París **c.** Lyon",
     "Se carga con **\\usepackage**[es]{tabla} al principio.",
     "5 **Programas con** lanzar .... 4",
