@@ -29,6 +29,12 @@ test("los nombres del margen, uno debajo de otro, van encima de su párrafo y no
   expect(leer(primero, segundo, alMargen("\\titulo", 688), alMargen("\\autorDeLaPortada", 676), tercero)).toBe(
     `\\titulo\n\n\\autorDeLaPortada\n\n${entero}`,
   );
+  // En una página con poco texto, los nombres que tocan el suyo no son el principio de sus renglones.
+  const pegados = ["\\pie", "\\pie*"].flatMap((nombre, i): readonly Trozo[] => [
+    [nombre, 118, 700 - 60 * i, 10, "f"],
+    ["Lo que se escribe ahí, en todas las hojas del trabajo.", 150, 700 - 60 * i],
+  ]);
+  expect(leer(...pegados, ["Nada más.", 150, 580])).toMatch(/^\\pie\n\nLo que[^]*\n\n\\pie\*\n\nLo que/);
   const programa: readonly Trozo[] = [
     ["\\titulo{Las aves}", 150, 652, 10, "f"],
     ["\\autor{Ana}", 150, 640, 10, "f"],

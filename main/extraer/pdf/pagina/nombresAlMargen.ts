@@ -55,14 +55,17 @@ function enTiradas<T extends TrozoDePdf>(trozos: readonly T[], izquierda = Infin
 function margenIzquierdo(tiradas: readonly Tirada<TrozoDePdf>[], esDeCodigo: (letra: string) => boolean): number {
   const largas = tiradas.filter(({ x, fin, tam }) => fin - x > RENGLON * tam);
   const empiezanEn = (donde: number) => tiradas.filter(({ x }) => Math.abs(x - donde) < 0.5).length;
-  // Un nombre, en letra menor o de máquina, puede tocar el renglón que tiene al lado, que empieza donde los demás.
-  const solas = largas.filter(({ trozos: [primero, ...demas], tam }) => {
-    const esFija = esDeCodigo(primero!.fontName ?? "");
-    const tocaElTexto = ({ transform: [, , , alto, x], fontName = "" }: TrozoDePdf) =>
-      (alto! > 1.05 * tam || (esFija && !esDeCodigo(fontName))) && empiezanEn(x!) > 1;
-    return /^\d/.test(primero!.str) || !demas.some(tocaElTexto);
-  });
-  const empiezan = solas.map(({ x }) => x).toSorted((a, b) => a - b);
+  // Un nombre, en letra menor o de máquina, puede tocar el renglón que tiene al lado, que empieza donde casi todos.
+  const empiezan = largas
+    .map(({ trozos: [primero, ...demas], x: suyo, tam }) => {
+      const esFija = esDeCodigo(primero!.fontName ?? "");
+      const tocados = demas.flatMap(({ transform: [, , , alto, x], fontName = "" }) =>
+        alto! > 1.05 * tam || (esFija && !esDeCodigo(fontName)) ? [{ x: x!, cuantos: empiezanEn(x!) }] : [],
+      );
+      const texto = tocados.toSorted((una, otra) => otra.cuantos - una.cuantos)[0];
+      return texto && texto.cuantos > 0 && !/^\d/.test(primero!.str) ? texto.x : suyo;
+    })
+    .toSorted((a, b) => a - b);
   return empiezan.find((x, i) => empiezan[i + 1]! - x < 0.5) ?? -Infinity;
 }
 
@@ -119,9 +122,6 @@ export function apartarNombres<T extends TrozoDePdf>(
   const dice = (una: Tirada<T>, algo: RegExp) => una.trozos.some(({ str }) => algo.test(str));
   // El número de un renglón de programa también queda fuera.
   const esNombre = (una: Tirada<T>) => estaFuera(una) && dice(una, /[^\d\s]/);
-  // Al lado de una muestra, «•», o de los puntos de un índice, no hay ningún párrafo.
-  const hayTextoEn = ({ y, tam }: Tirada<T>) =>
-    tiradas.some((una) => Math.abs(una.y - y) < tam && !estaFuera(una) && dice(una, /[^\d\s.,…•]/));
   const apartados = new Set<T>();
   const alMargen: NombresAlMargen[] = [];
   let suelo = Infinity;
@@ -162,8 +162,9 @@ export function apartarNombres<T extends TrozoDePdf>(
       suyos.some((una) => dice(una, /[\p{L}\\]/u)) &&
       nombres.every(({ texto }, j) => (esOrden(suyos[j]!) ? /^(?!\\end\{).*\D/ : NOMBRE).test(texto)) &&
       !(loEmpieza && nombres.at(-1)!.texto.endsWith("=")); // «ancho = 3» es todo del texto
+    // Al lado de una muestra, «•», o de los puntos de un índice, no hay ningún párrafo.
     const sigueEnOtra = renglon && primero.y - renglon.y > primero.tam;
-    if (!renglon || !(sigueEnOtra || hayTextoEn(renglon)) || primero.fin > renglon.x || !loSon) continue;
+    if (!renglon || !(sigueEnOtra || dice(renglon, /[^\s.,…•]/)) || primero.fin > renglon.x || !loSon) continue;
     for (const trozo of suyos.flatMap((tirada) => tirada.trozos)) apartados.add(trozo);
     alMargen.push({ renglon, nombres: juntarNombres(nombres), loEmpieza });
     suelo = suyos.at(-1)!.y;
