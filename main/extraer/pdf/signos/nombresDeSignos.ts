@@ -66,14 +66,20 @@ const TILDES: Readonly<Record<string, string>> = {
   cedilla: "\u0327",
 };
 /** Los de «⟨x⟩», que algunos PDF dan por paréntesis: en la fuente de símbolos de TeX, en el sitio de ésos hay dos flechas. */
-const ANGULOS: Readonly<Record<number, string>> = { 0x68: "⟨", 0x69: "⟩" };
+const ANGULOS: Readonly<Record<string, readonly [sitio: number, angulo: string]>> = {
+  "(": [0x68, "⟨"],
+  ")": [0x69, "⟩"],
+};
+
+export function anguloPorParentesis(fuente: Fuente | null, sitio: number, llega: string): string | undefined {
+  const [suSitio, angulo] = ANGULOS[llega] ?? [];
+  return sitio === suSitio && /(?:^|\+)CMB?SY\d+$/.test(fuente?.name ?? "") ? angulo : undefined;
+}
 
 const VERSALITA = new RegExp(`^([a-z])(${Object.keys(TILDES).join("|")})?\\.sc$`);
 
 /** Una cifra de otra forma, como «one.oldstyle», o una versalita, «ntilde.sc», puede estar en el sitio de cualquier otro signo. */
 export function cifraPorSuNombre(fuente: Fuente | null, sitio: number): string | undefined {
-  const angulo = /(?:^|\+)CMB?SY\d+$/.test(fuente?.name ?? "") ? ANGULOS[sitio] : undefined;
-  if (angulo) return angulo;
   const nombre = fuente?.differences?.get(sitio) ?? "";
   const [, letra, tilde = ""] = VERSALITA.exec(nombre) ?? [];
   if (letra) return (letra + (TILDES[tilde] ?? "")).normalize("NFC");

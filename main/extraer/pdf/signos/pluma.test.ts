@@ -321,10 +321,12 @@ test("los ángulos de «⟨x⟩» que un documento da por paréntesis no son las
   const letras = [
     { unicode: "(", originalCharCode: 0x68, width: 389 },
     { unicode: ")", originalCharCode: 0x69, width: 389 },
+    // El que llega con su orden se lee por ella: el del sitio de un ángulo no dice cuál es el siguiente.
+    { unicode: "\\langle ", originalCharCode: 0x68, width: 389 },
   ];
   pluma.seguir(OPS.showText, [letras], [1, 0, 0, 1, 0, 0]);
-  const trozo = { str: "()", fontName: "signos", width: 8, transform: [10, 0, 0, 10, 0, 0] };
-  expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("⟨⟩");
+  const trozo = { str: "()¤", fontName: "signos", width: 12, transform: [10, 0, 0, 10, 0, 0] };
+  expect(ponerCifras([trozo], pluma.cifras)[0]!.str).toBe("⟨⟩¤");
 });
 
 test("una versalita es la letra que dice su nombre, aunque esté en el sitio de un guion blando o de un salto", () => {

@@ -4,7 +4,7 @@ import { esOrden, MENOS, PUESTO, signoDeOrden } from "./ordenesDeTex.ts";
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { aumentoDe, enderezar, estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import { estaInclinado, type Matriz, mover } from "../giro.ts";
-import { cifraPorSuNombre, esDeTexto, signoPorSuNombre } from "./nombresDeSignos.ts";
+import { anguloPorParentesis, cifraPorSuNombre, esDeTexto, signoPorSuNombre } from "./nombresDeSignos.ts";
 import {
   estaEstirada,
   ESTIRADO,
@@ -361,7 +361,10 @@ export class Pluma {
     if (str === "–" && transform[0] > ESTIRADO * transform[3]) this.#rayar(rayaDeGuion(this.recorte, transform));
     if (str === "−" && transform[0] > ESTIRADO * transform[3]) this.#alargarFlecha(transform);
     const ocupa = estaEstirado ? null : loQueOcupa(this.#pagina, this.ajustes.letra, letra, deWriter);
-    const cifra = cifraPorSuNombre(fuente, originalCharCode) ?? comillaPorTilde(fuente, str, this.escrito);
+    const cifra =
+      cifraPorSuNombre(fuente, originalCharCode) ??
+      anguloPorParentesis(fuente, originalCharCode, str) ??
+      comillaPorTilde(fuente, str, this.escrito);
     // Un guion blando, el lector lo da por uno corriente.
     if (cifra && cifra !== str) this.cifras.set(this.#escritas, [str === "\u00ad" ? "-" : str, cifra]);
     this.#verBarrada(str, transform, fuente);
