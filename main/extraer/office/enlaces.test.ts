@@ -26,7 +26,12 @@ test("el enlace que no dice a dónde lleva trae su dirección, y los de las pala
       deWord("", "La guía está ", ["r1", "aquí"], ", entera."),
       "La guía está aquí (https://ine.es/año?a=1&amp;b=2), entera.",
     ],
+    [
+      deWord("", "Pincha en los siguientes enlaces: ", ["r1", "¿Cuántos somos?"], " y ", ["r2", "Sus partes"]),
+      "Pincha en los siguientes enlaces: ¿Cuántos somos? (https://ine.es/año?a=1&amp;b=2) y Sus partes (https://es.wikipedia.org/wiki/Célula_animal)",
+    ],
     [deWord("", "La ", ["r1", "población"], " crece."), "La población crece."],
+    [deWord("", "El enlace ", ["r1", "covalente"], " une átomos."), "El enlace covalente une átomos."],
     [deWord("", ["r2", "Célula animal"]), "Célula animal"],
     [deWord("", ["r1", "www.ine.es"]), "www.ine.es"],
     [deWord("", ["r9", "Explicación"]), "Explicación"],

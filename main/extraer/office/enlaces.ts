@@ -10,6 +10,9 @@ const ENLACE =
 /** Lo que no dice a dónde lleva, por mucha frase que tenga alrededor. */
 const NO_DICE_NADA =
   /^(?:(?:haz |haga |pincha |pulsa |clica )?(?:clic |click )?aqu[ií]|(?:este |el )?(?:enlace|link|v[ií]deo)|(?:click )?here|link)$/i;
+/** «Más información en el siguiente enlace:», «Pincha en…», «en la página web de…»: quien lo lee tiene que ir allí. */
+const MANDA_IR =
+  /(?<!\p{L})(?:(?:siguientes?|est[eao]s?) (?:enlace|link|v[íi]deo|p[áa]gina|sitio|direcci[óo]n)|(?:enlace|link)s?:|p[íi]nch(?:a|e|ar|ando)(?!\p{L})|clic(?!\p{L})|click|(?:p[áa]gina|sitio) web)/iu;
 const ALREDEDOR = /^[\s•*–-]*(?:\(?[\p{L}\d]{1,2}[.)]\s+)?|[\s.,;:]+$/gu;
 
 /** Más larga no la copia nadie, y es la de un buscador o la de un anuncio. */
@@ -34,9 +37,16 @@ function leerDireccion(direccion: string): string {
   }
 }
 
+/** Lo que se lee de su frase hasta él, sin los enlaces de antes: «En los siguientes enlaces: A, B» manda ir a los dos. */
+const fraseHasta = (antes: string): string =>
+  textoSeguidoDe(antes.replace(ENLACE, ""))
+    .split(/[.!?]\s/)
+    .at(-1)!;
+
 /**
- * «Explicación» o «Guía para primero», solos en su párrafo, o el «aquí» de una frase, llevan a una dirección que no se ve, y sin ella
- * no sirven de nada: va detrás, entre paréntesis. Los de las palabras de una frase, o los de un título, sólo la harían más larga.
+ * «Explicación» o «Guía para primero», solos en su párrafo, el «aquí» de una frase o lo que ella manda abrir llevan a una
+ * dirección que no se ve, y sin ella no sirven de nada: va detrás, entre paréntesis. Los de otras palabras de una frase, o los de
+ * un título, sólo la harían más larga.
  */
 export const escribirEnlaces = (xml: string, enlaces: ReadonlyMap<string, string>): string =>
   enlaces.size === 0
@@ -44,12 +54,19 @@ export const escribirEnlaces = (xml: string, enlaces: ReadonlyMap<string, string
     : xml.replace(PARRAFO, (parrafo) => {
         if (DE_TITULO.test(parrafo)) return parrafo;
         const entero = textoSeguidoDe(parrafo).replace(ALREDEDOR, "");
-        return parrafo.replace(ENLACE, (enlace, deWord?: string, dePowerPoint?: string) => {
-          const direccion = enlaces.get(deWord ?? dePowerPoint ?? "") ?? "";
-          const texto = textoSeguidoDe(enlace).replace(ALREDEDOR, "");
-          const vaSolo = texto === entero || NO_DICE_NADA.test(texto);
-          if (!direccion || direccion.length > LARGO || !vaSolo || !laCalla(texto, direccion)) return enlace;
-          const donde = enlace.search(/<\/[aw]:t>(?!.*<\/[aw]:t>)/s);
-          return `${enlace.slice(0, donde).trimEnd()} (${escaparXml(leerDireccion(direccion))})${enlace.slice(donde)}`;
-        });
+        return parrafo.replace(
+          ENLACE,
+          (enlace, deWord: string | undefined, dePowerPoint: string | undefined, sitio: number) => {
+            const direccion = enlaces.get(deWord ?? dePowerPoint ?? "") ?? "";
+            const texto = textoSeguidoDe(enlace).replace(ALREDEDOR, "");
+            if (!direccion || direccion.length > LARGO || !laCalla(texto, direccion)) return enlace;
+            const haceFalta =
+              texto === entero ||
+              NO_DICE_NADA.test(texto) ||
+              MANDA_IR.test(`${fraseHasta(parrafo.slice(0, sitio))} ${texto}`);
+            if (!haceFalta) return enlace;
+            const donde = enlace.search(/<\/[aw]:t>(?!.*<\/[aw]:t>)/s);
+            return `${enlace.slice(0, donde).trimEnd()} (${escaparXml(leerDireccion(direccion))})${enlace.slice(donde)}`;
+          },
+        );
       });

@@ -227,7 +227,7 @@ export class Pagina {
       (suNumeroEsDeAntes ||
         (/^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(loDeAntes)) ||
         (/^\d+\.\d+\. /.test(linea) && /\S \S*[\p{Ll},]$/u.test(loDeAntes)) ||
-        (/^\d+\. /.test(linea) && LLEVA_NUMERO.test(loDeAntes)));
+        (/^\d+(?:\.\d+)*\. /.test(linea) && LLEVA_NUMERO.test(loDeAntes)));
     if (esPunto || (APARTADO.test(linea) && !acabaLoDeAntes) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
       this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
       this.#empezarPunto(renglon);

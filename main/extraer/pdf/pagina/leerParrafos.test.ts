@@ -192,6 +192,12 @@ test("los puntos que se marcan con un asterisco son de su lista, y uno solo es u
   ];
   expect(leer(...capas)).toBe("- Las capas de abajo:\n  - la física,\n  - la de enlace");
   expect(leer(["Los datos son de 2020.", 50, 48], ["* Sin contar Ceuta", 50, 12])).toMatch(/^\\\* Sin/m);
+  // El de un ejercicio dice que es de los difíciles.
+  const ejercicio = (numero: number, y: number): Trozo[] => [
+    [`Ejercicio ${numero}`, 50, y],
+    ["* Dibuja la célula.", 50, y - 24],
+  ];
+  expect(leer(...ejercicio(3, 100), ...ejercicio(4, 48)).match(/^\\\* Dibuja/gm)).toHaveLength(2);
 });
 
 test("una pregunta en negrita, más adentro, no sigue en el párrafo de encima ni en el de debajo", () => {

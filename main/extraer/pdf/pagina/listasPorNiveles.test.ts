@@ -76,3 +76,16 @@ test("lo que cuelga sin marca de varios puntos va dentro de cada uno, y el rengl
   ]);
   expect(leer(...conMarcaAparte)).not.toContain("- ");
 });
+
+test("«la ec.» y, debajo, «1.62. La densidad» son de la misma frase, y no otro nivel de la lista", () => {
+  expect(
+    temario(
+      ["6. La célula", 0],
+      ["a) Calcular lo que mide la célula de un tejido, con la ec.", 17],
+      ["1.62. La densidad es la del agua.", 30],
+      ["b) Calcular lo que pesa.", 17],
+    ),
+  ).toBe(
+    "6. La célula\n\na) Calcular lo que mide la célula de un tejido, con la ec. 1.62. La densidad es la del agua.\n\nb) Calcular lo que pesa.",
+  );
+});

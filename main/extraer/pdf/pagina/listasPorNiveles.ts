@@ -1,5 +1,5 @@
 import type { LineaDePdf } from "../renglones/lineas.ts";
-import { FALTA_ALGO, PUNTOS } from "../renglones/saltos.ts";
+import { FALTA_ALGO, LLEVA_NUMERO, PUNTOS } from "../renglones/saltos.ts";
 
 const MARCA = new RegExp(String.raw`^(?:(\(?)(\d{1,2}|\p{L}|[ivx]{2,5}|[IVX]{2,5})([.)])|${PUNTOS})(?=\s*\S)`, "u");
 
@@ -117,8 +117,10 @@ export function buscarNiveles(lineas: readonly LineaDePdf[]): ReadonlyMap<LineaD
     const { tam, x, y, paso, enSuCaja, texto } = linea;
     const anterior = lineas[i - 1];
     const sigue = anterior?.tam === tam && y < anterior.y && paso === null && !enSuCaja;
-    const abiertos = sigue ? abrir(niveles, lineas, i) : null;
-    const noCabiaEncima = sigue && niveles[0] && clasesDe(texto).length === 0 && x > niveles[0].x + ENTRA * tam;
+    const esUnNumeroDeEncima = /^\d/.test(texto) && LLEVA_NUMERO.test(anterior?.texto ?? "");
+    const abiertos = sigue && !esUnNumeroDeEncima ? abrir(niveles, lineas, i) : null;
+    const llevaMarca = clasesDe(texto).length > 0 && !esUnNumeroDeEncima;
+    const noCabiaEncima = sigue && niveles[0] && !llevaMarca && x > niveles[0].x + ENTRA * tam;
     if (!abiertos && noCabiaEncima) continue;
     if (!abiertos) listas.push([]);
     niveles = abiertos ?? abrir([], lineas, i) ?? [];

@@ -50,11 +50,16 @@ function llevaVineta({ piezas: [primera, segunda] = [], tam }: LineaDePdf): bool
   return Boolean(esLaO && segunda && !segunda.fija && segunda.x - primera.fin > 0.5 * tam);
 }
 
+/** «Ejercicio 14» y, debajo, «* Demostrar que…»: ese asterisco dice que es de los difíciles. */
+const NUMERADO = /^\p{Lu}\p{L}+ \d{1,3}[.:]?$/u;
+
 /** LaTeX marca así los puntos de la tercera lista, y mucha gente los suyos; uno solo en su margen llama a una nota. */
 export function conSusPuntos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const marcadas = lineas.filter(({ texto, paso, alLado }) => !paso && !alLado && ASTERISCO.test(texto));
   const margenes = Map.groupBy(marcadas, ({ x }) => Math.round(x));
-  const puntos = new Set([...margenes.values()].filter((suyas) => suyas.length > 1).flat());
+  const vaBajoSuNumero = (linea: LineaDePdf) => NUMERADO.test(lineas[lineas.indexOf(linea) - 1]?.texto ?? "");
+  const sonPuntos = (suyas: readonly LineaDePdf[]) => suyas.length > 1 && !suyas.every(vaBajoSuNumero);
+  const puntos = new Set([...margenes.values()].filter(sonPuntos).flat());
   return lineas.map((linea) => {
     const marca = puntos.has(linea) ? ASTERISCO : llevaVineta(linea) ? /^o / : null;
     return marca ? { ...linea, texto: linea.texto.replace(marca, "• ") } : linea;

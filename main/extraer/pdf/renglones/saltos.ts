@@ -315,8 +315,9 @@ function sonDefiniciones(lineas: readonly LineaDePdf[], i: number): boolean {
 export const FALTA_ALGO =
   / (?:de|del|el|la|los|las|un|una|(?<! (?:and|or|of) )y|o|a|al|en|que|con|por|the|an|of|and|or|from|its|their|your)$/;
 
-/** «pág.» y debajo «12», «pp. 12–» y «15», o «INF-2025-» y «12». */
-export const LLEVA_NUMERO = /(?<!\p{L})(?:pp|p[áa]?gs?|n[úu]m|art|cap|fig|vol)\.(?: ?\d+[-–])?$|[\p{L}\d]-\d+-$/iu;
+/** «pág.» y debajo «12», «la ec.» y «1.62», «pp. 12–» y «15», o «INF-2025-» y «12». */
+export const LLEVA_NUMERO =
+  /(?<!\p{L})(?:pp|p[áa]?gs?|n[úu]m|art|cap|ecs?|figs?|vol)\.(?: ?\d+[-–])?$|[\p{L}\d]-\d+-$/iu;
 
 /** La que no cabe entera en una página web baja al renglón siguiente, por corta que sea su primera letra. */
 const FORMULA = /^(?:[([{] ?\S{1,8}[ ,]|\p{L}(?:\S{0,2}|_\S+) [=∈<>≤≥∪∩⊂⊆×·→+−] )/u;
