@@ -99,4 +99,20 @@ test("los apartados con su número son títulos en dos renglones, en cursiva o c
     [FRASE, 50, 662],
   );
   expect(conAviso).toEqual([]);
+  // Ni lo que se explica en él ni el párrafo que lo presenta son parte de uno.
+  const conNombre = titulos(
+    ["7.1 Lo que se le pide", 50, 700, 10, "negrita"],
+    ["anadir", 50, 675, 10, "negrita"],
+    ["• Para qué: pone otro dato en la lista.", 60, 650],
+  );
+  expect(conNombre).toEqual(["7.1 Lo que se le pide"]);
+  const parrafo = (y: number) => [0, 1].map((i): Trozo => [`y ${FRASE.slice(0, -1)}`, 50, y - 12 * i]);
+  const conCuenta = titulos(
+    ["3.3 Las dos primeras", 50, 700, 10, "negrita"],
+    ...parrafo(684),
+    ["las dos, que se escriben así:", 50, 660],
+    ["Primera de todas", 50, 640],
+    ...parrafo(626),
+  );
+  expect(conCuenta).toEqual(["3.3 Las dos primeras"]);
 });

@@ -7,8 +7,8 @@ import { claveDeTitulo, claveSinNumero, lejosDe, type Marcador, sinLetra, sinNum
 import { PUNTO } from "./marcasDeLista.ts";
 import { parecido } from "./parecido.ts";
 
-/** «El tiempo de reacción de una persona:», con lo que se ha hecho debajo. */
-const ANUNCIA_EL_RESTO = /^(?=.*\p{Ll}{3} \p{L}).{25,}:$/u;
+/** «El tiempo de reacción de una persona:», con lo que se ha hecho debajo; no el final de un párrafo, «que sigue así:». */
+const ANUNCIA_EL_RESTO = /^(?!\p{Ll})(?=.*\p{Ll}{3} \p{L}).{25,}:$/u;
 
 /** A doble espacio, «Fundamentos de Ingeniería del» sigue más abajo; y lo que empieza por minúscula no es otro título. */
 export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) => {
@@ -16,7 +16,9 @@ export const sigueElTitulo = (anterior: LineaDePdf, linea: LineaDePdf) => {
   const quedaAMedias =
     sigueLaFrase ||
     FALTA_ALGO.test(anterior.texto.toLowerCase()) ||
-    (ANUNCIA_EL_RESTO.test(anterior.texto) && /^\p{Lu}\p{Ll}/u.test(linea.texto)) ||
+    (ANUNCIA_EL_RESTO.test(anterior.texto) &&
+      anterior.enNegrita === linea.enNegrita &&
+      /^\p{Lu}\p{Ll}/u.test(linea.texto)) ||
     CAPITULO.test(anterior.texto);
   return anterior.tam === linea.tam && Math.abs(anterior.y - linea.y) <= (quedaAMedias ? 2.6 : 1.6) * linea.tam;
 };

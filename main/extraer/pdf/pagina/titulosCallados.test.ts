@@ -54,6 +54,24 @@ test("un apartado sin número, que no está en el índice, es un título si va e
   expect(conLosSinNumero(deSuPagina, libro, 10).get(1)!.slice(4)).toMatchObject([{ titulo: "Picos", nivel: 2 }]);
 });
 
+test("los apéndices, que se cuentan con letras, y lo que va detrás de la portada también dicen qué más es un título", () => {
+  const pagina = (...titulos: readonly string[]) =>
+    situar(
+      titulos.flatMap((titulo, i) => [
+        [titulo, 50, 700 - 60 * i, 14, "negrita"] as const,
+        ["Lo que se cuenta de ello.", 50, 675 - 60 * i] as const,
+      ]),
+    );
+  const paginas = [pagina("Ana Ruiz"), pagina("Resumen"), pagina("Tablas", "Encuesta", "Cambios")];
+  const indice = new Map([[2, ["A Tablas", "B Encuesta"].map((titulo) => ({ titulo, nivel: 1 }))]]);
+  const leidos = conLosSinNumero(indice, paginas, 10);
+  expect([0, 1, 2].map((i) => leidos.get(i)?.map(({ titulo }) => titulo))).toEqual([
+    undefined,
+    ["Resumen"],
+    ["A Tablas", "B Encuesta", "Cambios"],
+  ]);
+});
+
 test("los títulos de una letra que el índice se calla entera también lo son, si cada uno encabeza su texto", () => {
   const apartado = (titulo: string, y: number, tam: number) =>
     [

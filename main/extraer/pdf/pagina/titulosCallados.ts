@@ -3,7 +3,15 @@ import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
-import { claveDeTitulo, claveSinNumero, estaEscrito, type Marcador, type Marcadores, NIVELES } from "./marcadores.ts";
+import {
+  claveDeTitulo,
+  claveSinNumero,
+  estaEscrito,
+  type Marcador,
+  type Marcadores,
+  NIVELES,
+  sinLetra,
+} from "./marcadores.ts";
 import { tituloEnMayusculas } from "./portada.ts";
 import { DE_INDICE } from "./titulos.ts";
 
@@ -183,7 +191,12 @@ export function conLosSinNumero(
   const grandes = paginas.flatMap((lineas, pagina) => {
     // Los del índice de la página dos no dicen cómo se escriben los apartados.
     const suyos = marcadores.get(pagina) ?? [];
-    const niveles = new Map(suyos.map(({ titulo, nivel }) => [claveSinNumero(titulo), nivel]));
+    const niveles = new Map(
+      suyos.flatMap(({ titulo, nivel }) =>
+        [claveSinNumero(titulo), sinLetra(claveSinNumero(titulo))].map((clave) => [clave, nivel] as const),
+      ),
+    );
+    const nivelDe = (texto: string) => niveles.get(claveSinNumero(texto)) ?? niveles.get(claveDeTitulo(texto));
     return lineas.flatMap((linea, i) => {
       const { texto, tam, enNegrita } = linea;
       const esOtraCosa = !/\p{L}{3}/u.test(texto) || DE_INDICE.test(texto);
@@ -194,7 +207,7 @@ export function conLosSinNumero(
         linea.celda === undefined &&
         [lineas[i - 1], lineas[i + 1]].every((otra, debajo) => {
           if (!otra || otra.tam < tam) return true;
-          const esDeOtro = !debajo && niveles.has(claveSinNumero(otra.texto));
+          const esDeOtro = !debajo && nivelDe(otra.texto) !== undefined;
           return Math.abs(otra.y - linea.y) > (esDeOtro ? LO_QUE_SEPARA_DOS : 4) * tam;
         });
       return [
@@ -204,7 +217,7 @@ export function conLosSinNumero(
           siguiente: lineas[i + 1],
           pagina,
           vaSolo,
-          nivel: niveles.get(claveSinNumero(texto)),
+          nivel: nivelDe(texto),
         },
       ];
     });
@@ -213,7 +226,10 @@ export function conLosSinNumero(
   const anadir = (pagina: number, { texto, x, y, tam }: LineaDePdf, nivel: number) =>
     suyos.set(pagina, [...(suyos.get(pagina) ?? []), { titulo: texto, nivel, sitio: { x, y: y + tam } }]);
   const primero = grandes.findIndex(({ nivel }) => nivel !== undefined);
-  const trasLaPortada = primero === -1 ? [] : grandes.slice(primero);
+  // «Resumen» y «Agradecimientos» van en la página dos, delante de todos los del índice.
+  const trasLaPortada = grandes.filter(
+    (uno, i) => primero !== -1 && (i >= primero || (uno.pagina > 0 && encabezaSuTexto(uno))),
+  );
   for (const todos of Map.groupBy(trasLaPortada, ({ linea }) => linea.tam).values()) {
     const dichos = todos.flatMap(({ nivel }) => nivel ?? []);
     const seguros = todos.filter((uno) => uno.nivel !== undefined || encabezaSuTexto(uno)).length;

@@ -60,7 +60,7 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   if (lineas[i]!.esTitulo) return 1;
   const porSuTamano = i > 0 && ES_UNA_CUENTA.test(texto) ? 0 : tamanos.get(tam);
   if (porSuTamano !== undefined) return porSuTamano;
-  if (sigueUnApartado(lineas, i)) return nivelPorSuLetra(lineas, i - 1, letras);
+  if (sigueUnApartado(lineas, i, interlinea)) return nivelPorSuLetra(lineas, i - 1, letras);
   if (encabezaElResumen(lineas, i)) {
     const apartado = lineas.slice(i + 1).find((linea) => tamanos.has(linea.tam));
     return apartado ? tamanos.get(apartado.tam)! : Math.min(3, Math.max(0, ...tamanos.values()) + 1);
@@ -121,7 +121,7 @@ function esApartadoEnNegrita({ texto, enNegrita, piezas = [] }: LineaDePdf): boo
 }
 
 /** Lo que no ha cabido en el primer renglón de «2.3 Valores de cada variable antes y después». */
-function sigueUnApartado(lineas: readonly LineaDePdf[], i: number): boolean {
+function sigueUnApartado(lineas: readonly LineaDePdf[], i: number, interlinea: number): boolean {
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i], lineas[i + 1]];
   return (
     anterior !== undefined &&
@@ -129,7 +129,9 @@ function sigueUnApartado(lineas: readonly LineaDePdf[], i: number): boolean {
     !siguiente?.enNegrita &&
     /^\p{Ll}/u.test(linea!.texto) &&
     esApartadoEnNegrita(anterior) &&
-    sigueElTitulo(anterior, linea!)
+    sigueElTitulo(anterior, linea!) &&
+    // «anadir», más abajo, es el nombre de lo primero que se explica en él.
+    !hayHueco(anterior, linea!, interlinea)
   );
 }
 
@@ -139,7 +141,7 @@ function esSubtitulo(
   i: number,
   { interlinea, salto, sobreTablas }: LetrasDePagina,
 ): boolean {
-  const [linea, siguiente] = [lineas[i]!, lineas[sigueUnApartado(lineas, i + 1) ? i + 2 : i + 1]];
+  const [linea, siguiente] = [lineas[i]!, lineas[sigueUnApartado(lineas, i + 1, interlinea) ? i + 2 : i + 1]];
   const vaEnNegrita = linea.enNegrita || esApartadoEnNegrita(linea);
   if (!vaEnNegrita || linea.paso || linea.alLado || linea.celda !== undefined || !siguiente) return false;
   // La nota del margen que se lee detrás del párrafo de antes no ocupa nada.
