@@ -372,6 +372,7 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
     '<w:r><w:pict><v:shape style="width:240pt;height:120pt"><v:imagedata r:id="c"/></v:shape></w:pict></w:r>';
   const solo = (dibujo: string) => `<w:p>${dibujo}</w:p>`;
   const figura = deWord(3_000_000);
+  const franja = deWord(5_000_000, 900_000);
   const deUnRenglon = deWord(5_000_000, 300_000);
   const deTabla = (cabecera: string, ...filas: string[]) =>
     [cabecera + celda(parrafo("mT")), ...filas.map((fila) => fila + celda(parrafo("")))]
@@ -382,7 +383,12 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
   const flecha = `<w:r><w:drawing><wps:spPr>${punta}</wps:spPr></w:drawing></w:r>`;
   const deDosPuntas = flecha.replace("none", "triangle");
   const casos: readonly (readonly [cuerpo: string, leido: string])[] = [
-    [parrafo("Uno") + solo(figura) + solo(figura) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
+    // Las franjas de una captura son una; dos figuras, cada una en su párrafo, no.
+    [parrafo("Uno") + solo(franja) + solo(franja) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
+    [parrafo("Uno") + solo(figura) + solo(figura) + parrafo("Dos"), "Uno\n\n[imagen]\n\n[imagen]\n\nDos"],
+    [parrafo("Uno") + solo(figura + figura) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
+    // La que va encima de su pie, en su mismo párrafo, se lee delante.
+    [`${parrafo("Uno")}<w:p>${figura}<w:r><w:br/><w:t>El menú</w:t></w:r></w:p>`, "Uno\n\n[imagen]\n\nEl menú"],
     [parrafo("Uno") + solo(deAntes) + parrafo("Dos"), "Uno\n\n[imagen]\n\nDos"],
     [parrafo("Escribe:") + solo(deUnRenglon) + parrafo("Dos") + solo(deUnRenglon), "Escribe:\n\n[imagen]\n\nDos"],
     [`<w:p><w:r><w:t>Uno </w:t></w:r>${figura}<w:r><w:t>sigue</w:t></w:r></w:p>`, "Uno sigue\n\n[imagen]"],

@@ -1,9 +1,12 @@
-import { IMAGEN_SIN_LEER, mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO } from "../imagenesPerdidas.ts";
+import { IMAGEN_SIN_LEER, LARGO_DE_UNA_FRANJA, mideComoUnaFigura, PARTE_DE_UN_LOGOTIPO } from "../imagenesPerdidas.ts";
 import { contarFlechas, FLECHAS_DE_UN_ESQUEMA } from "./flechas.ts";
 
 /** El nombre de un marcador de Word no lleva espacios, así que éste no puede ser del documento. */
 export const MARCA_DE_IMAGEN = "imagen sin leer";
-const SENAL = `<w:bookmarkStart w:name="${MARCA_DE_IMAGEN}"/>`;
+/** La de una que va entre las letras, como una más, y no donde la deje quien la arrastra. */
+export const MARCA_DE_IMAGEN_EN_SU_SITIO = `${MARCA_DE_IMAGEN} en su sitio`;
+const senalCon = (marca: string) => `<w:bookmarkStart w:name="${marca}"/>`;
+const SENAL = senalCon(MARCA_DE_IMAGEN);
 const ESCRITA = `<w:t>${IMAGEN_SIN_LEER}</w:t>`;
 
 /** Lo que ocupa un folio, en las medidas de Office. */
@@ -12,9 +15,12 @@ const PUNTO = 12_700;
 
 const DIBUJO = /<w:(drawing|pict|object)\b.*?<\/w:\1>/gs;
 const LLEVA_IMAGEN = /<(?:a:blip|v:imagedata)\b/;
+const FLOTA = /<wp:anchor\b|position:absolute/;
 const NO_ES_UNA_FIGURA = /behindDoc="1"|ProgID="(?:Equation|MathType)/;
 
-function medidasDe(dibujo: string): readonly [ancho: number, alto: number] {
+type Medidas = readonly [ancho: number, alto: number];
+
+function medidasDe(dibujo: string): Medidas {
   const [, cx, cy] = /<wp:extent\s[^>]*?cx="(\d+)"\s+cy="(\d+)"/.exec(dibujo) ?? [];
   const [ancho, alto] = ["width", "height"].map((medida) =>
     Number(new RegExp(`<v:\\w+ [^>]*?[";]${medida}:([\\d.]+)pt`).exec(dibujo)?.[1] ?? 0),
@@ -61,11 +67,16 @@ function laAnuncian(xml: string, desde: number): boolean {
 /** Lo que mide una captura de un renglón, al lado de la menor de las demás. */
 const DE_UN_RENGLON = 0.3;
 
+/** Las franjas en que se cortó una captura van una debajo de otra, sin nada escrito en medio, y son igual de anchas. */
+const sigueLaFranja = (enMedio: string, [ancho, alto]: Medidas, [otroAncho, otroAlto]: Medidas): boolean =>
+  ancho === otroAncho && ancho > LARGO_DE_UNA_FRANJA * Math.max(alto, otroAlto) && !/<w:t[ >]/.test(enMedio);
+
 /** Señala las imágenes que dicen algo. La que va pequeña encima de todo lo escrito es un logotipo. */
 export function senalarImagenes(xml: string): string {
   const filas = LLEVA_IMAGEN.test(xml) ? filasConImagen(xml) : [];
   const empiezaElTexto = xml.search(/<w:t[ >]/);
   const hayEsquemas = contarFlechas(xml) >= FLECHAS_DE_UN_ESQUEMA;
+  let [hasta, deAntes]: [number, Medidas] = [0, [0, 0]];
   return xml.replace(DIBUJO, (dibujo: string, _: string, desde: number) => {
     if (hayEsquemas && contarFlechas(dibujo) > 0) return dibujo + SENAL;
     if (!LLEVA_IMAGEN.test(dibujo) || NO_ES_UNA_FIGURA.test(dibujo)) return dibujo;
@@ -74,6 +85,9 @@ export function senalarImagenes(xml: string): string {
     const esUnLogotipo = desde < empiezaElTexto && ancho * alto < PARTE_DE_UN_LOGOTIPO * FOLIO;
     const menor = laAnuncian(xml, desde) ? DE_UN_RENGLON : 1;
     if (!mideComoUnaFigura(ancho, alto, FOLIO, menor) || esUnLogotipo) return dibujo;
-    return dibujo + (vaEnSuRenglon(xml, desde, desde + dibujo.length) ? ESCRITA : SENAL);
+    const estaSenalada = sigueLaFranja(xml.slice(hasta, desde), [ancho, alto], deAntes);
+    [hasta, deAntes] = [desde + dibujo.length, [ancho, alto]];
+    if (vaEnSuRenglon(xml, desde, hasta)) return dibujo + ESCRITA;
+    return dibujo + (FLOTA.test(dibujo) || estaSenalada ? SENAL : senalCon(MARCA_DE_IMAGEN_EN_SU_SITIO));
   });
 }

@@ -31,7 +31,7 @@ import { FIN_DE_RENGLON, programaEnCelda } from "../renglonesDeCelda.ts";
 import { buscarLasBuenas, destacarOpcion, marcarLaBuena } from "../respuestas.ts";
 import { MARCA_DE_COLOR } from "./celdasEnColor.ts";
 import { separarColumnas } from "./columnasDeWord.ts";
-import { MARCA_DE_IMAGEN } from "./figurasDeWord.ts";
+import { MARCA_DE_IMAGEN, MARCA_DE_IMAGEN_EN_SU_SITIO } from "./figurasDeWord.ts";
 import { escribirIsotopos } from "./isotoposDeWord.ts";
 import { esMarcaDeMarkdown, ListasColgadas } from "./listasColgadas.ts";
 import { VINETA } from "./numeracionDeWord.ts";
@@ -116,6 +116,7 @@ class Pasada {
   #altura: Altura = 0;
   /** El párrafo abierto lleva una imagen, que se lee detrás de él. */
   #hayImagen = false;
+  #empiezaPorUna = false;
   #hayImagenEnLaCelda = false;
   /** Dónde empieza lo tachado. */
   #tachado = 0;
@@ -216,8 +217,7 @@ class Pasada {
   #marcador(id: string): void {
     // La llamada a una nota trae sus corchetes, y nunca es una potencia.
     if (/^(?:foot|end)note-ref-/.test(id)) this.#asentar();
-    if (id === MARCA_DE_IMAGEN && this.#celda === null) this.#hayImagen = true;
-    else if (id === MARCA_DE_IMAGEN) this.#hayImagenEnLaCelda = true;
+    if (id.startsWith(MARCA_DE_IMAGEN)) this.#dejarImagen(id === MARCA_DE_IMAGEN_EN_SU_SITIO);
     if (id === MARCA_DE_COLOR) this.#enColor = this.#anidadas === 0;
     this.#colgadas.leerMarcador(id);
     if (!id.startsWith(MARCA_DE_LISTA)) return;
@@ -378,9 +378,21 @@ class Pasada {
     if (bloque && esTexto && vaEnNegrita(pendiente)) this.#enNegrita.add(this.#bloques.length);
     if (bloque) this.#bloques.push(bloque);
     if (this.#hayImagen) this.#ponerImagen();
+    this.#empiezaPorUna = false;
     this.#marca = null;
     this.#resaltado.empezar();
     this.#enColor = false;
+  }
+
+  /** La que abre un párrafo se lee delante de su pie, y es otra que la del párrafo de antes. */
+  #dejarImagen(vaEnSuSitio: boolean): void {
+    const loAbre = vaEnSuSitio && this.#modo.tipo === "parrafo" && !quitarDestacado(this.#pendiente).trim();
+    if (this.#celda !== null) this.#hayImagenEnLaCelda = true;
+    else if (!loAbre) this.#hayImagen = true;
+    else if (!this.#empiezaPorUna) {
+      this.#empiezaPorUna = true;
+      this.#bloques.push(IMAGEN_SIN_LEER);
+    }
   }
 
   /** Varias seguidas son una. Dentro de un punto lleva su sangría. */

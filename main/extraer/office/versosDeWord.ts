@@ -28,7 +28,7 @@ function puedeSerVerso(parrafo: Elemento): boolean {
   const { type, numbering, styleName } = parrafo;
   const texto = textoDe(parrafo);
   const llevaMarca = ({ name = "", children = [] }: Elemento): boolean =>
-    name === MARCA_DE_IMAGEN || name.startsWith(MARCA_DE_LISTA) || children.some(llevaMarca);
+    name.startsWith(MARCA_DE_IMAGEN) || name.startsWith(MARCA_DE_LISTA) || children.some(llevaMarca);
   return (
     type === "paragraph" &&
     !numbering &&

@@ -58,6 +58,8 @@ test("de las imágenes de una página sólo cuentan las que pueden decir algo, y
   const [renglon] = texto;
   const laPresenta = { ...renglon!, texto: "Captura con los menús de antes:", y: 360, x: icono.x };
   expect(imagenesConAlgo({ ...nada, imagenes: [icono] }, [encima], [renglon!, laPresenta])).toEqual([icono]);
+  const pregunta = { ...laPresenta, texto: "6. ¿Cuál de estas siluetas es la de Francia?", x: icono.x - 13 };
+  expect(imagenesConAlgo({ ...nada, imagenes: [icono] }, [encima], [renglon!, pregunta])).toEqual([icono]);
 });
 
 test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres dentro, y una tabla o un recuadro con frases, no", () => {

@@ -174,12 +174,19 @@ function vaCentrada(
   );
 }
 
-/** «Una captura con varios menús:» y, justo debajo y en su mismo margen, la captura, por pequeña que sea. */
+/** De lo que mide la letra, lo más que entra lo que se dice detrás del «6.» de una pregunta. */
+const ENTRA_TRAS_SU_NUMERO = 3;
+
+/**
+ * «Una captura con varios menús:», o «6. ¿Cuál de estas siluetas es la de Francia?», y, justo debajo y en su mismo margen, la captura
+ * o la primera de las siluetas, por pequeña que sea.
+ */
 const laAnuncian = ({ x, y, alto }: Sitio, renglones: readonly Renglon[]): boolean =>
   renglones.some(({ texto, x: empieza, y: base, tam }) => {
     const baja = base - y - alto;
-    const laPresenta = texto.length > LARGO_DE_ROTULO && /\p{L}{3}:$/u.test(texto);
-    return laPresenta && Math.abs(empieza - x) < 1 && baja > -1 && baja < 1.5 * tam;
+    const laPresenta = texto.length > LARGO_DE_ROTULO && /\p{L}{3}[:?]$/u.test(texto);
+    const entra = /^(?:\d{1,2}|\p{L})[.)] /u.test(texto) ? ENTRA_TRAS_SU_NUMERO * tam : 1;
+    return laPresenta && x > empieza - 1 && x < empieza + entra && baja > -1 && baja < 1.5 * tam;
   });
 
 /** El fondo de una diapositiva lo rodea todo. */
