@@ -97,4 +97,13 @@ test("un programa numerado que parten unas frases se mide desde su principio, y 
   expect(primera).toContain("\n1  \\def\\medida{%\n2    \\si{ancho}{%\n```");
   expect(primera).toContain("```\n3      \\papel\n4      \\tinta\n```");
   expect(segunda).toBe("```\n5      \\borde}\n6    \\fin}\n```");
+  // Lo mismo si sólo tiene un renglón encima del nombre.
+  const [corta] = leerPaginas([
+    ...numerado(700, [1, "\\medida{ancho}"]),
+    ["\\papel", 50, 688, 10, "f"],
+    ["Si no cabe, se pone la que lleve el papel de la impresora.", 150, 660],
+    ...numerado(630, [2, "\\papel{"], [3, "  \\tinta}"]),
+  ]);
+  expect(corta).toContain("\n1  \\medida{ancho}\n");
+  expect(corta).toContain("```\n2  \\papel{\n3    \\tinta}\n```");
 });

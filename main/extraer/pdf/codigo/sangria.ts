@@ -25,13 +25,13 @@ export function sigueElCodigo(anterior: LineaDePdf, linea: LineaDePdf): boolean 
 }
 
 /**
- * Los renglones que sólo llevan su número no enseñan dónde empieza un programa; ni, si casi todos lo llevan, los que no: pueden
- * ser el nombre que un manual pone en el margen.
+ * Los renglones que sólo llevan su número no enseñan dónde empieza un programa; ni, si la mitad lo llevan, los que no: pueden ser
+ * el nombre que un manual pone en el margen.
  */
 function margenDe(renglones: readonly LineaDePdf[]): number {
   const escritos = renglones.filter(({ texto }) => texto);
   const numerados = escritos.filter(({ numero }) => numero);
-  return Math.min(...(numerados.length > escritos.length / 2 ? numerados : escritos).map(({ x }) => x));
+  return Math.min(...(numerados.length >= escritos.length / 2 ? numerados : escritos).map(({ x }) => x));
 }
 
 /** Lo que mide una columna en cada letra. Una palabra sola no lo enseña: lo dice el renglón más largo. */
