@@ -81,12 +81,15 @@ test("en dos columnas se apartan las de cada una, y no se toma por nota lo que s
   }
 });
 
-test("la última celda de una tabla en pequeño no es el final de la nota de la página de antes", () => {
-  const paginas = [
-    [conLlamada("Se mide la lluvia", "1", 700), nota("[1] Gil, p. 83 y", 50)],
-    [texto("Lo que se mide en la sierra", 700), renglonEn("la lluvia de la sierra", 90, 50, 8)],
-  ];
-  expect(apartarNotas(paginas, 10).sinNotas[1]).toEqual(paginas[1]);
+test("la última celda de una tabla en pequeño, o un recuadro, no es el final de la nota de la página de antes", () => {
+  const recuadro = [nota("ojo", 62), renglonEn("La torre se cierra en invierno.", 50, 50, 9)];
+  for (const abajo of [[renglonEn("la lluvia de la sierra", 90, 50, 8)], recuadro]) {
+    const paginas = [
+      [conLlamada("Se mide la lluvia", "1", 700), nota("[1] Gil, p. 83 y", 50)],
+      [texto("Lo que se mide en la sierra", 700), ...abajo],
+    ];
+    expect(apartarNotas(paginas, 10).sinNotas[1]).toEqual(paginas[1]);
+  }
 });
 
 test("cada nota va detrás del párrafo o de la lista que la llama, y las de la portada, detrás de ella", () => {

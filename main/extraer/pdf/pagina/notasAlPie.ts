@@ -59,14 +59,15 @@ function piesDe(lineas: readonly LineaDePdf[], delDocumento: number): readonly (
 const SANGRIA = 3;
 const SIN_ACABAR = /[^.:;?!»”"]$/u;
 
-/** Si lo primero de un pie es lo que no cupo de la última nota del de antes, y no la celda de una tabla. */
-function sigueLaNota(anterior: NotaAlPie, primera: LineaDePdf, lineas: readonly LineaDePdf[]): boolean {
-  const suyas = anterior.partes.at(-1)!;
+/** Si lo primero de un pie es lo que no cupo de la última nota del de antes, y no la celda de una tabla ni un recuadro. */
+function sigueLaNota(anterior: NotaAlPie, pie: readonly LineaDePdf[], lineas: readonly LineaDePdf[]): boolean {
+  const [suyas, primera] = [anterior.partes.at(-1)!, pie[0]!];
   const estaEnElMargen = lineas.every(({ x, fin }) => x > primera.x - SANGRIA * primera.tam || fin <= primera.x);
   return (
     /^\p{Ll}/u.test(primera.texto) &&
     SIN_ACABAR.test(suyas.at(-1)!.texto) &&
     Math.abs(primera.tam - suyas[0]!.tam) < 0.1 &&
+    pie.every(({ tam }) => tam < primera.tam + 0.1) &&
     !primera.alLado &&
     estaEnElMargen
   );
@@ -115,9 +116,10 @@ export function apartarNotas(paginas: readonly (readonly LineaDePdf[])[], cuerpo
       const primera = llamada !== -1 && numerada !== -1 ? Math.min(llamada, numerada) : llamada;
       const empieza = primera === -1 ? pie.length : primera;
       const anterior = notas.at(-1);
-      const sigue = empieza > 0 && anterior && anterior.pagina >= pagina - 1 && sigueLaNota(anterior, pie[0]!, lineas);
+      const resto = pie.slice(0, empieza);
+      const sigue = empieza > 0 && anterior && anterior.pagina >= pagina - 1 && sigueLaNota(anterior, resto, lineas);
       if (sigue) {
-        const partes = [...anterior.partes, juntarPalabras(pie.slice(0, empieza))];
+        const partes = [...anterior.partes, juntarPalabras(resto)];
         notas.splice(-1, 1, { ...anterior, partes });
       }
       const empiezan = pie.flatMap((linea, i) => (i >= empieza && marcaDe(linea) ? [i] : []));
