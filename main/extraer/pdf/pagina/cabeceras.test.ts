@@ -887,11 +887,15 @@ test("lo que escribe en cada página el programa de prueba que hizo el PDF no se
 
 test("la cabecera que sube para no cortar una frase no queda encima del título si la portada ya lo dice", () => {
   for (const [cabecera, leida] of [
-    ["Gil y Ruiz", ""],
-    ["Revista de Nubes", "Revista de Nubes / "],
-  ]) {
+    [["Gil y Ruiz"], ""],
+    [["Revista de Nubes"], "Revista de Nubes / "],
+    // Lo que ya dice se queda si va al lado de otra cosa.
+    [["Las nubes", "Revista"], "Las nubes Revista / "],
+  ] as const) {
     const paginas = ["La lluvia cae del", "cielo y moja la", "tierra seca de la", "sierra."].map((texto, i) => [
-      ...(i === 0 ? [linea("Las nubes", 740), linea("Ana Gil y Luis Ruiz", 720)] : [linea(cabecera!, 750)]),
+      ...(i === 0
+        ? [linea("Las nubes", 740), linea("Ana Gil y Luis Ruiz", 720)]
+        : cabecera.map((trozo, j) => linea(trozo, 750, 50 + 200 * j))),
       linea(texto, 600),
     ]);
     expect(textos(quitarCabeceras(paginas, 10))[0]).toBe(`${leida}Las nubes / Ana Gil y Luis Ruiz / La lluvia cae del`);

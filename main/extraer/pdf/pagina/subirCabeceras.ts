@@ -17,14 +17,14 @@ export function subirCabeceras(
     const suben = [...primera.slice(acaba + 1), ...segunda.slice(0, Math.max(0, empieza))];
     if (suben.length === 0 || acaba === -1) continue;
     const suyas = primera.slice(0, acaba + 1);
-    // Encima de la portada, sólo lo que ella no diga.
+    // Encima de la portada, sólo los renglones que digan algo que ella no diga.
     const deLaPortada = new Set(i === 1 ? palabrasDe(suyas) : []);
-    const yaSeDice = (linea: LineaDePdf) => i === 1 && palabrasDe([linea]).every((palabra) => deLaPortada.has(palabra));
+    const yaSeDice = (renglon: readonly LineaDePdf[]) =>
+      i === 1 && palabrasDe(renglon).every((palabra) => deLaPortada.has(palabra));
     if (!sigueLaFrase(suyas.at(-1)!, segunda[empieza]) && !sigueLaLista(suyas, segunda[empieza])) continue;
     const alta = Math.max(...primera.map(({ y }) => y));
     // Cada una en un solo trozo: dos seguidas, con algo a cada lado, parecerían una tabla.
-    const nuevas = suben.filter((linea) => !yaSeDice(linea));
-    const renglones = [...Map.groupBy(nuevas, ({ y }) => y).values()];
+    const renglones = [...Map.groupBy(suben, ({ y }) => y).values()].filter((renglon) => !yaSeDice(renglon));
     const arriba = renglones.map((trozos, orden) => ({
       ...trozos[0]!,
       piezas: undefined,
