@@ -50,12 +50,15 @@ export const seJuntaAlQuebrado = (texto: string, siguiente: string): boolean =>
 /** «e²x» no es «e^(2x)», ni «2³x», «2^(3x)». */
 const DE_UNA_EXPONENCIAL = /(?:(?<!\p{L})e|(?<![_\p{L}\p{M}\p{N}])\p{N}+)\^\p{N}+$/u;
 
-/** «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. Detrás de un subíndice, también: «q_ij^2 Z». */
+/**
+ * «x^k a» necesita su hueco, y «x^2a» no: un exponente de dos cosas iría entre paréntesis. Detrás de un subíndice, también:
+ * «q_ij^2 Z»; y delante de π, que detrás de un número parece multiplicarlo: «r^3 π».
+ */
 export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
   (/_(?:\p{L}+|\([^()]*\))\^\p{N}+$/u.test(texto) && /^\p{L}/u.test(siguiente)) ||
   (DE_UNA_EXPONENCIAL.test(texto) && /^\p{L}/u.test(siguiente)) ||
   (/[_^][\p{L}\p{M}]+\p{N}*$/u.test(texto) && /^[\p{L}\p{N}]/u.test(siguiente)) ||
-  (/\^\p{N}+$/u.test(texto) && /^(?:\p{N}|\p{L}\()/u.test(siguiente));
+  (/\^\p{N}+$/u.test(texto) && /^(?:\p{N}|π|\p{L}\()/u.test(siguiente));
 
 /** El rótulo de la llave que va encima de algo: «(a·a)^(dos veces)»; pero «(k1)^b» y «(−1)^(δq/δp)» serían potencias, y la llevan. */
 export const escribirRotulo = (rotulo: string): string => `${/\p{L}{4}/u.test(rotulo) ? "" : "⏞"}^${agrupar(rotulo)}`;

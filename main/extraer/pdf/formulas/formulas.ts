@@ -185,7 +185,7 @@ function soltarRaya(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly
 /** Lo que sigue a una flecha o a un «=» con algo encima puede llegar en su mismo trozo: «→ B». */
 function soltarRelacion(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
   const [encima, { x, tam, texto }] = [piezas[i - 1], pieza];
-  const esSuya = encima && (encima.texto === "−" || (encima.tam < PEQUENA * tam && encima.y > pieza.y));
+  const esSuya = encima && (/^[−=]$/.test(encima.texto) || (encima.tam < PEQUENA * tam && encima.y > pieza.y));
   const loLleva = esSuya && encima.fin > x + 0.05 * tam && encima.x < x + tam;
   const relacion = /^(?:⇐⇒|−+→|.)(?= \S)/u.exec(texto)?.[0] ?? "";
   if (!loLleva || !(FLECHA.test(relacion) || RELACION.test(relacion))) return [pieza];

@@ -8,7 +8,7 @@ const VA_A = "[→⟶⊥∥]";
 /** Una reacción acaba muchas veces en la carga de un ion: «↔ HA + OH^−». */
 const REACCIONA = "[↔⇌⇄]";
 const ACABA_UNA_FORMULA = new RegExp(
-  String.raw`^(?![∀∃][^=]*$)(?=.* (?:${IGUAL}|${DESIGUAL}|${VA_A}|${REACCIONA}) ).*(?:[\p{L}\p{M}\p{N})\]}∥|∅∞%′]|\^[+−])$(?<! (?:[yeou]|if|or|si|al|de|el|en|es|la|lo|no|se|un|\p{Ll}{3,})|\{[^}]*\|)`,
+  String.raw`^(?![∀∃][^=]*$)(?=.* (?:${IGUAL}|${DESIGUAL}|${VA_A}|${REACCIONA}) ).*(?:[\p{L}\p{M}\p{N})\]}∥|∅∞%′]|\^[+−])$(?<! (?:[yeoóu]|if|or|si|al|de|el|en|es|la|lo|no|se|un|\p{Ll}{3,})|\{[^}]*\|)`,
   "u",
 );
 /** «x», «f(a, b)» o «a + b». */

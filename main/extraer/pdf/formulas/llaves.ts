@@ -37,6 +37,15 @@ export function sinRayasDeLlaves(rayas: readonly Raya[], piezas: readonly Pieza[
 export const ponerLlaves = (piezas: readonly Pieza[]): readonly Pieza[] =>
   rotularTodas(piezas, juntarPuntas(piezas.filter(({ texto }) => TUMBADA.test(texto))));
 
+/** Las de dentro de un sistema, antes de que sea una sola cosa: sus rótulos parecerían otras filas. */
+export const ponerLlavesDeSistema = (
+  piezas: readonly Pieza[],
+  estaDentro: (pieza: Pieza) => boolean,
+): readonly Pieza[] => {
+  const puntas = piezas.filter((pieza) => TUMBADA.test(pieza.texto) && estaDentro(pieza));
+  return puntas.length === 0 ? piezas : rotularTodas(piezas, juntarPuntas(puntas));
+};
+
 /**
  * Las que van encima o debajo de una parte de un quebrado, antes de que sea una sola cosa. La que lo abarca entero mide como él, y
  * no está entre una de sus partes y su raya.

@@ -4,6 +4,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { separar, sustituir } from "./cambiarPiezas.ts";
 import { esSuExponente } from "./deUnaRaya.ts";
 import { medidaDe } from "./extremos.ts";
+import { ponerLlavesDeSistema } from "./llaves.ts";
 import {
   altoDe,
   enRenglones,
@@ -58,7 +59,8 @@ export function juntarMatrices(
   const cierran = piezas.filter((pieza) => pieza.texto === "}" && pieza.alto && !pieza.fija && cuales(pieza));
   const conPareja = new Set(cierran.length > 0 ? abren.map((abre) => parejaDe(abre, piezas)) : []);
   for (const cierra of cierran.filter((una) => juntas.includes(una) && !conPareja.has(una))) {
-    juntas = leerSistema(juntas, cierra, -1) ?? juntas;
+    const estaDentro = (pieza: Pieza) => pieza.fin < cierra.x && estaALaAlturaDe(cierra, pieza);
+    juntas = leerSistema(ponerLlavesDeSistema(juntas, estaDentro), cierra, -1) ?? juntas;
   }
   return juntas;
 }

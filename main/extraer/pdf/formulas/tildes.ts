@@ -4,7 +4,7 @@ import { altoDe, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
 
 /** La raya, el gorro, la flecha o el arco que las letras llevan encima, cada uno en la suya. */
 export const ponerTildes = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  ponerAcentos(ponerGorros(soltarAcentos(ponerArcos(piezas.map(medirFlecha)))));
+  ponerAcentos(llevarASuFuncion(ponerGorros(soltarAcentos(ponerArcos(piezas.map(medirFlecha))))));
 
 /** La de «AB», en las fuentes STIX, son varios trozos que no ocupan nada, y la de una letra, en la suya, también. */
 const medirFlecha = (pieza: Pieza): Pieza =>
@@ -171,6 +171,23 @@ const ponerGorros = (piezas: readonly Pieza[]): readonly Pieza[] =>
     const entero = /^\([^()]*\)$/.test(escrito) ? escrito : `(${escrito})`;
     return sustituir(todas, primera, [gorro, ...suyas], entero + tildeDe(signo));
   }, piezas);
+
+/** Cuánto sube el acento que tiene debajo unos paréntesis, y no sólo una letra. */
+const SOBRE_PARENTESIS = 0.28;
+const ANCHO_DE_PARENTESIS = 0.39;
+
+/** El punto de «c(t)» entero, que se pinta antes que él y en medio de todo, es el de la función: «ċ(t)», y no «c(ṫ)». */
+const llevarASuFuncion = (piezas: readonly Pieza[]): readonly Pieza[] =>
+  piezas.map((acento, i) => {
+    const [letra, abre] = [piezas[i + 1], piezas[i + 2]];
+    const esFuncion = letra && /^\p{L}$/u.test(letra.texto) && abre?.texto === "(";
+    if (!esFuncion || !/^[˙¨¯ˆ˜]$/.test(acento.texto)) return acento;
+    if (acento.x < letra.fin || acento.y - letra.y < SOBRE_PARENTESIS * letra.tam) return acento;
+    const cierra = piezas.slice(i + 3, i + 3 + PIEZAS_DE_UN_INDICE).find(({ texto }) => texto.startsWith(")"));
+    const fin = (cierra?.x ?? Infinity) + ANCHO_DE_PARENTESIS * letra.tam;
+    const vaEnMedio = Math.abs(letra.x + fin - acento.x - acento.fin) < 0.1 * letra.tam;
+    return vaEnMedio ? { ...acento, x: letra.x, fin: letra.fin, y: letra.y } : acento;
+  });
 
 const CON_ACENTO = /^(?:(?!\p{Lm})[\p{L}∆∇]\p{M}*){1,3}\s*$/u;
 /** La de un vector es más ancha que él, y separa lo que lo sigue: «n⃗ Q». */

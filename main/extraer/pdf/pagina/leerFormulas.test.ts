@@ -291,6 +291,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["B", 79, 0],
     ],
     ["A ⟺^def B", ["A", 50, 0], ["def", 61, 6, 7], ["⇐", 60, 0], ["=", 63.5, 0], ["⇒", 67, 0], ["B", 76, 0]],
+    ["A ⟹^def ∀x", ["A", 50, 0], ["def", 61, 6, 7], ["=", 60, 0], ["⇒ ∀", 63.5, 0], ["x", 78.5, 0]],
     ["A ⟹^(0,1)", ["A", 50, 0], ["0,1", 58.9, 6, 7], ["=", 60, 0], ["⇒", 63.6, 0]],
     [
       "CH2=CH2",
@@ -312,6 +313,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["de A∗ y B", ["de A", 50, 0], ["∗", 70, 4, 7], ["y B", 77, 0]],
     ["Y[n − k]^∗ y B", ["Y[n − k]", 50, 0], ["∗", 90, 4, 7], ["y B", 97, 0]],
     ["Ana (UPM)∗ y B", ["Ana (UPM)", 50, 0], ["∗", 95, 4, 7], ["y B", 102, 0]],
+    ["r^3 π", ["r", 50, 0], ["3", 55, 4, 7], ["π", 59, 0]],
     ["q_ij^2 Z", ["q", 50, 0], ["2", 55, 4, 7], ["ij", 55, -2.5, 7], ["Z", 63, 0]],
     // Una letra inclinada aparta lo que la sigue.
     [
@@ -430,6 +432,7 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
     ["2σ^2", ["2", 50, 0, 6], ["σ", 53, 0, 6], ["2", 56.6, 1.5, 6]],
     ["v_0^2 + 1", ["v", 50, 0], ["2", 55, 4, 7], ["0", 55, -3, 7], ["+ 1", 61, 0]],
     ["a = b; c = d", ["a = b", 50, 0], ["c = d", 81, 0]],
+    ["a = b ó c = d", ["a = b ó", 50, 0], ["c = d", 93, 0]],
     ["A + B ⇌ C^−; K = k", ["A + B ⇌ C", 50, 0], ["−", 95, 4, 7], ["K = k", 130, 0]],
     // Sólo si el renglón no lleva otra cosa, y las dos están enteras.
     ["f(a, b) = c y es(a, b ) = d", ["f(a, b) = c y es(a, b", 50, 0], [") = d", 161, 0]],
@@ -732,6 +735,18 @@ test("una fórmula de un PDF se lee en su orden, con sus potencias, sus fraccion
       ["︷︷", 70, -10],
       ["︸", 96, -10],
       ["n", 74, -19, 7],
+    ],
+    // Dentro de un sistema, su rótulo no es otra fila.
+    [
+      "{(a)_p; (b)_q} → c",
+      ["a", 50, 15],
+      ["︸︷︷︸", 47, 11],
+      ["p", 51, 2, 7],
+      ["b", 50, -15],
+      ["︸︷︷︸", 47, -19],
+      ["q", 51, -28, 7],
+      ["}", 72, 25, 10, "x52"],
+      ["→ c", 88, 0],
     ],
     // El rótulo puede ser del tamaño del texto, y la frase de debajo no lo es.
     ["(R + S)_media · a", ["R + S", 50, 0], ["︸︷︷︸", 50, -5, 12.5], ["media", 50, -17], ["· a", 82, 0]],
