@@ -176,10 +176,12 @@ export function sonCuentas(filas: readonly (readonly Celda[])[]): boolean {
   if (comparan(filas)) return false;
   // «≥ 18» puede ser lo que dice una tabla, pero no al lado de «= 251».
   const sigueLaCuenta = filas.some((fila) => fila.slice(1).some(({ texto }) => texto.startsWith("= ")));
-  const deCuenta = filas.filter((fila) =>
-    fila.some(
-      ({ texto }, i) => (SIGNO.test(texto) && !nombranSigno) || (sigueLaCuenta && i > 0 && /^[=≤≥≈] /.test(texto)),
-    ),
+  const deCuenta = filas.filter(
+    (fila) =>
+      esPaso(fila) ||
+      fila.some(
+        ({ texto }, i) => (SIGNO.test(texto) && !nombranSigno) || (sigueLaCuenta && i > 0 && /^[=≤≥≈] /.test(texto)),
+      ),
   );
   const pasos = filas.filter(
     (fila) => DEDUCE.test(fila[0]!.texto) || DEDUCE_APARTE.test(fila.map(({ texto }) => texto).join(" ")),
@@ -209,5 +211,8 @@ function comparan([cabecera, ...filas]: readonly (readonly Celda[])[]): boolean 
 }
 
 export const SIGNO = /^[=←≤≥≈<>]$/;
+
+/** «A | ⊆ | B»: un paso de una deducción. En una tabla de signos hay más, o no tiene nada a los lados. */
+const esPaso = (fila: readonly Celda[]): boolean => fila.length === 3 && /^[⊂⊆⊃⊇≡≅≃]$/.test(fila[1]!.texto);
 
 export const llevaFormula = ({ celdas }: Fila) => celdas.some((celda) => /[=<>≤≥≈]/.test(textoDe(celda)));

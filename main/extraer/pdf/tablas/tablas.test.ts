@@ -902,6 +902,15 @@ test("dos renglones estirados con sus igualdades son una frase, y no una tabla",
   expect(leer(frase)).toEqual(["es la hélice x = cos(2z),", "y = sen(2z), con z = [0, 2]."]);
 });
 
+test("los pasos de una deducción, alineados por su signo, no son una tabla", () => {
+  const pasos = [
+    ...renglon(100, ["A ∩ B", 60], ["⊆", 110], ["A", 140]),
+    ...renglon(85, ["(A ∩ B) ∪ C", 50], ["⊆", 110], ["A ∪ C", 140]),
+    ...renglon(70, ["C", 75], ["⊆", 110], ["A ∪ C", 140]),
+  ];
+  expect(leer(pasos)).toEqual(["A ∩ B ⊆ A", "(A ∩ B) ∪ C ⊆ A ∪ C", "C ⊆ A ∪ C"]);
+});
+
 test("dos renglones de fórmulas centrados, o una igualdad que sigue en la columna de al lado, no son una tabla", () => {
   const centradas = [
     ...renglon(100, ["v = at", 100], ["x = vt + at^2", 160]),
