@@ -82,9 +82,14 @@ const FORMULA = /\p{Sm}|′|(?<![\p{L}\d])\p{L}\p{M}*[_^][\p{L}\d(]/u;
 const SUELTA =
   /^(?:[^\p{L}\p{N}]*(?:\p{L}|\p{Lu}\p{M}*\p{Lu})\p{M}*(?:_\p{L}{1,3})?\d{0,2}[^\p{L}\p{N}]*|[\s\p{S}\p{P}]*[01][\s\p{S}\p{P}]*)$/u;
 
+/** «v × w» y «v̂ŵ» también son vectores, y no algo que destaque. */
+const PRODUCTO_DE_VECTORES =
+  /^[\s(]*(?:\p{L}\p{M}*(?:\s*[×·⋅]\s*\p{L}\p{M}*)+|(?:\p{L}[\u0302\u20d7]){2,})[\s).,\p{M}]*$/u;
+
 const esDeUnaFormula = (antes: string, trozo: string, despues: string, hayFormula: boolean): boolean =>
   /[_^]\(?$/.test(antes) ||
   /^(?:_|\p{M})/u.test(despues) ||
+  PRODUCTO_DE_VECTORES.test(trozo.normalize("NFD")) ||
   (SUELTA.test(trozo) && (hayFormula || /\p{L}\($/u.test(antes)));
 
 /** Un programa copiado en una frase, «\usepackage[…]{tabla}», lleva en negrita los nombres de sus órdenes. */
@@ -125,7 +130,9 @@ function vaEntero(trozos: readonly string[]): boolean {
     .join("");
   // De «**Precio:** 25 €», lo que importa es de qué es la cifra.
   const [, rotulo = "", valor = ""] = trozos;
-  const esUnDato = trozos.length === 3 && (/:\s*$/.test(rotulo) || /^\s*:/.test(valor)) && /[\p{L}\p{N}]/u.test(valor);
+  // Y de «**Observación 1.2.** a = b», de qué es la fórmula.
+  const loPresenta = /:\s*$|\p{L}{3}.*\.\s*$/su.test(rotulo) || /^\s*:/.test(valor);
+  const esUnDato = trozos.length === 3 && loPresenta && /[\p{L}\p{N}]/u.test(valor);
   // «x^3 + 4x^2 − x + 3 **Solución:**» es más fórmula que rótulo.
   const [largoDeFuera, largo] = [0, 1].map(
     (resto) =>

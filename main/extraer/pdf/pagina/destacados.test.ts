@@ -84,6 +84,7 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
   const iguales = [
     "Aumenta la **creatinina ≥ 0,3 mg/dL** en dos días.",
     "**Palabras clave:** memoria y olvido.",
+    "**Observación 1.2.** f(x) + x = 1",
     "- **Entidades** Son objetos o cosas.",
     "La **tensión** sube y la **presión** también.",
     "Si p = 1 atm, hierve a **100 °C** justos y **uno** más.",
@@ -97,6 +98,7 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "Escribe **$** delante.",
     "Las ondas c(G_**k**) y las de **R**_a llegan a n(**r**) juntas.",
     "La derivada es y(**1 −** y) siempre.",
+    "Sale **v\u0302w\u0302** = −v · w + **(v × w)\u0302** siempre.",
     "**a.** Roma **b.** París **c.** Lyon",
     "Se carga con **\\usepackage**[es]{tabla} al principio.",
     "5 **Programas con** lanzar .... 4",
