@@ -73,6 +73,7 @@ test("en una fórmula escrita en letra de máquina, cada subíndice y cada expon
     ["SO_4^2-| + 2H_2|O", "SO4^(2-) + 2H2O"],
     ["^14_6|C", "^14_6C"],
     ["{modo_1|}", "{modo1}"],
+    ["{⟨modo_1|⟩}{⟨modo_n|⟩}", "{⟨modo_1⟩}{⟨modo_n⟩}"],
     ["v_max|t = a_n|b_n+1", "v_max t = a_n b_(n+1)"],
   ] as const;
   for (const [escrita, leida] of casos) expect(leer(...formula(escrita))).toBe(`\`\`\`\n${leida}\n\`\`\``);

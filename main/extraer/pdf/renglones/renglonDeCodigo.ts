@@ -42,9 +42,12 @@ function conSuAltura(piezas: readonly Pieza[]): readonly PiezaDeCodigo[] {
   return juntas;
 }
 
-/** El número pequeño que lleva pegado una palabra de un programa es de quien lo explica: «_» sería de la orden. */
+/**
+ * El número pequeño que lleva pegado una palabra de un programa es de quien lo explica: «_» sería de la orden. El de
+ * «⟨clave_1⟩, …, ⟨clave_n⟩» dice cuál de ellas es.
+ */
 const cuentaOrdenes = (base: string, suyo: string): boolean =>
-  /(?:\p{L}{3}|[⟩}])$/u.test(base) && /^\d+\s*$/.test(suyo);
+  /(?:\p{L}{3}|[⟩}])$/u.test(base) && !/⟨[^⟩]*$/.test(base) && /^\d+\s*$/.test(suyo);
 
 const escribirColgado = (base: string, suyo: string, altura: Altura): string =>
   altura < 0
