@@ -993,6 +993,16 @@ test("la nota al pie no separa una frase de su programa, que en la otra página 
   expect(texto.split("\n\n").slice(-3)).toEqual([`\\${nota}`, frase, ["```", ...programa, "```"].join("\n")]);
 });
 
+test("los puntos de una lista que pasa de página van seguidos, y lo que empieza en la otra, aparte", async () => {
+  const leerSeguidas = async (...segunda: readonly string[]) => {
+    const primera = [CUERPO, `${CUERPO}.`, "\x95 polen"];
+    const { texto } = await leer("lista.pdf", hacerPdf([primera, segunda].map((una) => una.map((uno) => linea(uno)))));
+    return texto.slice(texto.indexOf("- polen"));
+  };
+  expect(await leerSeguidas("\x95 moho", "\x95 leche")).toBe("- polen\n- moho\n- leche");
+  expect(await leerSeguidas("Se curan.", "\x95 leche")).toBe("- polen\n\nSe curan.\n\n- leche");
+});
+
 test("de un PDF salen títulos por el tamaño de la letra, listas, tildes sueltas y palabras partidas", async () => {
   const { texto, metadatos } = await leer(
     "libro.pdf",

@@ -39,7 +39,7 @@ export const BAJAR_DE_RENGLON = "  \n";
 /** Un párrafo entero con el estilo o la letra de un título no lo es. */
 export const LARGO_DE_TITULO = 200;
 
-const esDeLista = (bloque: string) => /^ *(?:-|\d{1,9}[.)]) /.test(bloque);
+export const esDeLista = (bloque: string) => /^ *(?:-|\d{1,9}[.)]) /.test(bloque);
 
 /** Una línea en blanco entre bloques, menos entre los puntos de una misma lista. */
 export function unirBloques(bloques: readonly string[]): string {

@@ -1,5 +1,6 @@
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { contarFormulasPerdidas, sinParentesisSeguidos, tieneHuecos } from "../formulasPerdidas.ts";
+import { esDeLista } from "../markdown.ts";
 import { pulirTexto, type ResultadoDeExtraccion } from "../resultado.ts";
 import type { DocumentoLeido, PaginaLeida } from "./documento.ts";
 import { formulasDibujadas, paginasDeImagen } from "./dibujos/imagenes.ts";
@@ -174,13 +175,20 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
   const tecleados = teclearOrdenes([...destacados, ...deNotas]);
   const conProgramas = juntarProgramas(lineasDe, tecleados.slice(0, paginas.length));
   const notasEscritas = notas.map((nota, i) => ({ ...nota, texto: tecleados[paginas.length + i]! }));
-  const loQueSepara = (i: number) => (conProgramas.siguen.has(i) ? "\n" : siguen.has(i) ? " " : "\n\n");
+  const loQueSepara = (i: number) =>
+    conProgramas.siguen.has(i) ? "\n" : siguen.has(i) ? " " : sigueLaLista(conProgramas.textos, i) ? "\n" : "\n\n";
   const movidas = new Set(
     [...lineasDe.keys()].filter((i) => lineasDe[i]![0]?.texto !== conTablas[i]!.lineas[0]?.texto),
   );
   const indice = (texto: string, empiezan: readonly number[]) => indiceDePaginas(texto, empiezan, lineasDe, movidas);
   return { textos: conProgramas.textos, notas: notasEscritas, cuenta, loQueSepara, indice };
 }
+
+/** Los puntos de una lista van seguidos, aunque cada uno esté en su página; el «1.» es de otra. */
+const sigueLaLista = (textos: readonly string[], i: number): boolean => {
+  const [antes = "", despues = ""] = [textos[i], textos[i + 1]];
+  return esDeLista(antes.slice(antes.lastIndexOf("\n") + 1)) && esDeLista(despues) && !/^1[.)]/.test(despues);
+};
 
 /** Con el texto de su página, que enseña hasta dónde llega el papel. Una nota no es un programa, aunque empiece por un correo. */
 const escribirNota = ({ partes }: NotaAlPie, pagina: readonly LineaDePdf[]): string =>

@@ -616,6 +616,18 @@ test("en dos páginas, lo que va junto a su número y ya dice la primera es su c
   expect(segunda("7", "Probabilidades", 30)[1]).toContain("7 / Probabilidades");
 });
 
+test("en dos páginas, lo que se repite a la derecha del todo es su cabecera, y a la izquierda puede ser un título", () => {
+  const segunda = (x: number) =>
+    textos(
+      quitarCabeceras(
+        ["Uno", "Dos"].map((texto) => [linea("Física Básica III", 750, x), linea(`${texto}${"o".repeat(80)}.`, 700)]),
+        10,
+      ),
+    )[1];
+  expect(segunda(390)).not.toContain("Física");
+  expect(segunda(50)).toContain("Física");
+});
+
 test("el título que un libro recorta para que quepa en la cabecera también se quita", () => {
   const titulos = ["Cómo se divide una célula", "Qué hacen los ribosomas", "Dónde está el núcleo"];
   const paginas = titulos.map((titulo, i) => [

@@ -191,10 +191,14 @@ function esUnaFrase(
 ): boolean {
   const trozos = paginas[pagina]!.filter(({ y, celda }) => y === linea.y && celda === undefined);
   const escrito = trozos.map(({ texto }) => texto).join(" ");
-  // Con algo a cada lado, «Química   EBAU 2018, extraordinaria», bastan tres palabras; de margen a margen, una.
-  const frase = trozos.length > 1 ? TRES_PALABRAS : CUATRO_PALABRAS;
+  // Con algo a cada lado, «Química   EBAU 2018, extraordinaria», o a la derecha del todo, bastan tres palabras; de margen a margen, una.
+  const frase = trozos.length > 1 || estaEnElRincon(linea, paginas[pagina]!) ? TRES_PALABRAS : CUATRO_PALABRAS;
   return linea.tam < 1.05 * cuerpo && (frase.test(escrito) || vaDeMargenAMargen(trozos, paginas[pagina]!));
 }
+
+/** Ahí no empieza ningún título ni ninguna pregunta. */
+const estaEnElRincon = ({ x, fin, tam }: LineaDePdf, lineas: readonly LineaDePdf[]): boolean =>
+  x > (Math.min(...lineas.map((otra) => otra.x)) + fin) / 2 && lineas.every((otra) => otra.fin < fin + tam);
 
 /** «Funciones» a la izquierda y «A. N. L.» a la derecha del todo; «Nombre:» y «Fecha:» se rellenan en cada hoja. */
 function vaDeMargenAMargen(trozos: readonly LineaDePdf[], lineas: readonly LineaDePdf[]): boolean {

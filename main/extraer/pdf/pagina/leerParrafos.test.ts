@@ -474,6 +474,29 @@ test("una fecha o un punto que se quedan en «de» siguen en el renglón de deba
   );
 });
 
+test("cada uno que habla tras su raya, cada clase de un horario centrado y la raya que separa dos apartados van aparte", () => {
+  const leido = (...renglones: readonly (readonly [texto: string, x: number])[]) =>
+    leer(...renglones.map(([texto, x], i): Trozo => [texto, x, 100 - 12 * i])).split("\n\n");
+  const dialogo = [
+    ["–¿Y quién dices que se mueve, el tren o la estación?", 60],
+    ["–Pues se mueve el tren, que es el que se aleja de mí", 60],
+    ["y no la estación, que está donde estaba ayer.", 50],
+  ] as const;
+  expect(leido(...dialogo)).toEqual([dialogo[0][0], `${dialogo[1][0]} ${dialogo[2][0]}`]);
+  const horario = [
+    ["Taller de Física (3:30-5:00 p.m)", 50],
+    ["RECESO (5:00-5:30 p.m)", 75],
+    ["Geografía de España (5:30-6:20)", 52.5],
+  ] as const;
+  expect(leido(...horario)).toEqual(horario.map(([texto]) => texto));
+  const raya = "–".repeat(40);
+  expect(leido(["INSTITUTO DE LA SIERRA DE GREDOS Y SUS VALLES", 50], [raya, 50], ["Alumna: Nuria", 50])).toEqual([
+    "INSTITUTO DE LA SIERRA DE GREDOS Y SUS VALLES",
+    raya,
+    "Alumna: Nuria",
+  ]);
+});
+
 test("en el diálogo de una obra, cada personaje empieza su renglón, aunque el de antes llene el suyo", () => {
   const dialogo = [
     "Abuela: ¿Qué traes?",

@@ -89,3 +89,9 @@ test("«la ec.» y, debajo, «1.62. La densidad» son de la misma frase, y no ot
     "6. La célula\n\na) Calcular lo que mide la célula de un tejido, con la ec. 1.62. La densidad es la del agua.\n\nb) Calcular lo que pesa.",
   );
 });
+
+test("los números romanos que van dentro de un punto no cortan la lista", () => {
+  expect(
+    temario(["1. Volcanes", 0], ["I. Teide", 30], ["II. Timanfaya", 30], ["III.Chinyero", 30], ["2. Ríos", 0]),
+  ).toBe("1. Volcanes\n   - I. Teide\n   - II. Timanfaya\n   - III.Chinyero\n2. Ríos");
+});

@@ -91,6 +91,9 @@ function abrir(niveles: readonly Nivel[], lineas: readonly LineaDePdf[], i: numb
   return esUno ? [...niveles, { clase: "", marca, dice, x }] : null;
 }
 
+/** «1.», dentro de él «I.», «II.» y «III.», y luego «2.»: los de dentro cortarían la lista en dos. */
+const LLEVA_ROMANOS = /(?:^| )1\.(?: I\.){3,} 1\./;
+
 /**
  * «(a)» lleva dentro otro punto, y la lista tiene más de dos niveles: con dos, se ven por sus marcas. Lo que cuelga sin ninguna, de
  * varios puntos, no se vería.
@@ -102,7 +105,8 @@ function tieneVarios(puntos: readonly Punto[]): boolean {
   return (
     (Math.max(...puntos.map(({ hondo }) => hondo)) >= NIVELES &&
       conDeDentro.some(({ clase }) => /\p{L}/u.test(clase))) ||
-    sinMarca.length >= CON_ALGO_SIN_MARCA
+    sinMarca.length >= CON_ALGO_SIN_MARCA ||
+    LLEVA_ROMANOS.test(puntos.map(({ clase }) => clase).join(" "))
   );
 }
 

@@ -50,7 +50,8 @@ export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alr
     esUnaLetraLejos(anterior, linea) ||
     acabaUnPieAlLado(anterior, linea) ||
     empiezaOtraFormula(anterior, linea) ||
-    cuelgaSuGuion(anterior, linea, siguiente)
+    cuelgaSuGuion(anterior, linea, siguiente) ||
+    contestaOtro(anterior, linea)
   );
 }
 
@@ -181,6 +182,16 @@ function cuelgaSuGuion(anterior: LineaDePdf, linea: LineaDePdf, siguiente: Linea
   const entra = linea.x > anterior.x + 0.5 * linea.tam && acabaLaFrase(anterior);
   return (sobresale || entra) && siguiente.x > linea.x + 0.5 * linea.tam;
 }
+
+const HABLA = /^[–—-][¿¡«“]*\p{Lu}(?:\p{Ll}|[ ,])/u;
+
+/** «–¿Quién es?» y, debajo, «–Nadie.»: en un diálogo, cada uno empieza su párrafo, por mucho que llene su renglón el de antes. */
+const contestaOtro = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  HABLA.test(linea.texto) &&
+  acabaLaFrase(anterior) &&
+  linea.y < anterior.y &&
+  (linea.x > anterior.x + 0.5 * linea.tam ||
+    (HABLA.test(anterior.texto) && Math.abs(linea.x - anterior.x) < 0.1 * linea.tam));
 
 /** El término de un glosario sobresale de su explicación y de la de antes, y no llega lejos. */
 function esTermino(lineas: readonly LineaDePdf[], i: number): boolean {

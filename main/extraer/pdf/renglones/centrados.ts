@@ -18,6 +18,15 @@ export function sonDePortada(lineas: readonly LineaDePdf[], i: number, palabra: 
   return !esDeCita && 2 * Math.max(detras, loQueDejaDelante(lineas, linea)) > palabra;
 }
 
+const CON_SU_HORA = /^\p{Lu}.*\(.*\d{1,2}:\d{2}.*\)$/u;
+
+/** «Física (3:30-5:00 p.m)» y, debajo, «RECESO (5:00-5:30 p.m)», en un horario centrado: el más largo llena su renglón. */
+export const acabanEnSuHora = (una: LineaDePdf, otra: LineaDePdf): boolean =>
+  otra.y < una.y && tienenElMismoCentro(una, otra) && [una, otra].every(({ texto }) => CON_SU_HORA.test(texto));
+
+const tienenElMismoCentro = (una: LineaDePdf, otra: LineaDePdf): boolean =>
+  Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * una.tam;
+
 /** El primer renglón de un párrafo puede quedar centrado con el segundo por casualidad, pero no con los demás. */
 const tieneSangria = (linea: LineaDePdf, segundo: LineaDePdf, tercero: LineaDePdf | undefined): boolean =>
   linea.x > segundo.x &&
@@ -32,7 +41,7 @@ const tieneSangria = (linea: LineaDePdf, segundo: LineaDePdf, tercero: LineaDePd
 const estanCentrados = (una: LineaDePdf, otra: LineaDePdf): boolean =>
   !/(?:,| (?:para|for|&))$/.test(una.texto) &&
   /^\p{Lu}\p{Ll}/u.test(otra.texto) &&
-  Math.abs(una.x + una.fin - otra.x - otra.fin) < 0.2 * una.tam &&
+  tienenElMismoCentro(una, otra) &&
   Math.abs(una.x - otra.x) > (una.texto.includes(" ") ? 0.1 : 0.5) * una.tam;
 
 /** Si lo más ancho de la página es una tabla, el margen sólo se ve por delante. Dos rótulos, uno al lado de otro, no lo tienen. */

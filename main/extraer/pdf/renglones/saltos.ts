@@ -1,6 +1,6 @@
 import { PIE } from "../../pies.ts";
 import { FRASE, type Pieza } from "../formulas/renglon.ts";
-import { sonDePortada } from "./centrados.ts";
+import { acabanEnSuHora, sonDePortada } from "./centrados.ts";
 import {
   acabaUnaEntrada,
   encabezaUnIndice,
@@ -24,6 +24,8 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (!linea || !siguiente || sigueSuParrafo(linea.piezas?.at(-1), siguiente.piezas?.[0])) return false;
   if (linea.esDeIndice || acabaUnaEntrada(lineas, i) || encabezaUnIndice(linea, siguiente)) return true;
   if (sigueSuEntrada(linea, siguiente)) return false;
+  if ([linea, siguiente].some(({ texto }) => RAYA_ESCRITA.test(texto))) return true;
+  if (acabanEnSuHora(linea, siguiente)) return true;
   // Una raya de puntos separa dos apartados.
   if (/^[\s.]+$/.test(linea.texto) && /^\p{Lu}/u.test(siguiente.texto)) return true;
   // «Use the» y, más adentro, «make install»: es un ejemplo.
@@ -103,6 +105,9 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     vaEntreCortados(lineas, i, margen)
   );
 }
+
+/** La que alguien hizo con guiones, de lado a lado, para separar lo de encima de lo de debajo. */
+const RAYA_ESCRITA = /^[–—-]{10,}$/;
 
 /** Si el siguiente no va más separado que el que tiene debajo. */
 function vaTanJunto(lineas: readonly LineaDePdf[], i: number): boolean {
