@@ -92,9 +92,15 @@ const esDeUnaFormula = (antes: string, trozo: string, despues: string, hayFormul
   PRODUCTO_DE_VECTORES.test(trozo.normalize("NFD")) ||
   (SUELTA.test(trozo) && (hayFormula || /\p{L}\($/u.test(antes)));
 
-/** Un programa copiado en una frase, «\usepackage[…]{tabla}», lleva en negrita los nombres de sus órdenes. */
+/**
+ * Un programa copiado en una frase, «\usepackage[…]{tabla}» o «0.5\width», lleva en negrita los nombres de sus órdenes, y uno
+ * leído como texto, «6 \item Pan», los de cada renglón.
+ */
 const esDeUnPrograma = (antes: string, trozo: string, despues: string): boolean =>
-  /\\\s?$/.test(antes) || (/^\s*\\\S+$/.test(trozo) && (/[{[]$/.test(trozo) || /^[{[]/.test(despues)));
+  /\\\s?$|#$/.test(antes) ||
+  (/\{$/.test(antes) && /^\}/.test(despues)) ||
+  (/(?:^|\s)\\\S+$/.test(trozo) && (/[{[]$/.test(trozo) || /^(?:[{[]|\\\p{L})/u.test(despues))) ||
+  (/^\\\S+$/.test(trozo) && /(?:[\p{L}\p{N}}]|^\d+ )$/u.test(antes));
 
 /** El número de una nota, o lo que se pone en el sitio de un dibujo. */
 const LLAMADA = /^\s*\[(?:\d{1,3}|fórmula|imagen)\]\s*$/;
@@ -146,6 +152,7 @@ function vaEntero(trozos: readonly string[]): boolean {
 }
 
 const LARGO_DE_PALABRA = 60;
+const LETRAS_DE_MAS = 2;
 
 /** La marca que alguien puso a ojo, con una letra de más o de menos, va con la parte mayor de la palabra que corta. */
 function juntarPalabras(texto: string, [abre, cierra]: Clase["signos"]): string {
@@ -158,6 +165,8 @@ function juntarPalabras(texto: string, [abre, cierra]: Clase["signos"]): string 
     const letras = trozos.join("");
     if (trozos.length === 1 || !letras || letras.length > LARGO_DE_PALABRA) return palabra;
     const [deAntes, deOtra] = [0, 1].map((resto) => trozos.filter((_, i) => i % 2 === resto).join("").length);
+    // En «**Salvador**han» falta el espacio, y «**des**hacer» enseña su prefijo.
+    if (trozos.filter(Boolean).length === 2 && Math.min(deAntes!, deOtra!) > LETRAS_DE_MAS) return palabra;
     const vaComoAntes = deAntes === deOtra ? trozos[0] !== "" : deAntes! > deOtra!;
     const suya = vaComoAntes === antes;
     return (antes === suya ? "" : antes ? cierra : abre) + letras + (suya === despues ? "" : suya ? cierra : abre);
@@ -170,7 +179,11 @@ function rodear(trozo: string, abre: string, cierra: string, antes: string, desp
   const detras = /^[\p{L}\p{N}]/u.test(despues) ? /(?<![^\p{L}\p{N}])[^\p{L}\p{N}]*$/u : /(?<!\s)\s*$/;
   return trozo.replace(/[^\n\v\u2029]+/g, (renglon) => {
     const [hueco = ""] = delante.exec(renglon) ?? [];
-    const dentro = renglon.slice(hueco.length).replace(detras, "");
+    // El paréntesis que abre no se cierra en la negrita.
+    const dentro = renglon
+      .slice(hueco.length)
+      .replace(detras, "")
+      .replace(/(?<![\s\\])[\s\\]*[([]$/, "");
     if (!/[\p{L}\p{N}]/u.test(dentro)) return renglon;
     return hueco + abre + dentro + cierra + renglon.slice(hueco.length + dentro.length);
   });

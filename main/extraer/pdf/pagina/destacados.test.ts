@@ -90,6 +90,8 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "Si p = 1 atm, hierve a **100 °C** justos y **uno** más.",
     "La orden \\raya de **LaTeX** dibuja una.",
     "Si x + y = 7, la suma **no** cambia.",
+    "Los **volcanes**activos y el verbo **des**hacer.",
+    "Un **ciclo** es σ = (x1 x2 . . . x_k) y nada más.",
   ];
   for (const escrito of iguales) expect(leer(...renglon(escrito.replace(/^- /, "• ")))).toBe(escrito);
   const quitados = [
@@ -101,6 +103,8 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "Sale **v\u0302w\u0302** = −v · w + **(v × w)\u0302** siempre.",
     "**a.** Roma **b.** París **c.** Lyon",
     "Se carga con **\\usepackage**[es]{tabla} al principio.",
+    "Mide 0.5**\\width** de ancho, o \\ancho{**valor**}, si cabe.",
+    "6 **\\item** Una pantalla nueva",
     "5 **Programas con** lanzar .... 4",
     "Se ve **[fórmula]** en la hoja.",
   ];
@@ -119,6 +123,7 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
   }
   const [antes, detras] = [renglon("**El valor de la suma** x + y = 7"), ["es:", 230, 90, 10, "negrita"] as const];
   expect(leer(...antes, detras, ["Siete.", 50, 60])).toContain("**El valor de la suma x + y = 7 es:**");
+  expect(leer(...renglon("Con **Mayús (**|) se abre."))).toBe("Con **Mayús** (|) se abre.");
   expect(leer(...renglon("**#kb** son kilobytes."))).toBe("**\\#kb** son kilobytes.");
   // De lo que se le une de otro renglón no se sabe nada.
   const unida = { ...situar(renglon("**Nota** de"))[0]!, texto: "Nota de lo que dijo la profesora el lunes." };

@@ -248,7 +248,7 @@ function trechosDe(
 
 const ACABA_EN_SU_PAGINA = /\s(?:\d{1,4}|[ivxlc]{1,6})$/u;
 /** «2.1 Aves .... 3», «Raya . . . 12». */
-const CON_PUNTOS_DE_GUIA = /(?:\s\.{4}|\s(?:\.\s?){3,}|(?:·\s?){3,})[\s|]*(?:\d|[ivxlc]+(?!\p{L}))/u;
+const CON_PUNTOS_DE_GUIA = /(?:\s\.{4}|\s(?:\.\s?){3,}|(?:·\s?){3,})[\s|]*(?:\d|[ivxlc]+(?![\p{L}_]))/u;
 
 /** «5 Programas con lanzar 4», al lado de «5.1 Lanzar uno .... 4»: el nombre de la orden no va en la negrita de los demás. */
 const esDeUnIndice = (renglon: string, ...vecinos: readonly (string | undefined)[]): boolean =>

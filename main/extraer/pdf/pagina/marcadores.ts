@@ -39,6 +39,10 @@ export const claveSinNumero = (titulo: string): string => sinNumero(claveDeTitul
 export const sinLetra = (clave: string): string =>
   clave.replace(/^(?:(?:app?[eè]n\w+|annex\w*|anex\w*) )?(?:\p{L}|[ivxl]+) (?:\d+ )*(?=\p{L}{2})/u, "");
 
+/** Lo que dice «a. A escena», que en el índice es «A escena». */
+export const trasSuLetra = ({ texto }: { readonly texto: string }, clave: string): string =>
+  /^\p{L}[.)] /u.test(texto) ? clave.slice(2) : clave;
+
 /** Si alguna línea es su título o, de donde lleva para abajo, empieza por él o por lo que de él cabe en un renglón. */
 export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): boolean {
   const clave = claveSinNumero(marcador.titulo);
@@ -48,7 +52,8 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
     const empiezaIgual =
       escrita.length > 3 && /\p{L}/u.test(clave) && (escrita.startsWith(clave) || clave.startsWith(escrita));
     // Una parte puede llevar su número encima: «II» y, debajo, «Luís Vaz de Camões».
-    return escrita === clave || escrita === sinLetra(clave) || (empiezaIgual && lejosDe(marcador, linea) < Infinity);
+    const esLaMisma = escrita === clave || escrita === sinLetra(clave) || trasSuLetra(linea, escrita) === clave;
+    return esLaMisma || (empiezaIgual && lejosDe(marcador, linea) < Infinity);
   });
 }
 

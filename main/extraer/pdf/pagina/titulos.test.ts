@@ -49,6 +49,15 @@ test("un título lleva su número, que va solo encima, lo que le sigue debajo y 
       "# Consejos",
     ],
     ["La suma *", [["La suma Π ∗", 50, 708, 14]], "# La suma Π ∗"],
+    // El que se cuenta con letras, y no el rótulo que se le parece.
+    [
+      "A escena",
+      [
+        ["a. A escena", 50, 740, 10, "negrita"],
+        ["Escena.", 50, 708, 10, "negrita"],
+      ],
+      "# a. A escena",
+    ],
   ];
   for (const [titulo, trozos, leido] of casos) {
     const lineas = situar([...trozos, [FRASE, 50, 670], [FRASE, 50, 658]]);

@@ -3,7 +3,15 @@ import { PIE } from "../../pies.ts";
 import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { FALTA_ALGO } from "../renglones/saltos.ts";
-import { claveDeTitulo, claveSinNumero, lejosDe, type Marcador, sinLetra, sinNumero } from "./marcadores.ts";
+import {
+  claveDeTitulo,
+  claveSinNumero,
+  lejosDe,
+  type Marcador,
+  sinLetra,
+  sinNumero,
+  trasSuLetra,
+} from "./marcadores.ts";
 import { PUNTO } from "./marcasDeLista.ts";
 import { parecido } from "./parecido.ts";
 
@@ -187,12 +195,14 @@ class TitulosDePagina {
 
   /** Dónde está escrito, y en cuántos renglones. */
   #buscar(marcador: Marcador, forma: (clave: string) => string) {
-    const buscada = forma(claveDeTitulo(marcador.titulo));
+    const clave = claveDeTitulo(marcador.titulo);
+    const buscada = forma(clave);
     if (buscada === "") return [];
     for (const cuantos of RENGLONES) {
       const claves = this.#claves[cuantos - 1]!;
+      const laLlevaDelante = (i: number) => forma === sinLetra && trasSuLetra(this.#lineas[i]!, claves[i]!) === clave;
       const esSuya = (i: number) =>
-        forma(claves[i]!) === buscada &&
+        (forma(claves[i]!) === buscada || laLlevaDelante(i)) &&
         this.#puedeSerlo(marcador, i, cuantos) &&
         // «Figura 6: Menú de árbol» está en el apartado «Menú de árbol».
         (forma === talCual || !PIE.test(this.#lineas[i]!.texto));
