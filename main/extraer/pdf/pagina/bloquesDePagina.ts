@@ -5,7 +5,7 @@ import type { LineaDePdf } from "../renglones/lineas.ts";
 import { sigueLaOrden, unirLineas } from "../renglones/partidas.ts";
 import { LLEVA_NUMERO } from "../renglones/saltos.ts";
 import { APARTADO, DE_LOGICA, DENTRO_DE_OTRO, ES_LA_BUENA, LETRA_DE_APARTADO, PASO, PUNTO } from "./marcasDeLista.ts";
-import { CAPITULO } from "./titulos.ts";
+import { acabaSuParte } from "./titulos.ts";
 
 export interface PaginaEnMarkdown {
   readonly markdown: string;
@@ -101,7 +101,7 @@ export class Pagina {
     this.#cerrarParrafo();
     const marca = `${"#".repeat(nivel)} `;
     if (sigueElDeAntes && this.#bloques.at(-1)?.startsWith(marca)) {
-      if (CAPITULO.test(this.#ultimo.slice(marca.length))) this.#ultimo += ".";
+      if (acabaSuParte(this.#ultimo.slice(marca.length), titulo)) this.#ultimo += ".";
       return this.#seguir(titulo);
     }
     this.ponerAparte("");

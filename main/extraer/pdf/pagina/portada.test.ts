@@ -47,6 +47,12 @@ test("el autor, la fecha y lo que sigue a «Profesora:» no son títulos si los 
   // Los de un resumen de una sola página, sin negrita ni renglones largos, lo siguen siendo.
   const resumen = [linea("La célula", 700, 17), linea("Núcleo", 660, 14), linea("Guarda el ADN.", 630, 10)];
   expect(leer(resumen)).toEqual(["# La célula", "## Núcleo", "Guarda el ADN."]);
+  // La portada de un trabajo puede ir toda en la letra de su título.
+  const datos = ["AUTORA", "Ana Gil", "FACULTAD DE FÍSICA", "3 de enero de 2027"];
+  const enGrande = ["Amplificadores", ...datos].map((texto, i) => linea(texto, 700 - 50 * i, 17, true));
+  const apartado = [linea("Medidas", 700, 17, true), linea("Se miden las resistencias.", 670, 10)];
+  expect(leer(enGrande, ...apartado)).toEqual(["# Amplificadores", ...datos]);
+  expect(leer(enGrande.slice(0, 3), ...apartado)[1]).toBe("# AUTORA");
 });
 
 test("los autores en negrita que van entre el título de un artículo y su resumen no son títulos", () => {

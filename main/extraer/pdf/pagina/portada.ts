@@ -9,6 +9,9 @@ import { RESUMEN } from "./titulosPorSuLetra.ts";
 /** De los títulos de un documento, los que van en negrita si es así como los escribe. */
 const CASI_TODOS = 0.8;
 
+/** Menos pueden ser las partes de un título. */
+const BASTANTES_DATOS = 4;
+
 /** La única firma que también puede ir encima del título. */
 const FECHA = /^\d{1,2} (?:de |d['’])?\p{L}+ (?:del? )?\d{4}$/u;
 
@@ -36,7 +39,7 @@ export function senalarFirmas(
   const resumen = portada.findIndex(({ texto }) => RESUMEN.test(texto));
   const esAutor = ({ tam, texto }: LineaDePdf, i: number) =>
     i > desde && i < resumen && tam < mayor && NOMBRE_Y_APELLIDO.test(texto);
-  const firmas = new Set(portada.filter(esAutor));
+  const firmas = new Set([...portada.filter(esAutor), ...datosEnGrande(portada, desde, esGrande)]);
   const senaladas = () => portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
   if (enNegrita < CASI_TODOS * apartados.length) return senaladas();
   for (const [i, linea] of portada.slice(0, hasta).entries()) {
@@ -51,6 +54,21 @@ export function senalarFirmas(
     if (vaDebajo && !esDelTitulo && esGrande(linea) && esFirma) firmas.add(linea);
   }
   return senaladas();
+}
+
+/** La portada de un trabajo puede llevarlo todo, de su autor a su fecha, en la letra de su título. */
+function datosEnGrande(
+  portada: readonly LineaDePdf[],
+  desde: number,
+  esGrande: (linea: LineaDePdf) => boolean,
+): readonly LineaDePdf[] {
+  const titulo = portada[desde]!;
+  const noDiceOtraCosa = portada.every((linea) => esGrande(linea) || !/\p{L}{3}/u.test(linea.texto));
+  if (!noDiceOtraCosa || CENTRO.test(titulo.texto)) return [];
+  const debajo = portada.slice(desde + 1);
+  const acaba = debajo.findIndex((linea, i) => !sigueElTitulo(debajo[i - 1] ?? titulo, linea));
+  const datos = debajo.slice(acaba === -1 ? debajo.length : acaba).filter(({ tam }) => tam === titulo.tam);
+  return datos.length >= BASTANTES_DATOS ? datos : [];
 }
 
 /** En la letra del título, pero sin nada de su negrita. */

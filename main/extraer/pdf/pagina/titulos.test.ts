@@ -125,3 +125,29 @@ test("los apartados con su número son títulos en dos renglones, en cursiva o c
   );
   expect(conCuenta).toEqual(["3.3 Las dos primeras"]);
 });
+
+test("en lo que reparte un profesor son títulos sus apartados en romanos, y no lo que hay que rellenar; y cada parte del suyo se distingue", () => {
+  const leer = (tamanos: ReadonlyMap<number, number>, ...trozos: readonly Trozo[]) =>
+    paginaPdfAMarkdown(situar(trozos), tamanos, null).markdown.split("\n\n");
+  const programa = leer(
+    new Map(),
+    ["II DATOS DEL DOCENTE", 50, 700, 10, "negrita"],
+    ["PROFESOR: Ana Ruiz", 50, 660, 10, "negrita"],
+    ["GRADO: Maestra en Física", 50, 640, 10, "negrita"],
+    ["IV PUNTOS", 50, 600],
+    [FRASE, 50, 570],
+  );
+  expect(programa.filter((bloque) => bloque.startsWith("#"))).toEqual(["# II DATOS DEL DOCENTE"]);
+  const grande = new Map([[16, 1]]);
+  expect(leer(grande, ["Nombre:", 50, 700, 16], ["Las aves", 50, 650, 16], [FRASE, 50, 620])).toEqual([
+    "Nombre:",
+    "# Las aves",
+    FRASE,
+  ]);
+  const titulo = (...renglones: readonly string[]) =>
+    leer(grande, ...renglones.map((texto, i): Trozo => [texto, 50, 700 - 20 * i, 16]), [FRASE, 50, 600])[0]!;
+  expect(titulo("Física de medios", "Práctica 3", "Las ondas")).toBe("# Física de medios. Práctica 3. Las ondas");
+  expect(titulo("Curso de 2024", "Teoría")).toBe("# Curso de 2024. Teoría");
+  expect(titulo("Respuestas de la", "Práctica 3")).toBe("# Respuestas de la Práctica 3");
+  expect(titulo("Las aves de la", "Península")).toBe("# Las aves de la Península");
+});

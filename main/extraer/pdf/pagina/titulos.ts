@@ -357,6 +357,19 @@ function laMasCercana(lineas: readonly LineaDePdf[], marcador: Marcador, vale: (
 export const CAPITULO =
   /^(?:cap[ií]t(?:ulo|ol)|chapter|chapitre|kapitel|tema|unidad|parte?|sec(?:ci[oó]n?|tion|ção)|ap[eéè]ndi(?:ce|x)|appendix|anexo) (\d{1,3}|[ivxlc]+|\p{Lu})$/iu;
 
+const NUMERADA =
+  "(?:pr[àáa]ctica|tarea|tasca|gu[ií]a|taller|laboratorio|trabajo pr[áa]ctico|actividad|activitat|ficha|fitxa|clase|lecci[oó]n|unidad|unitat|tema|examen|parcial|worksheet|homework) (?:n[.º°o]+ ?)?\\d{1,2}";
+const EMPIEZA_NUMERADA = new RegExp(`^${NUMERADA}(?=$|[:. ])`, "iu");
+const ACABA_NUMERADA = new RegExp(`(?<!\\p{L})${NUMERADA}$`, "iu");
+
+/** Un profesor escribe en el mismo título la asignatura, «Práctica 3» y de qué trata, cada cosa en su renglón. */
+export const acabaSuParte = (escrito: string, sigue: string): boolean =>
+  CAPITULO.test(escrito) ||
+  (/[\p{L}\d)]$/u.test(escrito) &&
+    !FALTA_ALGO.test(escrito.toLowerCase()) &&
+    (EMPIEZA_NUMERADA.test(sigue) ||
+      (/^\p{Lu}/u.test(sigue) && (ACABA_NUMERADA.test(escrito) || / (?:19|20)\d\d$/.test(escrito)))));
+
 /** O sólo su número, también en grande. */
 const esNumeroDeCapitulo = ({ texto, tam }: LineaDePdf, titulo: LineaDePdf, cuerpo: number): boolean =>
   /^\d{1,2}$/.test(texto) && tam > 1.2 * cuerpo && titulo.tam >= tam;

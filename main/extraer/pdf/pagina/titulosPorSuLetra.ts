@@ -33,6 +33,13 @@ const PIE_DE_FIGURA = /^fig(?:ur[ea])?\.? ?\d/i;
 /** «Anexo 5   Página 8 de 11» es la cabecera de una página suelta. */
 const CUENTA_PAGINAS = /(?<!\p{L})(?:page|p[áà]g(?:ina)?\.?) \d+ (?:of|de) \d+$/iu;
 
+/** Lo que se rellena a mano en una ficha. */
+const CAMPO =
+  /^(?:nombres?(?: y apellidos?| completo)?|apellidos?(?: y nombres?)?|alumn\p{L}+|estudiante|curso|grado|grupo|fecha|nom(?: i cognoms)?|data|name|date|class)\s*:[\s_.]*$/iu;
+
+/** «VI ESTRATEGIAS DE ENSEÑANZA», en un programa de curso, puede llevar debajo sólo una tabla. */
+const EN_ROMANOS = /^[IVXL]{1,5}(?:[.)]-?| -)? (?=.{8,80}$)\p{Lu}{3}[^\p{Ll}.:;?]*[\p{Lu})]$/u;
+
 interface LetrasDePagina {
   /** El nivel de los títulos de cada tamaño. */
   readonly tamanos: ReadonlyMap<number, number>;
@@ -53,7 +60,7 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   // Las comillas de adorno de una cita van en grande, y no son un título.
   if (!/[\p{L}\p{N}]/u.test(texto) || lineas[i]!.esFirma || esLargo(lineas, i)) return 0;
   // Ni el pie de una figura, del que colgaría todo lo que sigue.
-  if (PIE_DE_FIGURA.test(texto)) return 0;
+  if (PIE_DE_FIGURA.test(texto) || CAMPO.test(texto)) return 0;
   // Los números de los ejes de una gráfica tampoco; el de un capítulo lleva debajo su título.
   const llevaTitulo = /\p{L}{3}/u.test(lineas[i + 1]?.texto ?? "") && tamanos.has(lineas[i + 1]!.tam);
   if ((/^[−–-]?[\d.,]+$/.test(texto) && !llevaTitulo) || CUENTA_PAGINAS.test(texto)) return 0;
@@ -76,6 +83,7 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
     (siguiente && salto > 0 && lineas[i]!.y - siguiente.y > 1.1 * salto);
   const esUno =
     (vaAparte && esSubtitulo(lineas, i, letras)) ||
+    esApartadoEnRomanos(lineas, i, letras) ||
     esSubtituloEnCursiva(lineas, i, interlinea) ||
     encabezaLasObras(lineas, i);
   return esUno ? Math.min(3, Math.max(0, ...tamanos.values()) + 1) : 0;
@@ -175,6 +183,22 @@ function esSubtitulo(
       anterior.y < linea.y ||
       hayHueco(anterior, linea, interlinea) ||
       (salto > 0 && anterior.y - linea.y > 1.15 * Math.max(salto, linea.y - siguiente.y)))
+  );
+}
+
+function esApartadoEnRomanos(
+  lineas: readonly LineaDePdf[],
+  i: number,
+  { interlinea, sobreTablas }: LetrasDePagina,
+): boolean {
+  const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
+  return (
+    Boolean(linea.enNegrita) &&
+    linea.celda === undefined &&
+    !linea.alLado &&
+    EN_ROMANOS.test(linea.texto) &&
+    (!anterior || hayHueco(anterior, linea, interlinea)) &&
+    (sobreTablas.has(linea) || (siguiente !== undefined && hayHueco(linea, siguiente, interlinea)))
   );
 }
 
