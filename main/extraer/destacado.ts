@@ -98,7 +98,7 @@ const esDeUnaFormula = (antes: string, trozo: string, despues: string, hayFormul
  */
 const esDeUnPrograma = (antes: string, trozo: string, despues: string): boolean =>
   /\\\s?$|#$/.test(antes) ||
-  (/\{$/.test(antes) && /^\}/.test(despues)) ||
+  (antes.endsWith("{") && despues.startsWith("}")) ||
   (/(?:^|\s)\\\S+$/.test(trozo) && (/[{[]$/.test(trozo) || /^(?:[{[]|\\\p{L})/u.test(despues))) ||
   (/^\\\S+$/.test(trozo) && /(?:[\p{L}\p{N}}]|^\d+ )$/u.test(antes));
 
