@@ -78,7 +78,7 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
 }
 
 /** Donde hay una, la letra suelta en negrita es un vector o una matriz. */
-const FORMULA = /\p{Sm}|′|(?<![\p{L}\d])\p{L}\p{M}*[_^][\p{L}\d(]/u;
+const FORMULA = /\p{Sm}|′|(?<![\p{L}\d])\p{L}\p{M}*(?:[_^][\p{L}\d(]|\(\ufdd0\p{L}\ufdd1)/u;
 const SUELTA =
   /^(?:[^\p{L}\p{N}]*(?:\p{L}|\p{Lu}\p{M}*\p{Lu})\p{M}*(?:_\p{L}{1,3})?\d{0,2}[^\p{L}\p{N}]*|[\s\p{S}\p{P}]*[01][\s\p{S}\p{P}]*)$/u;
 

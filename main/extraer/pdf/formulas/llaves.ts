@@ -202,5 +202,6 @@ function rotular(
   const suRotulo = enRenglones(rotulo).map(escribirPiezas).join(" ");
   const escrito = `(${escribirPiezas(enFila(abarca))})${vaDebajo ? `_${agrupar(suRotulo)}` : escribirRotulo(suRotulo)}`;
   const otras = [...abarca.filter((pieza) => pieza !== manda), ...rotulo];
-  return sustituir(piezas, manda, otras, escrito);
+  // Lo que la sigue va detrás de ella, y no de lo que abarca.
+  return sustituir(piezas, { ...manda, fin: Math.max(manda.fin, fin) }, otras, escrito, manda);
 }

@@ -100,6 +100,7 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "Escribe **$** delante.",
     "Las ondas c(G_**k**) y las de **R**_a llegan a n(**r**) juntas.",
     "La derivada es y(**1 −** y) siempre.",
+    "El modelo es f(**u**; **x**) para todos.",
     "Sale **v\u0302w\u0302** = −v · w + **(v × w)\u0302** siempre.",
     "**a.** Roma **b.** París **c.** Lyon",
     "Se carga con **\\usepackage**[es]{tabla} al principio.",
