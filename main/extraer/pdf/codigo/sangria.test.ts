@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
+import { renglonEn, situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import { conSuInterlinea } from "./interlinea.ts";
 import { conSuMargen } from "./sangria.ts";
@@ -106,4 +106,17 @@ test("un programa numerado que parten unas frases se mide desde su principio, y 
   ]);
   expect(corta).toContain("\n1  \\medida{ancho}\n");
   expect(corta).toContain("```\n2  \\papel{\n3    \\tinta}\n```");
+  // El rótulo que lleva encima, centrado, no es suyo.
+  const deCodigo = (texto: string, x: number, y: number, numero?: string) => ({
+    ...renglonEn(texto, x, y),
+    paso: 5,
+    numero,
+  });
+  const pagina = [
+    deCodigo("\\medida", 150, 700, "1"),
+    renglonEn("Si no cabe, se pone la del papel.", 150, 660),
+    deCodigo("\\papel, \\tinta", 250, 640),
+    deCodigo("\\papel", 160, 625, "2"),
+  ];
+  expect(conSuMargen([pagina])[0]!.map(({ margen }) => margen)).toEqual([undefined, undefined, undefined, 150]);
 });

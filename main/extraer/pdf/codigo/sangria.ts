@@ -77,7 +77,7 @@ class ProgramasDeAntes {
     this.#abierto = dondeEmpieza(escritos, margen);
     if (numeros.length > 0) [this.#numerado, this.#numero] = [this.#abierto, numeros.at(-1)];
     if (margen === Infinity) return trozo;
-    return trozo.map((linea, i) => (i === 0 || linea.numero ? { ...linea, margen } : linea));
+    return trozo.map((linea, i) => ((i === 0 && vaArriba) || linea.numero ? { ...linea, margen } : linea));
   }
 }
 
