@@ -371,7 +371,10 @@ class Renglon {
     for (const [i, pieza] of piezas.entries()) {
       const anterior = tramos.at(-1)?.at(-1);
       const hueco = (pieza.x - fin) / this.#tam;
-      const vaConElla = sigueSuParrafo(anterior, pieza) || (hueco < HUECO_DE_PUNTO && esElPuntoDe(pieza, anterior));
+      const vaConElla =
+        sigueSuParrafo(anterior, pieza) ||
+        cierraSusComillas(anterior, pieza) ||
+        (hueco < HUECO_DE_PUNTO && esElPuntoDe(pieza, anterior));
       const estaSeparada = hueco > HUECO_DE_COLUMNA && !vaConElla && i > llamada;
       if (!anterior || estaSeparada || sonDeOtraCelda(anterior, pieza)) tramos.push([]);
       tramos.at(-1)!.push(pieza);
@@ -423,6 +426,10 @@ class Renglon {
     };
   }
 }
+
+/** «el icono “ ” de la licencia»: el dibujo que se quita de entre unas comillas no deja dos columnas. */
+const cierraSusComillas = (anterior: Pieza | undefined, pieza: Pieza): boolean =>
+  anterior !== undefined && /[“«]$/.test(anterior.texto.trimEnd()) && /^[”»]/.test(pieza.texto.trimStart());
 
 /** «CALL xROT ( N,      X, Y,      C )»: lo que se le da a una rutina, debajo de lo que se da a las demás, no son celdas suyas. */
 function finDeLaLlamada(piezas: readonly Pieza[], tam: number): number {
