@@ -35,6 +35,15 @@ test("los nombres del margen, uno debajo de otro, van encima de su párrafo y no
     ["Lo que se escribe ahí, en todas las hojas del trabajo.", 150, 700 - 60 * i],
   ]);
   expect(leer(...pegados, ["Nada más.", 150, 580])).toMatch(/^\\pie\n\nLo que[^]*\n\n\\pie\*\n\nLo que/);
+  // Si van al lado de una tabla, no la parten.
+  const tabla = ["\\titulo", "\\autor", "\\fecha"].flatMap((orden, i): readonly Trozo[] => [
+    [orden, 160, 640 - 12 * i, 10, "f"],
+    ["lo que dice la portada", 240, 640 - 12 * i],
+  ]);
+  const alLado = [alMargen("\\titulo", 616), alMargen("\\autor", 604)];
+  expect(leer(...PORTADA, ...alLado, ...tabla)).toMatch(
+    /suelta\.\n\n\\titulo\n\n\\autor\n\n[^]*titulo[^\n]*\n[^]*fecha[^\n]*$/,
+  );
   const programa: readonly Trozo[] = [
     ["\\titulo{Las aves}", 150, 652, 10, "f"],
     ["\\autor{Ana}", 150, 640, 10, "f"],
@@ -64,6 +73,27 @@ test("el nombre que se pinta delante de su renglón empieza con él, y el que ll
   expect(leer(primero, segundo, sinPunto, ...enDosLetras)).toMatch(/sin pie\n\npie \(hoja\)\n\nsí, no/);
   const clase: Trozo = ["(opción)", 105, 688];
   expect(leer(primero, alMargen("portada", 700), clase, segundo, tercero)).toMatch(/^portada \(opción\)\n\nLa portada/);
+  // Dos órdenes son dos, aunque la primera lleve mayúscula; y lo que dice qué son no se queda en medio de la frase.
+  const dosOrdenes = [alMargen("Portada", 688), alMargen("pieDeHoja", 676)];
+  expect(leer(primero, ["Partes del trabajo", 60, 700, 9], ...dosOrdenes, segundo, tercero)).toMatch(
+    /^Partes del trabajo\n\nPortada\n\npieDeHoja\n\nLa portada lleva/,
+  );
+});
+
+test("un esquema hecho con letras no dice dónde empieza el texto", () => {
+  const esquema = ["+----------------+", "|    la hoja     |", "+----------------+"].map((renglon, i): Trozo => [
+    renglon,
+    169,
+    740 - 12 * i,
+    10,
+    "f",
+  ]);
+  const conUnaOrden: readonly Trozo[] = [
+    ["<A>", 150, 664, 10, "f"],
+    ["puede ser la cabecera de la hoja, o su pie.", 169, 664],
+  ];
+  const texto: Trozo = ["Las dos cosas se escriben antes de empezar.", 150, 640];
+  expect(leer(...esquema, ...conUnaOrden, alMargen("\\hoja", 664), texto)).toMatch(/```\n\n\\hoja\n\n<A> puede/);
 });
 
 test("un nombre del margen no sigue lo que tiene encima, por cerca que quede", () => {
@@ -106,7 +136,14 @@ test("una tabla de órdenes no son nombres al margen, ni una nota con varias pal
     alMargen("\\end{pie}", 676),
     ...PORTADA,
   ];
-  for (const pintados of [filas, detras, ultimas, enPartes, ...alLado]) {
+  const formula: readonly Trozo[] = [
+    ["\\[", 140, 700, 10, "f"],
+    ["\\suma{lo que mide cada hoja}{de lado a lado}", 155, 688, 10, "f"],
+    ["\\resta{lo que sobra de ella}{por cada lado}", 155, 676, 10, "f"],
+    ["\\]", 140, 664, 10, "f"],
+    ["Lo que da", 300, 640],
+  ];
+  for (const pintados of [filas, detras, ultimas, enPartes, formula, ...alLado]) {
     const trozos = pintados.map(pintar);
     expect(apartarNombres(trozos, lineasDePaginaPdf, esFija)).toEqual([trozos, []]);
   }

@@ -33,6 +33,9 @@ const RENGLON = 15;
 /** «\maketitle», «abstract (env.)»: una nota lleva más palabras, y «iv» es el número de la página. */
 const NOMBRE = /^(?![ivxlc]+$)(?=.*\p{L}{2})\S+(?: \(\S+\))?$/u;
 
+/** «Clases de marcas», encima de los nombres de cada una. */
+const ROTULO = /^\p{L}+(?: \p{L}+){0,2}$/u;
+
 /** El nombre más largo puede llegar casi hasta el renglón que tiene al lado, que empieza donde el texto. */
 function enTiradas<T extends TrozoDePdf>(trozos: readonly T[], izquierda = Infinity): readonly Tirada<T>[] {
   const tiradas: Tirada<T>[] = [];
@@ -54,14 +57,20 @@ function enTiradas<T extends TrozoDePdf>(trozos: readonly T[], izquierda = Infin
 /** Donde empieza el texto: lo más a la izquierda que lo hacen varios renglones. */
 function margenIzquierdo(tiradas: readonly Tirada<TrozoDePdf>[], esDeCodigo: (letra: string) => boolean): number {
   const largas = tiradas.filter(({ x, fin, tam }) => fin - x > RENGLON * tam);
-  const empiezanEn = (donde: number) => tiradas.filter(({ x }) => Math.abs(x - donde) < 0.5).length;
+  const esFijo = ({ fontName = "" }: TrozoDePdf) => esDeCodigo(fontName);
+  // Lo que empieza a la vez que una frase es otra: un esquema hecho con letras no dice dónde empieza el texto.
+  const comoEl = (trozo: TrozoDePdf) =>
+    tiradas.filter(
+      ({ x, trozos: [primero] }) => Math.abs(x - trozo.transform[4]!) < 0.5 && esFijo(primero!) === esFijo(trozo),
+    ).length;
   // Un nombre, en letra menor o de máquina, puede tocar el renglón que tiene al lado, que empieza donde casi todos.
   const empiezan = largas
     .map(({ trozos: [primero, ...demas], x: suyo, tam }) => {
-      const esFija = esDeCodigo(primero!.fontName ?? "");
-      const tocados = demas.flatMap(({ transform: [, , , alto, x], fontName = "" }) =>
-        alto! > 1.05 * tam || (esFija && !esDeCodigo(fontName)) ? [{ x: x!, cuantos: empiezanEn(x!) }] : [],
-      );
+      const tocados = demas.flatMap((trozo) => {
+        const [, , , alto, x] = trozo.transform;
+        const esOtraLetra = alto! > 1.05 * tam || (esFijo(primero!) && !esFijo(trozo));
+        return esOtraLetra ? [{ x: x!, cuantos: comoEl(trozo) }] : [];
+      });
       const texto = tocados.toSorted((una, otra) => otra.cuantos - una.cuantos)[0];
       return texto && texto.cuantos > 0 && !/^\d/.test(primero!.str) ? texto.x : suyo;
     })
@@ -157,28 +166,34 @@ export function apartarNombres<T extends TrozoDePdf>(
     // «\begin{resumen}», «texto», «\end{resumen}» no se reparten; debajo de una nota sí puede haber un nombre.
     if (esOrden(primero)) i = hasta - 1;
     const nombres = suyos.flatMap((tirada) => leer(tirada.trozos));
+    const losRotula = (j: number, texto: string) => j === 0 && suyos[1] && esOrden(suyos[1]) && ROTULO.test(texto);
     const loSon =
       nombres.length === suyos.length &&
       suyos.some((una) => dice(una, /[\p{L}\\]/u)) &&
-      nombres.every(({ texto }, j) => (esOrden(suyos[j]!) ? /^(?!\\end\{).*\D/ : NOMBRE).test(texto)) &&
+      nombres.every(
+        ({ texto }, j) =>
+          (esOrden(suyos[j]!) ? /^(?!\\(?:end\{|[[\]()]$)).*\D/ : NOMBRE).test(texto) || losRotula(j, texto),
+      ) &&
       !(loEmpieza && nombres.at(-1)!.texto.endsWith("=")); // «ancho = 3» es todo del texto
     // Al lado de una muestra, «•», o de los puntos de un índice, no hay ningún párrafo.
     const sigueEnOtra = renglon && primero.y - renglon.y > primero.tam;
     if (!renglon || !(sigueEnOtra || dice(renglon, /[^\s.,…•]/)) || primero.fin > renglon.x || !loSon) continue;
     for (const trozo of suyos.flatMap((tirada) => tirada.trozos)) apartados.add(trozo);
-    alMargen.push({ renglon, nombres: juntarNombres(nombres), loEmpieza });
+    alMargen.push({ renglon, nombres: juntarNombres(nombres, suyos.map(esOrden)), loEmpieza });
     suelo = suyos.at(-1)!.y;
     i = hasta - 1;
   }
   return apartados.size > 0 ? [trozos.filter((trozo) => !apartados.has(trozo)), alMargen] : [trozos, []];
 }
 
-/** «Referencias» y, debajo, «cruzadas», o «(opción)»: es uno en dos renglones. */
-const juntarNombres = (nombres: readonly LineaDePdf[]): readonly LineaDePdf[] =>
-  nombres.reduce<readonly LineaDePdf[]>((juntos, nombre) => {
+/** «Referencias» y, debajo, «cruzadas», o «(opción)»: es uno en dos renglones. Los que van en letra de máquina son varios. */
+const juntarNombres = (nombres: readonly LineaDePdf[], sonOrdenes: readonly boolean[]): readonly LineaDePdf[] =>
+  nombres.reduce<readonly LineaDePdf[]>((juntos, nombre, i) => {
     const anterior = juntos.at(-1);
+    const esUnaFrase = sonOrdenes[i] === sonOrdenes[i - 1] && (!sonOrdenes[i] || anterior?.texto.includes(" "));
     const sigue =
-      anterior && (nombre.texto.startsWith("(") || /^\p{Lu}.*\n\p{Ll}/u.test(`${anterior.texto}\n${nombre.texto}`));
+      anterior &&
+      (nombre.texto.startsWith("(") || (esUnaFrase && /^\p{Lu}.*\n\p{Ll}/u.test(`${anterior.texto}\n${nombre.texto}`)));
     return sigue
       ? [...juntos.slice(0, -1), { ...anterior, texto: unirLineas(anterior.texto, nombre.texto) }]
       : [...juntos, nombre];
@@ -230,6 +245,20 @@ function dondeAcaba(lineas: readonly LineaDePdf[], renglon: NombresAlMargen["ren
 const empiezaFrase = (anterior: LineaDePdf, { texto }: LineaDePdf): boolean =>
   /[。！？：；]$/.test(anterior.texto) || (acabaLaFrase(anterior) && !/^\p{Ll}/u.test(texto));
 
+/** La de la tabla de un renglón, si lo es de una con dos columnas: los nombres que van a su lado no la parten. */
+function primeraFila(lineas: readonly LineaDePdf[], i: number, ocupados: ReadonlyMap<number, unknown>): number {
+  const columnas = [lineas[i], lineas[i + 1]];
+  let fila = i;
+  for (let j = i - 1; j >= 0 && columnas[1]?.alLado; j--) {
+    const linea = lineas[j]!;
+    const cual = columnas.findIndex((una) => Math.abs(una!.x - linea.x) < 0.3 * linea.tam);
+    const empieza = cual === 0 && lineas[j + 1]!.alLado && !ocupados.has(j);
+    if (empieza) fila = j;
+    else if (cual !== 1) break;
+  }
+  return fila;
+}
+
 /**
  * El párrafo de un renglón, que casi siempre empieza en él: si antes acaba una frase, no se corta nada. Si ya tiene encima otros
  * nombres, van con ellos.
@@ -245,6 +274,8 @@ function dondeEmpieza(
     !acabaElParrafo(anterior, linea) &&
     !hayPuntoYAparte(lineas, lineas.indexOf(anterior), margenDerecho(lineas, anterior));
   while (i > 0 && lineas[i]!.alLado) i -= 1;
+  const fila = ocupados ? primeraFila(lineas, i, ocupados) : i;
+  if (fila < i) return fila;
   if (!ocupados || (i > 0 && empiezaFrase(lineas[i - 1]!, lineas[i]!))) return Math.max(0, i);
   while (i > 0 && !ocupados.has(i) && (lineas[i]!.alLado || sigue(lineas[i - 1]!, lineas[i]!))) i -= 1;
   return Math.max(0, i);
