@@ -3,7 +3,7 @@ import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
 import { ladosDe } from "../renglones/margen.ts";
 import { FALTA_ALGO, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
-import { sigueElTitulo } from "./titulos.ts";
+import { CAPITULO, sigueElTitulo } from "./titulos.ts";
 import { RESUMEN } from "./titulosPorSuLetra.ts";
 
 /** De los títulos de un documento, los que van en negrita si es así como los escribe. */
@@ -39,7 +39,10 @@ export function senalarFirmas(
   const resumen = portada.findIndex(({ texto }) => RESUMEN.test(texto));
   const esAutor = ({ tam, texto }: LineaDePdf, i: number) =>
     i > desde && i < resumen && tam < mayor && NOMBRE_Y_APELLIDO.test(texto);
-  const firmas = new Set([...portada.filter(esAutor), ...datosEnGrande(portada, desde, esGrande)]);
+  // Un título que sólo lleva debajo otro mayor, como el centro o la asignatura, no encabeza nada.
+  const deEncima =
+    desde < hasta ? portada.slice(0, desde).filter((una) => esGrande(una) && !CAPITULO.test(una.texto)) : [];
+  const firmas = new Set([...portada.filter(esAutor), ...deEncima, ...datosEnGrande(portada, desde, esGrande)]);
   const senaladas = () => portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
   if (enNegrita < CASI_TODOS * apartados.length) return senaladas();
   for (const [i, linea] of portada.slice(0, hasta).entries()) {
