@@ -150,6 +150,13 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     );
   expect(tabla("")).toMatch(/^\| Gasto .*\| Agua \| 15 \|\n\| \*\*Total\*\* \| \*\*35\*\* \|$/s);
   expect(tabla("negrita")).not.toContain("**");
+  // Las entradas de un índice no destacan, y los años de una lista no son páginas.
+  const bajo = (titulo: string, ...renglones: readonly string[]) =>
+    leer(...[titulo, ...renglones].flatMap((texto, i) => renglon(texto, 700 - 30 * i)));
+  expect(bajo("Índice", "I. La orden **lanzar 1**", "II. **Otra** más 4", "III. La **última 4**")).not.toContain("**");
+  expect(bajo("Contenidos", "La **junta** de 1810", "La **guerra** de 1811", "La **paz** de 1820")).toContain(
+    "**junta**",
+  );
   // Los puntos de una lista, todos o ninguno.
   const puntos = [renglon("• **clave** (la primera)", 90), renglon("• **valor**", 78), renglon("• **resto**", 66)];
   const otros = [renglon("• **suma** y **sigue** así", 54), renglon("Y así se acaba la lista de hoy.", 30)];

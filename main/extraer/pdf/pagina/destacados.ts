@@ -17,6 +17,7 @@ import { pulirTexto } from "../../resultado.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import type { Pieza } from "../formulas/renglon.ts";
 import type { LineaDePdf } from "../renglones/lineas.ts";
+import { DE_INDICE } from "../tablas/tablas.ts";
 
 const DE_QUE =
   "respuestas?|soluci[oó]n(?:es)?|palabras?|t[ée]rminos?|expresi[oó]n(?:es)?|sintagmas?|frases?|oraci[oó]n(?:es)?|verbos?|letras?|paraules?|words?|phrases?|sentences?|verbs?";
@@ -257,11 +258,28 @@ const esDeUnIndice = (renglon: string, ...vecinos: readonly (string | undefined)
     ACABA_EN_SU_PAGINA.test(renglon) &&
     vecinos.some((otro = "") => /^[\d\ufdd0]/u.test(otro) && ACABA_EN_SU_PAGINA.test(quitarDestacado(otro))));
 
+const POCAS_ENTRADAS = 3;
+
+/** Lo que hay debajo de «Índice», si va a sus páginas: LaTeX pone en negrita sus capítulos, y el nombre de una orden no. */
+function entradasDelIndice(renglones: readonly string[]): ReadonlySet<number> {
+  const desde = renglones.findIndex((renglon) => DE_INDICE.test(renglon.replace(/^#+ /, "")));
+  const titulo = renglones.findIndex((renglon, i) => i > desde && renglon.startsWith("#"));
+  if (desde === -1) return new Set();
+  const suyos = [...renglones.keys()].slice(desde + 1, titulo === -1 ? undefined : titulo);
+  const escritos = suyos.filter((i) => renglones[i]!.trim());
+  const entradas = escritos.filter((i) => ACABA_EN_SU_PAGINA.test(renglones[i]!));
+  const paginas = entradas.map((i) => Number(/\d+$/.exec(renglones[i]!)?.[0] ?? 0));
+  const vanSeguidas = paginas.every((pagina, i) => pagina < 1000 && pagina >= (paginas[i - 1] ?? 0));
+  const loEs = vanSeguidas && entradas.length >= Math.max(POCAS_ENTRADAS, escritos.length / 3);
+  return new Set(loEs ? escritos.filter((i) => i <= entradas.at(-1)!) : []);
+}
+
 /** En un título, en un programa o en una tabla entera no hay nada que destacar de lo demás. */
 function ordenarRenglones(markdown: string): string {
   let valla = "";
   const enNegrita = new Set<number>();
   const filas = new Map<number, string>();
+  const delIndice = entradasDelIndice(quitarDestacado(markdown).split(PARRAFOS));
   const renglones = markdown.split(PARRAFOS).map((renglon, i, todos) => {
     const limpio = quitarDestacado(renglon);
     const [suya] = /^(?:```|~~~~)/.exec(limpio) ?? [];
@@ -269,7 +287,8 @@ function ordenarRenglones(markdown: string): string {
     if (suya) valla = valla === suya ? "" : valla || suya;
     const esCabecera = limpio.startsWith("|") && todos[i + 1]?.startsWith("| ---");
     const esCodigo = esDePrograma || /\*\*|\) ?(?:\{|;)$/.test(limpio);
-    const esTitulo = esCabecera || limpio.startsWith("#") || esDeUnIndice(limpio, todos[i - 2], todos[i + 2]);
+    const esEntrada = delIndice.has(i) || esDeUnIndice(limpio, todos[i - 2], todos[i + 2]);
+    const esTitulo = esCabecera || limpio.startsWith("#") || esEntrada;
     if (esCodigo || esTitulo) return limpio;
     if (/^\|.*\|$/s.test(limpio)) {
       filas.set(i, renglon);
