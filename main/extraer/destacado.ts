@@ -214,7 +214,10 @@ const PUNTO_DESTACADO = new RegExp(String.raw`${ES_UN_PUNTO.source}${CLASES.negr
 /** El párrafo entero en negrita destaca de los demás si no la llevan: el enunciado de su respuesta, el rótulo de lo que sigue. */
 export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlySet<number>): readonly string[] {
   const escritos = bloques.flatMap((bloque, i) => (bloque.trim() ? [i] : []));
-  if (enNegrita.size === 0 || enNegrita.size > escritos.length / 2) return bloques;
+  // En una diapositiva con su título, cada rótulo puede llevar debajo su frase.
+  const seTurnan =
+    escritos.length > 4 && escritos.every((i, orden) => enNegrita.has(i) === (orden === 0 || orden % 2 === 1));
+  if (enNegrita.size === 0 || (enNegrita.size > escritos.length / 2 && !seTurnan)) return bloques;
   const destacados = new Set<number>();
   let seguidos: number[] = [];
   for (const i of [...escritos, -1]) {

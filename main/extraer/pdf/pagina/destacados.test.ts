@@ -157,6 +157,17 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
   expect(bajo("Contenidos", "La **junta** de 1810", "La **guerra** de 1811", "La **paz** de 1820")).toContain(
     "**junta**",
   );
+  // Los rótulos de una diapositiva, cada uno con su frase, aunque con su título sean más que ellas.
+  const planta = ["Las partes", "Raíz", "Sujeta la planta.", "Tallo", "La levanta del suelo."];
+  const diapositiva = (...enNegrita: readonly number[]) =>
+    destacarPagina(
+      planta.join("\n\n"),
+      situar(planta.map((texto, i) => [texto, 50, 700 - 30 * i, 10, enNegrita.includes(i) ? "negrita" : ""])),
+      vacio,
+      ["negrita"],
+    );
+  expect(diapositiva(0, 1, 3)).toContain("**Las partes**\n\n**Raíz**\n\nSujeta la planta.\n\n**Tallo**");
+  expect(diapositiva(0, 1, 2, 3)).not.toContain("**");
   // Los puntos de una lista, todos o ninguno.
   const puntos = [renglon("• **clave** (la primera)", 90), renglon("• **valor**", 78), renglon("• **resto**", 66)];
   const otros = [renglon("• **suma** y **sigue** así", 54), renglon("Y así se acaba la lista de hoy.", 30)];
