@@ -39,9 +39,9 @@ export function senalarFirmas(
   const resumen = portada.findIndex(({ texto }) => RESUMEN.test(texto));
   const esAutor = ({ tam, texto }: LineaDePdf, i: number) =>
     i > desde && i < resumen && tam < mayor && NOMBRE_Y_APELLIDO.test(texto);
-  // Un título que sólo lleva debajo otro mayor, como el centro o la asignatura, no encabeza nada.
-  const deEncima =
-    desde < hasta ? portada.slice(0, desde).filter((una) => esGrande(una) && !CAPITULO.test(una.texto)) : [];
+  // Encima del título del documento, si no es de la letra de los apartados, el centro o la asignatura no encabezan nada.
+  const esUnico = desde < hasta && apartados.every(({ tam }) => tam !== mayor);
+  const deEncima = esUnico ? portada.slice(0, desde).filter((una) => esGrande(una) && !CAPITULO.test(una.texto)) : [];
   const firmas = new Set([...portada.filter(esAutor), ...deEncima, ...datosEnGrande(portada, desde, esGrande)]);
   const senaladas = () => portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
   if (enNegrita < CASI_TODOS * apartados.length) return senaladas();
