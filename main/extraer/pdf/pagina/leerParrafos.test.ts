@@ -792,6 +792,18 @@ test("el texto que rodea una figura es un párrafo, aunque sus renglones no lleg
   ];
   const renglones = [ancho, ...estrecho, "del deporte.", ancho].map((texto, i): Trozo => [texto, 50, 72 - 12 * i]);
   expect(leer(...renglones)).toBe(`${[ancho, ...estrecho].join(" ")} del deporte.\n\n${ancho}`);
+  // Tampoco lo parte el número que cae al principio de uno, si los de alrededor acaban donde él.
+  const justo = [
+    "El tren que ha salido de aquí esta mañana va",
+    "por la costa sin parar en ninguna estación y",
+    "aún le queda.",
+    "¿Cuánto lleva? ¡Ya habrá recorrido casi unos",
+    "30 kilómetros a cien por hora!",
+    "Los que van en él dicen que no se han movido",
+    "de su sitio, y que es el campo el que se va.",
+  ];
+  const alLadoDeUna = [...justo, ...Array<string>(20).fill(ancho)].map((texto, i): Trozo => [texto, 50, 700 - 12 * i]);
+  expect(leer(...alLadoDeUna)).toContain("casi unos 30 kilómetros");
   // El primero de una columna que va debajo del texto ancho puede acabar en la coma de una lista de nombres.
   const columnas = [
     "Algunas provincias como Cajamarca,",

@@ -83,3 +83,12 @@ test("la figura, la tabla o la nota que cae en medio de una frase va fuera de el
   expect(conRotulo("Antena", 48)).toBe(`${frase}\n\nAntena`);
   expect(conRotulo("f = 22", 500)).toBe(`${frase}\n\nf = 22`);
 });
+
+test("la figura que va a un lado del texto no separa la frase que sigue justo debajo por un nombre", () => {
+  const [frase, sigue, pie] = ["Dos amigos viajan en el tren de Sevilla a", "Madrid. Uno dice:", "Figura 1: El tren"];
+  const leer = (y: number) =>
+    apartarFiguras([[linea(frase!, 700), linea(pie!, 500), linea(sigue!, y)]], [[frase, pie, sigue].join("\n\n")])
+      .escritas[0];
+  expect(leer(688)).toBe(`${frase} ${sigue}\n\n${pie}`);
+  expect(leer(450)).toBe([frase, pie, sigue].join("\n\n"));
+});

@@ -4,7 +4,7 @@ import { vaEnCodigo } from "./entrePaginas.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { unirLineas } from "./partidas.ts";
 import { margenDerecho } from "./margen.ts";
-import { anchoDeLaPrimera, RENGLON_DE_TEXTO } from "./saltos.ts";
+import { anchoDeLaPrimera, FALTA_ALGO, RENGLON_DE_TEXTO } from "./saltos.ts";
 
 /** Lo que dice que es una figura, y no algo escrito ahí a propósito. */
 const esFigura = (bloque: string): boolean => bloque === IMAGEN_SIN_LEER || PIE.test(bloque);
@@ -70,16 +70,36 @@ function finDeLoSuyo(bloques: readonly string[], parrafo: number): number {
   return parrafo + (/^\p{Ll}{2}/u.test(bloques[parrafo + 2] ?? "") ? 3 : 2);
 }
 
+/** «de Buenos Aires a» y, en el renglón de debajo, «Rosario.»: la figura que va a un lado se pinta entre los dos. */
+function sigueJustoDebajo(antes: string, despues: string, lineas: readonly LineaDePdf[]): boolean {
+  if (!FALTA_ALGO.test(antes) || !/^\p{Lu}/u.test(despues)) return false;
+  const ultima = lineas.find(({ texto }) => texto.length > RENGLON_DE_TEXTO / 2 && antes.endsWith(texto.slice(-20)));
+  return (
+    ultima !== undefined &&
+    lineas.some(
+      ({ texto, x, y, tam }) =>
+        texto.length > 8 &&
+        despues.startsWith(texto.slice(0, 20)) &&
+        tam === ultima.tam &&
+        x < ultima.x + 1 &&
+        x > ultima.x - 3 * tam &&
+        y < ultima.y &&
+        ultima.y - y < 1.6 * tam,
+    )
+  );
+}
+
 /** Los párrafos de una página, con cada figura detrás del que partía en dos. */
 function sinPartir(bloques: readonly string[], lineas: readonly LineaDePdf[]): string[] {
   const enteros = [...bloques];
   for (let i = 0; i < enteros.length - 2; i += 1) {
     if (vaDondeCabe(enteros[i]!)) continue;
-    const sigue = enteros.findIndex((bloque, j) => j > i && !vaDondeCabe(bloque));
+    const debajo = enteros.findIndex((bloque, j) => j > i && sigueJustoDebajo(enteros[i]!, bloque, lineas));
+    const sigue = debajo === -1 ? enteros.findIndex((bloque, j) => j > i && !vaDondeCabe(bloque)) : debajo;
     if (sigue === -1) break;
     const enMedio = enteros.slice(i + 1, sigue);
     if (!enMedio.some(esFigura)) continue;
-    if (!esLaMismaFrase([enteros[i]!, lineas], [enteros[sigue]!, lineas])) continue;
+    if (debajo === -1 && !esLaMismaFrase([enteros[i]!, lineas], [enteros[sigue]!, lineas])) continue;
     const suyos = enteros.slice(sigue + 1, finDeLoSuyo(enteros, sigue));
     const entero = unirLineas(enteros[i]!, enteros[sigue]!);
     enteros.splice(i, sigue - i + 1 + suyos.length, entero, ...suyos, ...enMedio);
