@@ -1,7 +1,7 @@
 import { letraDeOpcion } from "../respuestas.ts";
 
 /** En las medidas de Office: unos 914 000 son una pulgada. */
-interface Sitio {
+export interface Sitio {
   readonly x: number;
   readonly y: number;
   readonly fin: number;
@@ -16,9 +16,9 @@ export interface Cuadro {
   readonly escrito?: string;
 }
 
-const LO_MISMO = 100_000;
+export const LO_MISMO = 100_000;
 /** Lo más que se separa un rótulo de lo que rotula. */
-const JUNTO = 300_000;
+export const JUNTO = 300_000;
 
 const altoDe = ({ y, abajo }: Sitio) => abajo - y;
 const sonIguales = (una: number, otra: number, holgura = LO_MISMO) => Math.abs(una - otra) < holgura;

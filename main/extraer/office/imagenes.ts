@@ -4,6 +4,7 @@ import {
   PARTE_DE_UN_LOGOTIPO,
   VECES_DE_UN_LOGOTIPO,
 } from "../imagenesPerdidas.ts";
+import { JUNTO, LO_MISMO, type Sitio } from "./cuadrosDeDiapositiva.ts";
 import { type Paquete, partesRelacionadas } from "./paquete.ts";
 import { buscar, leerXml, primero } from "./xml.ts";
 
@@ -24,6 +25,8 @@ export interface Imagen {
   readonly fichero: string;
   readonly ancho: number;
   readonly alto: number;
+  readonly x: number;
+  readonly y: number;
   /** El mismo en dos diapositivas que la llevan en el mismo sitio. */
   readonly rastro: string;
 }
@@ -37,7 +40,8 @@ export async function imagenesDe(paquete: Paquete, parte: string, xml: string): 
     const marco = primero(imagen, "a:xfrm");
     const { cx, cy } = (marco && primero(marco, "a:ext"))?.atributos ?? {};
     const { x, y } = (marco && primero(marco, "a:off"))?.atributos ?? {};
-    return { fichero, ancho: Number(cx) || 0, alto: Number(cy) || 0, rastro: [fichero, x, y, cx, cy].join(" ") };
+    const [ancho = 0, alto = 0, ...esquina] = [cx, cy, x, y].map((medida) => Number(medida) || 0);
+    return { fichero, ancho, alto, x: esquina[0]!, y: esquina[1]!, rastro: [fichero, x, y, cx, cy].join(" ") };
   });
 }
 
@@ -49,6 +53,15 @@ export function esDeImagen(imagenes: readonly Imagen[], cuerpo: string, papel: n
     return (cuerpo && FOTO.test(fichero)) || ocupa > FONDO * papel ? suma : suma + ocupa;
   }, 0);
   return ocupan > PARTE_DE_LA_DIAPOSITIVA * papel;
+}
+
+/** Si lo último de una diapositiva está justo debajo de su única figura, sin salirse de ella: se lee detrás. */
+export function esSuPie(sitio: Sitio | undefined, imagenes: readonly Imagen[], papel: number): boolean {
+  const [figura, ...otras] = imagenes.filter(({ ancho, alto }) => mideComoUnaFigura(ancho, alto, papel));
+  if (!sitio || !figura || otras.length > 0) return false;
+  const baja = sitio.y - figura.y - figura.alto;
+  const seSale = Math.max(figura.x - sitio.x, sitio.fin - figura.x - figura.ancho);
+  return baja > -LO_MISMO && baja < JUNTO && seSale < LO_MISMO;
 }
 
 /** En qué diapositivas hay alguna imagen que dice algo. */

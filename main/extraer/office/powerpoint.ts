@@ -7,7 +7,7 @@ import { escribirEnlaces } from "./enlaces.ts";
 import { esquemasDe } from "./esquema.ts";
 import { contarFlechas, FLECHAS_DE_UN_ESQUEMA } from "./flechas.ts";
 import { graficosDe } from "./graficos.ts";
-import { conImagenes, esDeImagen, type Imagen, imagenesDe, papelDe } from "./imagenes.ts";
+import { conImagenes, esDeImagen, esSuPie, type Imagen, imagenesDe, papelDe } from "./imagenes.ts";
 import { letrasDeObjetos } from "./metaficheros.ts";
 import { conPaquete, direccionesDe, exigirQueQuepa, type Paquete, partesRelacionadas } from "./paquete.ts";
 import { Disenos } from "./vinetas.ts";
@@ -55,7 +55,10 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
 
     const cabecera = `## Diapositiva ${diapositiva}${titulo && ` · ${titulo}`}`;
     const imagen = hayImagen[i] || esImagen || leidas[i]!.esUnEsquema ? IMAGEN_SIN_LEER : "";
-    const escrito = [cabecera, cuerpo, imagen, notas && `Notas: ${notas}`].filter(Boolean).join("\n\n");
+    const escritos = bloques.map((bloque) => bloque.escrito);
+    const llevaPie = imagen !== "" && esSuPie(bloques.at(-1)?.sitio, imagenes[i]!, papel);
+    escritos.splice(escritos.length - Number(llevaPie), 0, imagen);
+    const escrito = [cabecera, ...escritos, notas && `Notas: ${notas}`].filter(Boolean).join("\n\n");
     const seccion = pulirTexto(escribirDestacado(escrito));
     secciones.push(seccion);
     indice.push({ diapositiva, desde });

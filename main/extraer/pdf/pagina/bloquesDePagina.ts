@@ -58,8 +58,8 @@ export class Pagina {
   #numero = "";
   /** Lo último no es texto, y lo que venga no lo continúa. */
   #cortado = false;
-  /** Hay una imagen que espera a que acabe el párrafo. */
-  #hayImagen = false;
+  /** Las imágenes que esperan a que acabe el párrafo. */
+  #imagenes = 0;
 
   constructor(abiertosAntes: readonly PuntoAbierto[]) {
     this.#abiertosAntes = abiertosAntes;
@@ -71,17 +71,18 @@ export class Pagina {
     this.#parrafo = "";
   }
 
-  dejarImagen(): void {
-    this.#hayImagen = true;
+  dejarImagenes(cuantas = 0): void {
+    this.#imagenes = Math.max(this.#imagenes, cuantas);
   }
 
   /** Delante de lo que empieza, si no es lo que falta de una frase; dentro de una lista, con la sangría del punto que sigue. */
   #ponerImagen(sigue = "", sangria = ""): void {
     const anterior = this.#bloques.at(-1) ?? "";
     const parteLaFrase = /^\p{Ll}{2}/u.test(sigue) && /[\p{L},]$/u.test(anterior) && !anterior.startsWith("#");
-    if (!this.#hayImagen || parteLaFrase) return;
-    this.#hayImagen = false;
-    if (!anterior.endsWith(IMAGEN_SIN_LEER)) this.#bloques.push(sangria + IMAGEN_SIN_LEER);
+    if (this.#imagenes === 0 || parteLaFrase) return;
+    const faltan = this.#imagenes - Number(anterior.endsWith(IMAGEN_SIN_LEER));
+    this.#imagenes = 0;
+    this.#bloques.push(...Array<string>(faltan).fill(sangria + IMAGEN_SIN_LEER));
   }
 
   ponerAparte(bloque: string): void {

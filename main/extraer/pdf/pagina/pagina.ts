@@ -78,7 +78,7 @@ export function paginaPdfAMarkdown(
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
   let i = -1;
   for (const [orden, elemento] of elementos.entries()) {
-    if (conImagen.has(orden)) pagina.dejarImagen();
+    pagina.dejarImagenes(conImagen.get(orden));
     if ("filas" in elemento) {
       pagina.ponerTabla(tablaMarkdown(elemento.filas));
       continue;
@@ -124,7 +124,7 @@ export function paginaPdfAMarkdown(
       );
     }
   }
-  if (conImagen.has(elementos.length)) pagina.dejarImagen();
+  pagina.dejarImagenes(conImagen.get(elementos.length));
   return pagina.acabar();
 }
 

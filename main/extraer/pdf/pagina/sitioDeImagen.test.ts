@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { renglonEn } from "./leerDePrueba.ts";
-import { dondeVa } from "./sitioDeImagen.ts";
+import { devolverImagenes, dondeVa, huecosConImagen, sinImagenesEnLosBordes } from "./sitioDeImagen.ts";
 
 test("un dibujo que va debajo de una ecuación no la separa de su número", () => {
   const lineas = [
@@ -32,4 +32,27 @@ test("una figura no parte el pie que tiene debajo, aunque su nombre quede lejos 
   const pregunta = [renglonEn("Esta curva tiene (", 50, 700), { ...renglonEn(") máximos.", 200, 700), alLado: true }];
   const opciones = [renglonEn("a) uno", 50, 680), renglonEn("b) dos", 50, 660)];
   expect(dondeVa({ x: 120, y: 600, ancho: 80, alto: 92 }, [...pregunta, ...opciones])).toBeGreaterThan(1);
+});
+
+test("dos figuras seguidas dejan cada una su señal, y las franjas de una captura o el globo que la señala, no", () => {
+  const lineas = [renglonEn("Estas son las curvas del diodo:", 50, 700), renglonEn("Se ve que no es lineal.", 50, 100)];
+  const curva = { x: 100, y: 500, ancho: 300, alto: 180 };
+  for (const [otra, cuantas] of [
+    [{ ...curva, y: 290 }, 2],
+    [{ ...curva, y: 318 }, 1],
+    [{ ...curva, x: 410, ancho: 150 }, 1],
+    [{ ...curva, x: 410, y: 290, ancho: 150 }, 1],
+    [{ x: 200, y: 400, ancho: 80, alto: 60 }, 1],
+  ] as const) {
+    expect([...huecosConImagen([curva, otra], lineas, lineas).values()]).toEqual([cuantas]);
+  }
+  // Las que quedan en el borde de una página no separan la frase que pasa a la siguiente, y vuelven todas a su sitio.
+  const dos = "[imagen]\n\n[imagen]";
+  for (const dice of ["", "Se ve que la curva"]) {
+    for (const escrita of [dice, dos, `${dos}\n\n${dice}`.trim(), `${dice}\n\n${dos}`.trim()]) {
+      const limpia = sinImagenesEnLosBordes(escrita);
+      expect(limpia).toBe(escrita === dos ? "" : dice);
+      expect(devolverImagenes(escrita, limpia, false, false)).toBe(escrita);
+    }
+  }
 });

@@ -123,36 +123,60 @@ export function esOtroRotulo(anterior: LineaDePdf | undefined, linea: LineaDePdf
   return hueco > 0.2 * tam || baja < -0.5 * tam || baja > 1.8 * tam;
 }
 
-/** Delante de cuáles de los elementos de una página va alguna imagen; detrás de todos, si es de su número. Una tabla no se parte. */
+/** Lo menos que separa a dos figuras, una encima de otra; las partes de una misma van más juntas. */
+const ENTRE_FIGURAS = 10;
+/** De lo que ocupa la mayor, lo menos que ocupa otra: el globo que señala algo de una captura es de ella. */
+const PARTE_DE_LA_MAYOR = 1 / 3;
+
+/** Cuántas hay, una justo debajo de otra; las que van a un lado son de la misma. */
+function cuantasFiguras(imagenes: readonly Sitio[]): number {
+  const mayor = Math.max(...imagenes.map(({ ancho, alto }) => ancho * alto));
+  const grandes = imagenes.filter(({ ancho, alto }) => ancho * alto >= PARTE_DE_LA_MAYOR * mayor);
+  const deArribaAbajo = grandes.toSorted((una, otra) => otra.y + otra.alto - una.y - una.alto);
+  const vaDebajo = ({ x, y, ancho, alto }: Sitio, i: number) =>
+    i === 0 ||
+    (deArribaAbajo.slice(0, i).every((otra) => y + alto < otra.y - ENTRE_FIGURAS) &&
+      x < deArribaAbajo[i - 1]!.x + deArribaAbajo[i - 1]!.ancho &&
+      x + ancho > deArribaAbajo[i - 1]!.x);
+  return deArribaAbajo.filter(vaDebajo).length;
+}
+
+/** Delante de cuáles de los elementos de una página va alguna imagen, y cuántas; detrás de todos, si es de su número. Una tabla no se parte. */
 export function huecosConImagen(
   imagenes: readonly Sitio[],
   lineas: readonly LineaDePdf[],
   elementos: readonly (LineaDePdf | TablaDePdf)[],
-): ReadonlySet<number> {
+): ReadonlyMap<number, number> {
   const clave = ({ x, y }: LineaDePdf) => `${x} ${y}`;
   const cuales = new Map(elementos.flatMap((uno, i) => ("texto" in uno ? [[clave(uno), i] as const] : [])));
-  return new Set(
-    imagenes.map((imagen) => {
-      const donde = dondeVa(imagen, lineas);
-      const anterior = donde > 0 ? cuales.get(clave(lineas[donde - 1]!)) : -1;
-      if (anterior !== undefined) return anterior + 1;
-      const siguiente = lineas.slice(donde).find((linea) => cuales.has(clave(linea)));
-      return siguiente ? cuales.get(clave(siguiente))! : elementos.length;
-    }),
-  );
+  const huecoDe = (imagen: Sitio) => {
+    const donde = dondeVa(imagen, lineas);
+    const anterior = donde > 0 ? cuales.get(clave(lineas[donde - 1]!)) : -1;
+    if (anterior !== undefined) return anterior + 1;
+    const siguiente = lineas.slice(donde).find((linea) => cuales.has(clave(linea)));
+    return siguiente ? cuales.get(clave(siguiente))! : elementos.length;
+  };
+  return new Map(Array.from(Map.groupBy(imagenes, huecoDe), ([hueco, suyas]) => [hueco, cuantasFiguras(suyas)]));
 }
 
-const EMPIEZA_POR_UNA = /^\[imagen\](?:\n\n|$)/;
-const ACABA_EN_UNA = /\n\n\[imagen\]$/;
+const EMPIEZA_POR_UNA = /^(?:\[imagen\](?:\n\n|$))+/;
+const ACABA_EN_UNA = /(?:\n\n\[imagen\])+$/;
 
 /** Lo que dice una página sin las imágenes con que empieza o acaba, que separarían la frase que pasa de una a otra. */
 export const sinImagenesEnLosBordes = (escrita: string): string =>
   escrita.replace(EMPIEZA_POR_UNA, "").replace(ACABA_EN_UNA, "");
 
+const imagenesDe = (borde: RegExpExecArray | null): string[] =>
+  borde?.[0].split("\n\n").filter((una) => una === IMAGEN_SIN_LEER) ?? [];
+
 /** Cada una vuelve a su borde; si la frase viene de otra página o sigue en ella, al otro lado de su párrafo. */
 export function devolverImagenes(escrita: string, limpia: string, vieneDeOtra: boolean, sigueEnOtra: boolean): string {
   const parrafos = limpia ? limpia.split("\n\n") : [];
-  if (ACABA_EN_UNA.test(escrita)) parrafos.splice(parrafos.length - Number(sigueEnOtra), 0, IMAGEN_SIN_LEER);
-  if (EMPIEZA_POR_UNA.test(escrita)) parrafos.splice(Number(vieneDeOtra), 0, IMAGEN_SIN_LEER);
+  parrafos.splice(
+    parrafos.length - Number(sigueEnOtra),
+    0,
+    ...imagenesDe(ACABA_EN_UNA.exec(escrita.replace(EMPIEZA_POR_UNA, ""))),
+  );
+  parrafos.splice(Number(vieneDeOtra), 0, ...imagenesDe(EMPIEZA_POR_UNA.exec(escrita)));
   return parrafos.join("\n\n");
 }
