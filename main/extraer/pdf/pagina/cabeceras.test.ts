@@ -754,6 +754,8 @@ test("la frase que queda a medias al pie de una página sigue en la otra, y una 
     sigue(`${frase} de`, 10, "Manual de la radio"),
   ]).toEqual(Array(8).fill(false));
   expect(sigue(`${frase} de`, 10, "Wien, en torno a 22 GHz.")).toBe(true);
+  expect(sigue(`${frase} si f(x) =`, 10, "g(x).")).toBe(true);
+  expect(sigue(`${frase} si f(x) =`, 10, "Tabla 3: Las bandas.")).toBe(false);
   // Una sola palabra detrás de un punto no es una frase entera.
   expect(sigue(`${frase}. Según`, 10, "Wien, en torno a 22 GHz.")).toBe(true);
   expect(sigue(`Figura 1 enseña que ${frase}`)).toBe(true);

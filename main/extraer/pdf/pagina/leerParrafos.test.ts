@@ -474,6 +474,14 @@ test("una fecha o un punto que se quedan en «de» siguen en el renglón de deba
   );
 });
 
+test("junto a una figura, el renglón que llena su hueco sigue en el de debajo, aunque la página sea más ancha", () => {
+  const frase = ["El tren que va de Lugo a Vigo lleva recorridos unos", "30 kilómetros a cien por hora."] as const;
+  const juntoAElla = Array.from({ length: 6 }, () => frase).flat();
+  const anchos = Array.from({ length: 24 }, (_, i) => `${"abcdefghijklmnopqrstuvwxyz"[i]} `.repeat(45).trim());
+  const leido = leer(...[...juntoAElla, ...anchos].map((texto, i): Trozo => [texto, 50, 700 - 12 * i]));
+  expect(leido).toContain(`\n\n${frase.join(" ")}\n\n`);
+});
+
 test("cada uno que habla tras su raya, cada clase de un horario centrado y la raya que separa dos apartados van aparte", () => {
   const leido = (...renglones: readonly (readonly [texto: string, x: number])[]) =>
     leer(...renglones.map(([texto, x], i): Trozo => [texto, x, 100 - 12 * i])).split("\n\n");

@@ -67,6 +67,9 @@ const cierraSuParentesis = (escrita: string, siguiente: string): boolean =>
   /^[^()\n]{0,100}\p{L}\)/u.test(siguiente) &&
   (/^\p{Ll}/u.test(siguiente) || FALTA_ALGO.test(escrita.slice(-20)));
 
+/** «una sucesión tal que lím m(G) =» y, en otra página, «m(E).». */
+const IGUALDAD_A_MEDIAS = /^(?![#|`]).*\p{Ll}{2} \p{Ll}{2}.* [=≤≥]$/u;
+
 /** Un renglón más corto puede ser cualquier otra cosa. */
 const LARGO_DE_FRASE = 40;
 /** Lo que puede faltarle, en letras, al renglón que llega al margen. */
@@ -90,6 +93,7 @@ export function sigueEnOtra(
   if (renglon.join(" ").length < LARGO_DE_FRASE) return false;
   const [margen, primeraPalabra] = [margenDerecho(paginas[i]!, ultima), anchoDeLaPrimera(primera)];
   const parrafo = escrita.slice(escrita.lastIndexOf("\n") + 1);
+  if (IGUALDAD_A_MEDIAS.test(parrafo) && /^(?!\p{L}+ \d)[\p{L}\d(√−]/u.test(siguiente)) return true;
   return (
     ultima.fin > margen - Math.max(HUECO_AL_FINAL * ultima.tam, primeraPalabra + ultima.tam) &&
     /[\p{L},]$/u.test(parrafo) &&
