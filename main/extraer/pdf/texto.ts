@@ -30,6 +30,7 @@ import {
   conLosPrimeros,
   conSuPagina,
   esDeLaSiguiente,
+  estaEscrito,
   type Marcador,
   numerosDe,
   quitarApartados,
@@ -127,8 +128,16 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
     const nuevos = suyos.filter(({ titulo }) => !estaAMedias(i - 1) || propios.every((otro) => otro.titulo !== titulo));
     suyos = [...nuevos, ...propios];
     const vaEnLaSiguiente = estaAMedias(i) && i < lineasDe.length - 1;
+    // El primer apartado de unas diapositivas, que no está escrito en ninguna, puede llevar a su portada, pero empieza detrás.
+    const vaTrasLaPortada = (marcador: Marcador) =>
+      Boolean(marcador.esDeDiapositiva) &&
+      i === conTitulo &&
+      deTodo.length > 0 &&
+      i < lineasDe.length - 1 &&
+      !estaEscrito({ ...marcador, sitio: undefined }, lineas);
     const deLaSiguiente = suyos.filter(
-      (marcador) => vaEnLaSiguiente || esDeLaSiguiente(marcador, lineas, lineasDe[i + 1] ?? []),
+      (marcador) =>
+        vaEnLaSiguiente || vaTrasLaPortada(marcador) || esDeLaSiguiente(marcador, lineas, lineasDe[i + 1] ?? []),
     );
     const { markdown, titulos, listas, tablas, abiertos } = paginaPdfAMarkdown(
       i === 0 ? senalarFirmas(portada, lineasDe.slice(1).flat(), tamanos) : conTablas[i]!.lineas,
