@@ -1989,12 +1989,31 @@ test("las opciones que se configuran en un programa van cada una en su renglón,
   expect([
     parrafos("file = {dir:dir2}", 50, "env.name = {c}"),
     parrafos("lee lo del disco", 70, "env.name = {c}"),
-  ]).toEqual([2, 2]);
+    // Con su «=» debajo del de antes.
+    parrafos("ancho = ⟨medida⟩ Lo que mide cada hoja.", 30, "pie = ⟨texto⟩ Lo de abajo."),
+  ]).toEqual([2, 2, 2]);
   expect([
     parrafos("con lo que sale de", 50, "alpha = 3 se ve"),
     parrafos("file = {dir:dir2;dir:dir3;dir:dir4}", 50, "que se lee antes"),
     parrafos("Se escriben juntas todas las de", 70, "alpha = 3 y beta = 4 seguidas"),
   ]).toEqual([1, 1, 1]);
+});
+
+test("el icono que se quita de entre unas comillas no parte su frase en dos celdas", () => {
+  const frase = (y: number): readonly Trozo[] => [
+    ["El dibujo de la licencia es “", 50, y],
+    ["” y va al pie.", 220, y],
+  ];
+  expect(leer(...frase(300), ...frase(288))).not.toContain("|");
+});
+
+test("unas fórmulas seguidas, cada una con su coma, no son una tabla aunque caigan unas debajo de otras", () => {
+  const filas = [
+    ["x + y = z,", "x · y = 2,", "z ≤ 4"],
+    ["a − b = c,", "a / b = 3,", "c ≥ 1"],
+    ["p ∪ q = r,", "p ∩ q = s,", "r ≠ s"],
+  ].flatMap((fila, i) => fila.map((formula, j): Trozo => [formula, 50 + 80 * j, 300 - 12 * i]));
+  expect(leer(...filas)).toMatch(/^x \+ y = z, x · y = 2, z ≤ 4\s+a − b = c, a/);
 });
 
 test("el segundo renglón de un párrafo con sangría no es otra orden, aunque vaya entero en negrita", () => {

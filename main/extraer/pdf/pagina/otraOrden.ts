@@ -19,6 +19,7 @@ export function empiezaOtraOrden(
     (!sigueLaFrase(anterior, linea, margen) &&
       (vuelveEnNegrita(anterior, linea) || empiezaOtraOpcion(anterior, linea))) ||
     sonDosEntradas(anterior, linea) ||
+    daOtroValor(anterior, linea) ||
     seConfiguraDebajo(anterior, linea) ||
     (CON_SU_COMENTARIO.test(anterior.texto) && EMPIEZA_OTRA_ORDEN.test(linea.texto)) ||
     (anterior.enNegrita !== linea.enNegrita && [anterior, linea].some(esRotuloDeChuleta))
@@ -161,6 +162,14 @@ const sonDosEntradas = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
   linea.y < anterior.y &&
   Math.abs(linea.x - anterior.x) < 1 &&
   [anterior, linea].every(({ texto }) => CON_LO_QUE_HACE.test(texto));
+
+const CON_SU_VALOR = /^[a-z][\w.-]* ?= ?⟨/;
+
+/** «ancho = ⟨medida⟩ Lo que mide.»: en un manual, cada opción va en su renglón, aunque su «=» quede debajo del de antes. */
+const daOtroValor = (anterior: LineaDePdf, linea: LineaDePdf): boolean =>
+  CON_SU_VALOR.test(linea.texto) &&
+  linea.y < anterior.y &&
+  (CON_SU_VALOR.test(anterior.texto) || acabaLaFrase(anterior));
 
 /** Lo que va debajo de «x = 0; // al principio» no es de su comentario: pegado a él, dejaría de ser una orden. */
 const CON_SU_COMENTARIO = /[;{})] *\/\/ ?\S/;

@@ -60,7 +60,8 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
       encabezaCasillas(fila, estiradas[i + 1]) ||
       [estiradas[i - 1], estiradas[i + 1]].some((otra) => sonMedidas(fila, otra)) ||
       encabezaDatos(fila, estiradas[i + 1]);
-    if ((esUnRenglon(fila) && !esDeTabla) || esParaRellenar(fila) || esEstrecha || esUnVector(fila)) {
+    const noSonCeldas = esParaRellenar(fila) || esEstrecha || esUnVector(fila) || vanConSuComa(fila);
+    if ((esUnRenglon(fila) && !esDeTabla) || noSonCeldas) {
       return juntarCeldas(fila);
     }
     const esDeUnParrafo =
@@ -71,6 +72,12 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
     return juntarSinColumna(fila, vecinas.flatMap(huecosDe), otras);
   });
 }
+
+/** «x + y,   x · y,   x = y»: unas fórmulas una detrás de otra, cada una con su coma, no son las celdas de una fila. */
+const vanConSuComa = ({ celdas }: Fila): boolean =>
+  celdas.slice(0, -1).every((celda) => textoDe(celda).endsWith(",")) &&
+  celdas.some((celda) => /\p{Sm}/u.test(textoDe(celda))) &&
+  !celdas.some((celda) => /\p{L}{4}/u.test(textoDe(celda)));
 
 /** «B | 0,44» y, debajo, «C | −0,9»: lo que mide cada cosa, y no pedazos de una fórmula. */
 const sonMedidas = (fila: Fila, otra: Fila | undefined): boolean =>
