@@ -36,6 +36,8 @@ export const xDe = ({ transform }: Trozo): number => transform[4]!;
 export const yDe = ({ transform }: Trozo): number => transform[5]!;
 export const finDe = (trozo: Trozo): number => xDe(trozo) + trozo.width;
 
+export const anchoEnLetras = ({ width, transform }: Trozo): number => width / Math.hypot(transform[0]!, transform[1]!);
+
 /** Lo escrito en cada renglón, de arriba abajo y de izquierda a derecha. La holgura es lo que una altura baja sin ser otra. */
 export function porRenglones(trozos: readonly Trozo[], holgura: number): readonly (readonly Trozo[])[] {
   const renglones: Trozo[][] = [];

@@ -2,7 +2,7 @@ import { type Fuente, nombreDelSigno } from "./fuente.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 import { lectorDeImprenta } from "./signosDeImprenta.ts";
 import { SIN_SABER } from "./signosEnBlanco.ts";
-import { signoDeTex } from "./signosSinNombre.ts";
+import { signoDeTex } from "./tablasDeSignos.ts";
 
 /** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */
 const ES_DE_SIGNOS = /(?:^|\+)(?:cm(?:b?sy|ex|mib?)\d*$|LMMath)|MathDesign\S*-Symbol|Antykwa/i;

@@ -1,5 +1,5 @@
 import type { Fuente } from "./fuente.ts";
-import { CALIGRAFICAS } from "./signosSinNombre.ts";
+import { CALIGRAFICAS } from "./tablasDeSignos.ts";
 
 /**
  * El paquete `mmap` de LaTeX dice de cada signo la orden con que se teclea: una suma llega como «\sum », y un paréntesis, como

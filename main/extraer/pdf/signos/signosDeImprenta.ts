@@ -1,7 +1,7 @@
 import { DE_SYMBOL } from "../../simbolos.ts";
 import { SIN_SABER } from "./signosEnBlanco.ts";
 import { SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
-import { CALIGRAFICAS, signoDeTex } from "./signosSinNombre.ts";
+import { CALIGRAFICAS, signoDeTex } from "./tablasDeSignos.ts";
 
 /** «aα bβ»: cada letra, y el signo que se ve en su sitio. */
 const pares = (escritos: string): ReadonlyMap<string, string> =>
