@@ -1,4 +1,5 @@
-import { escribirRenglon, PEQUENA } from "./formulas/renglon.ts";
+import { PEQUENA } from "./formulas/pieza.ts";
+import { escribirRenglon } from "./formulas/renglon.ts";
 import { estaDeLado, estaInclinado } from "./giro.ts";
 import type { Trozo } from "./trozo.ts";
 

@@ -1,6 +1,6 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
-import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
 
 /** La raíz va con lo que lleva dentro. */
 const CUELGA = new RegExp(`(?!.*√)${CRECE.source}|^[/\\\\]$`, "u");

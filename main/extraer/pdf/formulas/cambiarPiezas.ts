@@ -1,4 +1,4 @@
-import { altoDe, medioDe, type Pieza } from "./renglon.ts";
+import { altoDe, medioDe, type Pieza } from "./pieza.ts";
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
 export function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {

@@ -1,6 +1,6 @@
 import { letrasDeTrozo, separarPalabras } from "../signos/separarPalabras.ts";
 import { finDe, type Trozo, xDe, yDe } from "../trozo.ts";
-import { PEQUENA } from "./renglon.ts";
+import { PEQUENA } from "./pieza.ts";
 
 const tamDe = ({ transform }: Trozo): number => transform[3]!;
 

@@ -2,7 +2,7 @@ import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
 import { letrasDeTrozo } from "../signos/separarPalabras.ts";
 import type { Trozo } from "../trozo.ts";
 import { partir } from "./cambiarPiezas.ts";
-import type { Pieza } from "./renglon.ts";
+import type { Pieza } from "./pieza.ts";
 
 /*
  * Lo que una raya cubre puede venir en el mismo trozo que lo que no cubre: «nx̄», «ĀB», «0,36».

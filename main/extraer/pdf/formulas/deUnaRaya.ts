@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import { medioDeLetra } from "../trozo.ts";
-import { altoDe, LA_MENOR, letraDe, mandaSobre, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
+import { altoDe, LA_MENOR, letraDe, mandaSobre, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
 
 /*
  * Qué piezas son de una raya, y a qué lado: lo mismo vale para la de un quebrado, la de una raíz y la de una media.

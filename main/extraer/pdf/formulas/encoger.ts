@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { FLECHA, HUECO, INTEGRAL } from "./extremos.ts";
-import { PEQUENA, type Pieza } from "./renglon.ts";
+import { PEQUENA, type Pieza } from "./pieza.ts";
 
 /**
  * Hay quien escribe los límites de una integral en negrita con «\\mbox», y salen tan grandes como lo que integra: van justo detrás

@@ -1,4 +1,4 @@
-import { PEQUENA, type Pieza } from "./renglon.ts";
+import { PEQUENA, type Pieza } from "./pieza.ts";
 
 const ERROR = /^\([−–-]?\d[\d.,]*\)$/;
 

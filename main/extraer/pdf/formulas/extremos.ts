@@ -2,7 +2,9 @@ import { crecer, sustituir } from "./cambiarPiezas.ts";
 import { agrupar } from "../../exponentes.ts";
 import { INTEGRALES, OPERADORES } from "../signos/signosAltos.ts";
 import { medioDeLetra } from "../trozo.ts";
-import { altoDe, enRenglones, escribirPiezas, medioDe, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
+import { enRenglones } from "./enFila.ts";
+import { altoDe, medioDe, OPERADOR, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 
 const LIMITE = /(?:l[íiı]m|m[áa]x|m[íiı]n|sup|[íiı]nf)\s*$/u;
 const SUMA = new RegExp(`[${OPERADORES}]\\s*$`, "u");

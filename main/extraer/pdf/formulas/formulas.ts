@@ -14,7 +14,7 @@ import { estaDentro, estaEncima, mide, pintadasConElla, subraya } from "./deUnaR
 import { ponerMedia } from "./medias.ts";
 import { partirEnElBorde, ponerIncompleto, ponerQuebrado } from "./quebrados.ts";
 import { ponerRaiz } from "./raices.ts";
-import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
 import { esDeFila } from "./rayaDeFila.ts";
 import { ponerRotulos } from "./rotulos.ts";
 import { ponerSinLlave } from "./sinLlave.ts";

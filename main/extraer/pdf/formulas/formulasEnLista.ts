@@ -1,7 +1,7 @@
 import type { Raya, Sitio } from "../dibujos/trazados.ts";
 import { ALTURA_DEL_MEDIO } from "../trozo.ts";
 import type { Signo } from "./ordenDeFormula.ts";
-import { PEQUENA } from "./renglon.ts";
+import { PEQUENA } from "./pieza.ts";
 
 /** Lo que puede variar, en letras, el sitio en el que empiezan las de una misma lista. */
 const MISMO_MARGEN = 0.3;

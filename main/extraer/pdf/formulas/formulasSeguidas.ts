@@ -1,6 +1,7 @@
 import { separar } from "./cambiarPiezas.ts";
 import { FUNCIONES } from "./juntarPiezas.ts";
-import { escribirRenglon, type Pieza } from "./renglon.ts";
+import type { Pieza } from "./pieza.ts";
+import { escribirRenglon } from "./renglon.ts";
 
 const IGUAL = "[=≈≃≅]+";
 const DESIGUAL = "[<>≤≥⩽⩾≠∈]";

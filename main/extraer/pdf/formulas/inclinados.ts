@@ -1,6 +1,8 @@
 import { agruparEnQuebrado } from "../../exponentes.ts";
 import { sustituir } from "./cambiarPiezas.ts";
-import { enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
+import { enFila } from "./enFila.ts";
+import { PEQUENA, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 import { cuelgaDe } from "./rotulos.ts";
 
 /** Lo que separa como mucho dos cosas de un mismo lado de la barra, en letras. */

@@ -2,7 +2,9 @@ import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, partir, sustituir } from "./cambiarPiezas.ts";
 import { cuelgaDe } from "./rotulos.ts";
-import { altoDe, enFila, enRenglones, escribirPiezas, letraDe, PEQUENA, type Pieza, TUMBADA } from "./renglon.ts";
+import { enFila, enRenglones } from "./enFila.ts";
+import { altoDe, letraDe, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 
 const PUNTAS = 4;
 /** Lo que una llave puede quedar de la raya de su quebrado, en letras. */

@@ -5,18 +5,10 @@ import { separar, sustituir } from "./cambiarPiezas.ts";
 import { esSuExponente } from "./deUnaRaya.ts";
 import { medidaDe } from "./extremos.ts";
 import { ponerLlavesDeSistema } from "./llaves.ts";
-import {
-  altoDe,
-  enRenglones,
-  escribirPiezas,
-  letraDe,
-  medioDe,
-  NUMERO_DE_FORMULA,
-  PALABRA,
-  PEQUENA,
-  type Pieza,
-  TUMBADA,
-} from "./renglon.ts";
+import { enRenglones } from "./enFila.ts";
+import { NUMERO_DE_FORMULA, PALABRA } from "./palabras.ts";
+import { altoDe, letraDe, medioDe, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */

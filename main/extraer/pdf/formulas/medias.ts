@@ -14,7 +14,10 @@ import {
   vaDebajoDeOtra,
   vaJustoEncima,
 } from "./deUnaRaya.ts";
-import { altoDe, enFila, escribirPiezas, FRASE, mandaSobre, PEQUENA, type Pieza } from "./renglon.ts";
+import { enFila } from "./enFila.ts";
+import { FRASE } from "./palabras.ts";
+import { altoDe, mandaSobre, PEQUENA, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 
 /** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */

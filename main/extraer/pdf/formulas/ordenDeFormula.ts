@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { loQueEncierra } from "./entreParentesis.ts";
-import { enFila, letraDe } from "./renglon.ts";
+import { enFila } from "./enFila.ts";
+import { letraDe } from "./pieza.ts";
 import { esDeFila } from "./rayaDeFila.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";

@@ -4,7 +4,8 @@ import type { Raya } from "../dibujos/trazados.ts";
 import type { Elevado, Pluma } from "../signos/pluma.ts";
 import { enMedioDe } from "../trozo.ts";
 import { estaALaAlturaDe } from "./matrices.ts";
-import { FRASE, type Pieza } from "./renglon.ts";
+import { FRASE } from "./palabras.ts";
+import type { Pieza } from "./pieza.ts";
 
 type Letra = Pluma["letras"][number];
 

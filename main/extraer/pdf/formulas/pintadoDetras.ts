@@ -2,7 +2,7 @@ import type { Raya, Sitio } from "../dibujos/trazados.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
 import { conSusPuntos } from "./formulasEnLista.ts";
 import { esSuma, juntar, juntarQuebrados, medir, partirPorHuecos, type Signo } from "./ordenDeFormula.ts";
-import { FRASE, NUMERO_DE_FORMULA } from "./renglon.ts";
+import { FRASE, NUMERO_DE_FORMULA } from "./palabras.ts";
 import { porFilas } from "./porFilas.ts";
 import { renglonDeCadaSigno } from "./renglonDeFormula.ts";
 import { columnaDe, esDeUnaFrase, esAlto, renglonDe, SANGRIA, sitioDe } from "./sitioDeFormula.ts";

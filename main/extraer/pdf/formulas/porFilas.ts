@@ -1,7 +1,8 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { ACENTO } from "./juntarPiezas.ts";
 import { esSuma, juntar, type Signo } from "./ordenDeFormula.ts";
-import { enFila, letraDe, PEQUENA } from "./renglon.ts";
+import { enFila } from "./enFila.ts";
+import { letraDe, PEQUENA } from "./pieza.ts";
 import { esAlto } from "./sitioDeFormula.ts";
 
 const HUECO_DE_PALABRA = 0.4;

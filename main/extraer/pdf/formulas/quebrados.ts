@@ -18,18 +18,10 @@ import {
 import { FUNCION } from "./juntarPiezas.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 import { LO_QUE_SOBRA, premisasDe, seDeduce, separarPorHuecos, sonCeldas } from "./reglasDeInferencia.ts";
-import {
-  altoDe,
-  enFila,
-  escribirPiezas,
-  FRASE,
-  IMPORTE,
-  LA_MENOR,
-  letraDe,
-  OPERADOR,
-  PEQUENA,
-  type Pieza,
-} from "./renglon.ts";
+import { enFila } from "./enFila.ts";
+import { FRASE, IMPORTE } from "./palabras.ts";
+import { altoDe, LA_MENOR, letraDe, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 
 /** Más cerca de sus letras, una raya las subraya. */
 const SUBRAYA = 0.3;

@@ -4,7 +4,9 @@ import { CRECE } from "../signos/signosAltos.ts";
 import { medioDeLetra } from "../trozo.ts";
 import { crecer, partir, sustituir } from "./cambiarPiezas.ts";
 import { deSuRenglon, dondeSePinta, estaDentro, lasSeguidas, saleDe } from "./deUnaRaya.ts";
-import { altoDe, enFila, escribirPiezas, mandaSobre, PEQUENA, type Pieza } from "./renglon.ts";
+import { enFila } from "./enFila.ts";
+import { altoDe, mandaSobre, PEQUENA, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 
 /** Una raíz con lo que tiene debajo de su raya: «√(x + 1)». */
 export function ponerRaiz(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {

@@ -4,7 +4,9 @@ import { vaJustoEncima } from "./deUnaRaya.ts";
 import { FLECHA } from "./extremos.ts";
 import { juntarFormulas } from "./formulas.ts";
 import { ponerEnOrden } from "./pintadasPorLetras.ts";
-import { altoDe, enRenglones, escribirPiezas, letraDe, type Pieza } from "./renglon.ts";
+import { enRenglones } from "./enFila.ts";
+import { altoDe, letraDe, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 import { medioDeLetra } from "../trozo.ts";
 
 /**

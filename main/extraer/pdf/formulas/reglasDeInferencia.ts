@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { separar } from "./cambiarPiezas.ts";
-import { FRASE, letraDe, type Pieza } from "./renglon.ts";
+import { FRASE } from "./palabras.ts";
+import { letraDe, type Pieza } from "./pieza.ts";
 
 /** Lo que la raya de una regla de inferencia puede medir de más, en letras: en una tabla es aún más larga. */
 export const LO_QUE_SOBRA = 0.9;

@@ -1,5 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { PEQUENA } from "./renglon.ts";
+import { PEQUENA } from "./pieza.ts";
 
 interface Letra {
   readonly x: number;

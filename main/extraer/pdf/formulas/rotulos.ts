@@ -1,6 +1,9 @@
 import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import { partir, sustituir } from "./cambiarPiezas.ts";
-import { enFila, escribirPiezas, FRASE, PEQUENA, type Pieza } from "./renglon.ts";
+import { enFila } from "./enFila.ts";
+import { FRASE } from "./palabras.ts";
+import { PEQUENA, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 
 /** Lo que puede haber entre un rótulo y lo suyo: LaTeX los pinta seguidos, y de una página web se lee antes todo el renglón. */
 const CERCA = 8;

@@ -1,6 +1,9 @@
 import { dicenCuando } from "../../exponentes.ts";
 import { escribirFilas, separarCeldas } from "./matrices.ts";
-import { enRenglones, escribirPiezas, FRASE, PEQUENA, type Pieza } from "./renglon.ts";
+import { enRenglones } from "./enFila.ts";
+import { FRASE } from "./palabras.ts";
+import { PEQUENA, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 
 /** Lo que se mira detrás de un igual. */
 const LO_QUE_CABE = 60;

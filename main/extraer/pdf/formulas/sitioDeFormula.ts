@@ -1,7 +1,8 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { type AlMargen, medioDeLetra } from "../trozo.ts";
 import { juntar, type Signo } from "./ordenDeFormula.ts";
-import { NUMERO_DE_FORMULA, PEQUENA } from "./renglon.ts";
+import { NUMERO_DE_FORMULA } from "./palabras.ts";
+import { PEQUENA } from "./pieza.ts";
 
 /** Lo que el código o una tabla se apartan del margen del texto, en letras. */
 export const SANGRIA = 4;

@@ -1,7 +1,9 @@
 import { ES_SUSTANCIA } from "../dibujos/flechas.ts";
 import { TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import { sustituir } from "./cambiarPiezas.ts";
-import { enFila, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
+import { enFila } from "./enFila.ts";
+import { PEQUENA, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 import { cuelgaDe, escribirConRotulo } from "./rotulos.ts";
 
 const FLECHA = /[→⇌⟶⟷⇄]/;

@@ -1,6 +1,7 @@
 import { tildeDe } from "../../exponentes.ts";
 import { partir, sustituir } from "./cambiarPiezas.ts";
-import { altoDe, escribirPiezas, PEQUENA, type Pieza } from "./renglon.ts";
+import { altoDe, PEQUENA, type Pieza } from "./pieza.ts";
+import { escribirPiezas } from "./renglon.ts";
 
 /** La raya, el gorro, la flecha o el arco que las letras llevan encima, cada uno en la suya. */
 export const ponerTildes = (piezas: readonly Pieza[]): readonly Pieza[] =>
