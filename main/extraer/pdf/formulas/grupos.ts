@@ -1,5 +1,5 @@
 import type { Altura } from "../../exponentes.ts";
-import { LA_MINIMA } from "../signos/pluma.ts";
+import { LA_MINIMA } from "../signos/elevados.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import { ALTURA_DEL_MEDIO } from "../trozo.ts";
 import { HUECO_DE_PALABRA } from "./juntarPiezas.ts";

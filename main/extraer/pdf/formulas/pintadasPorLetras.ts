@@ -1,7 +1,8 @@
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import type { SignoDibujado } from "../dibujos/signosTrazados.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import type { Elevado, Pluma } from "../signos/pluma.ts";
+import type { Elevado } from "../signos/elevados.ts";
+import type { Pluma } from "../signos/pluma.ts";
 import { enMedioDe } from "../trozo.ts";
 import { estaALaAlturaDe } from "./matrices.ts";
 import { FRASE } from "./palabras.ts";

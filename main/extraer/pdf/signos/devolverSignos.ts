@@ -1,5 +1,7 @@
 import type { Matriz } from "../giro.ts";
-import { deSuLetra, type Elevado, type Perdido, type Pluma } from "./pluma.ts";
+import type { Elevado } from "./elevados.ts";
+import { deSuLetra, type Perdido } from "./malLeidos.ts";
+import type { Pluma } from "./pluma.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 

@@ -42,6 +42,13 @@ export function fuenteDe({ commonObjs }: PDFPageProxy, letra: string): Fuente | 
   return reconocidas.get(fuente)!;
 }
 
+/** El lector no distingue las de un documento que las llama igual, como la cursiva y la redonda. */
+export function seLlamanIgual(pagina: PDFPageProxy, una: string, otra: string): boolean {
+  if (una === otra) return true;
+  const nombre = fuenteDe(pagina, una)?.name;
+  return Boolean(nombre) && nombre === fuenteDe(pagina, otra)?.name;
+}
+
 function reconocer(fuente: Fuente): Fuente {
   const { isType3Font, charProcOperatorList, fontMatrix, widths, defaultWidth, differences } = fuente;
   const sitios = sitiosDeAntes(differences);

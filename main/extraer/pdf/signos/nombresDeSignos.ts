@@ -298,3 +298,12 @@ function signoDibujado(
   if (deTexto || !esSuNumero || unicode === suyo) return deTexto;
   return !deSignos && CASI_SIN_USAR.every((i) => differences?.has(i)) ? SIN_SABER : suyo;
 }
+
+/** La comilla que abre «`main’», que en muchas fuentes es la tilde de «è», sin ninguna letra delante que la lleve. */
+export const comillaPorTilde = (fuente: Fuente | null, str: string, escrito: string): string | undefined =>
+  fuente?.composite &&
+  str.endsWith("\u0300") &&
+  /(?<![\p{L}\p{M}])\u0300$/u.test(escrito.slice(-2)) &&
+  !/math/i.test(fuente.name ?? "")
+    ? "`"
+    : undefined;

@@ -9,7 +9,8 @@ import {
   separarElevados,
 } from "./devolverSignos.ts";
 import type { Fuente } from "./fuente.ts";
-import { deSuLetra, Pluma } from "./pluma.ts";
+import { deSuLetra } from "./malLeidos.ts";
+import { Pluma } from "./pluma.ts";
 import { ponerTildes } from "./tildesAparte.ts";
 
 const plumaDe = (commonObjs: ReadonlyMap<string, unknown>) =>

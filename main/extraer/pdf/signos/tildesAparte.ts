@@ -1,3 +1,4 @@
+import type { Matriz } from "../giro.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 import { largoDe } from "./signosEnBlanco.ts";
 
@@ -14,6 +15,44 @@ export interface Tilde {
   letra?: number;
   /** Las letras que la siguen sin volver a decir dónde van. El lector las corre, porque no cuenta lo que ella ocupa. */
   letras: number;
+}
+
+/** El lector hace una sola de una letra y la tilde que se pinta detrás, aunque sea la de la siguiente: «sea Â» le llega «seâ A». */
+export const seUne = (letra: string, tilde: string): boolean =>
+  TILDE.test(tilde) && (letra + tilde).normalize("NFC").length === letra.length;
+
+/** Las de una página, según se pintan. */
+export class TildesPintadas {
+  readonly todas: Tilde[] = [];
+  /** Cuántas había al empezar el renglón. */
+  #deAntes = 0;
+  /** Cuántas tienen ya su letra. */
+  #conLetra = 0;
+  /** Dónde se pinta la última, si aún no la tiene. */
+  #suelta: { readonly x: number; readonly y: number } | undefined;
+
+  empezarRenglon(): void {
+    this.#deAntes = this.todas.length;
+  }
+
+  ver(str: string, [, , , tam, x, y]: Matriz, ancho: number): void {
+    const cuantas = TILDE.test(str) ? Array.from(str).filter((signo) => TILDE.test(signo)).length : 0;
+    if (cuantas === 0 && str.trim() && this.#suelta !== undefined) {
+      // Detrás de la de «x̄» puede venir el renglón de debajo.
+      const vaDelante = x < this.#suelta.x - 0.1 * tam && Math.abs(y - this.#suelta.y) < tam;
+      // La flecha que cubre varias letras puede estar hecha de muchas.
+      for (const tilde of this.todas.slice(this.#conLetra)) {
+        tilde.vaDelante = vaDelante;
+        tilde.letra = ancho;
+        if (vaDelante) tilde.cubre = 2 * (this.#suelta.x - x) - tilde.ancho;
+      }
+      this.#suelta = undefined;
+    }
+    for (let i = this.#deAntes; i < this.todas.length; i++) this.todas[i]!.letras += largoDe(str);
+    for (let i = 0; i < cuantas; i++) this.todas.push({ ancho, vaDelante: false, letras: 0 });
+    if (cuantas > 0 && cuantas === str.length) this.#suelta = { x: x + ancho, y };
+    else if (str.trim()) this.#conLetra = this.todas.length;
+  }
 }
 
 /** El que parece haber detrás de una letra que se ha corrido: «r⃗ )». */
