@@ -1,3 +1,4 @@
+import { escribir, plumaDe } from "./plumaDePrueba.ts";
 import { expect, test } from "vitest";
 import { claveDeSitio, naceVolada, ponerVoladas, volar } from "./cifrasVoladas.ts";
 
@@ -30,4 +31,25 @@ test("sólo está en alto la cifra que su letra pinta en alto, con su signo; una
   const trozos = [trozo("poder", 50), trozo("4", 75), trozo("4", 90), trozo("−1", 110)];
   const voladas = new Map([75, 110].map((x) => [claveDeSitio([10, 0, 0, 10, x, 700]), volar([10, 0, 0, 10, x, 700])]));
   expect(ponerVoladas(trozos, voladas).map(({ transform }) => transform.at(-1))).toEqual([700, 703.5, 700, 703.5]);
+});
+
+test("el «−1» de «10⁻¹» que ya nace pequeño está en alto, y el de «10−1», en su renglón", () => {
+  const voladasDe = (abajo: number) => {
+    const trazado = (desde: number) => ({ path: [0, 0, desde, 1, 0.3, desde + 0.4] });
+    const pluma = plumaDe(
+      new Map<string, unknown>([
+        ["texto", { name: "LibertinusSerif" }],
+        ["texto_path_0", trazado(0)],
+        ["texto_path_1", trazado(abajo)],
+      ]),
+    );
+    const letras = Array.from("10−1", (unicode, i) => ({ unicode, fontChar: i < 3 ? "0" : "1", width: 400 }));
+    escribir(pluma, "texto", letras);
+    return Array.from(pluma.voladas.values(), ([tam, , , , x, y]) => [tam, x, y]);
+  };
+  expect(voladasDe(0.3)).toEqual([
+    [6.5, 8, 3.5],
+    [6.5, 12, 3.5],
+  ]);
+  expect(voladasDe(0)).toEqual([]);
 });

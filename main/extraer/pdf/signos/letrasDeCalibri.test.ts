@@ -3,16 +3,16 @@ import { expect, test } from "vitest";
 import { ponerCifras } from "./devolverSignos.ts";
 import { fuentesDeCalibri, quitarHuecos } from "./letrasDeCalibri.ts";
 import { letrasPintadas } from "./letrasPintadas.ts";
-import { Pluma } from "./pluma.ts";
+import { plumaDe } from "./plumaDePrueba.ts";
 
 /** Lo que se lee de un renglón si de cada letra llega lo que se dice, y ella es el dibujo de ese número. */
 function leer(llega: string, numeros: readonly number[], name = "ABCDEF+Calibri"): string {
-  const pagina = { commonObjs: new Map([["f", { name, composite: true }]]) } as unknown as PDFPageProxy;
+  const commonObjs = new Map([["f", { name, composite: true }]]);
   const letras = Array.from(llega, (unicode, i) => ({ unicode, originalCharCode: numeros[i]!, width: 500 }));
   const ordenes = [OPS.setFont, OPS.showText];
   const datos = [["f", 10], [letras]];
-  const deCalibri = fuentesDeCalibri(pagina, letrasPintadas(ordenes, datos));
-  const pluma = new Pluma(pagina, { x: 0, y: 0, ancho: 600, alto: 800 }, deCalibri);
+  const deCalibri = fuentesDeCalibri({ commonObjs } as unknown as PDFPageProxy, letrasPintadas(ordenes, datos));
+  const pluma = plumaDe(commonObjs, deCalibri);
   for (const [i, orden] of ordenes.entries()) pluma.seguir(orden, datos[i]!, [1, 0, 0, 1, 50, 700]);
   // El lector no cuenta lo que ocupa una comilla que llega como una tilde.
   const partes = llega.split(/(?<=\u035e)/u).flatMap((parte, i) => (i > 0 ? [" ", parte] : [parte]));

@@ -5,7 +5,7 @@ import { separarElevados } from "./devolverSignos.ts";
 import { fuenteDe, sinEspaciosFalsos } from "./fuente.ts";
 import { fuenteDeTex } from "./letrasDeTex.ts";
 import { signoPorSuNombre } from "./nombresDeSignos.ts";
-import { Pluma } from "./pluma.ts";
+import { plumaDe } from "./plumaDePrueba.ts";
 
 // Lo que ocupan en puntos de imprenta, a 600 por pulgada y 10 de cuerpo.
 const LETRAS = { 97: 42, 99: 37, 101: 37, 109: 69, 110: 46, 111: 42, 115: 33 };
@@ -62,7 +62,7 @@ test("«−4» se parte por donde cambia la letra, aunque el lector la dé enter
     ["cuentas", dibujada(CUENTAS)],
     ["texto", dibujada(LETRAS)],
   ]);
-  const pluma = new Pluma({ commonObjs: letras } as unknown as PDFPageProxy, { x: 0, y: 0, ancho: 600, alto: 800 });
+  const pluma = plumaDe(letras);
   for (const [letra, unicode, width, x] of [
     ["cuentas", "−", 65, 50],
     ["texto", "4", 42, 57.8],

@@ -1,8 +1,7 @@
-import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { distinguirIguales } from "./devolverSignos.ts";
 import { quitarOrdenes } from "./ordenesDeTex.ts";
-import { Pluma } from "./pluma.ts";
+import { escribir, plumaDe } from "./plumaDePrueba.ts";
 import { nombrarSignos } from "./signosSinNombre.ts";
 
 test("con «mmap», un signo que llega por la orden con que se teclea es un signo", () => {
@@ -11,17 +10,15 @@ test("con «mmap», un signo que llega por la orden con que se teclea es un sign
     ["letras", { name: "ABCDEF+CMMI10" }],
     ["texto", { name: "ABCDEF+CMR10" }],
   ]);
-  const pagina = { commonObjs: fuentes } as unknown as PDFPageProxy;
-  const pluma = new Pluma(pagina, { x: 0, y: 0, ancho: 600, alto: 800 });
+  const pluma = plumaDe(fuentes);
   const casos = [
     ["signos", "\\leq  - \\scrL \\cap ", "≤−ℒ∩", ["\\leq ", 0x14], [" - ", 0], ["\\scrL ", 0x4c], ["\\cap ", 0x5c]],
     ["letras", "\\alpha x", "αx", ["\\alpha ", 0x0b], ["x", 0x78]],
     ["texto", "\\Omega \\mathrm{s}", "Ωs", ["\\Omega ", 0x0a], ["\\mathrm{s}", 0x73]],
   ] as const;
   for (const [letra, , , ...signos] of casos) {
-    pluma.seguir(OPS.setFont, [letra, 10], [1, 0, 0, 1, 0, 0]);
     const pintados = signos.map(([unicode, originalCharCode]) => ({ unicode, originalCharCode, width: 500 }));
-    pluma.seguir(OPS.showText, [pintados], [1, 0, 0, 1, 0, 0]);
+    escribir(pluma, letra, pintados);
   }
   expect([...pluma.conOrdenes]).toEqual(["signos", "letras", "texto"]);
   const trozos = casos.map(([fontName, str]) => ({

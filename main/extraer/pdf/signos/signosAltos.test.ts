@@ -1,3 +1,4 @@
+import { escribir, plumaDe } from "./plumaDePrueba.ts";
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import {
@@ -71,5 +72,26 @@ test("el punto de una derivada y la flecha de un vector que un Mac da por «!» 
     "⋮",
     "→",
     undefined,
+  ]);
+});
+
+test("las raíces de una letra hecha de dibujos miden cada una lo suyo, y los trozos de una muy alta también", () => {
+  const raiz = (abajo: number, arriba: number) => ({ argsArray: [[833, 0, 0, abajo, 853, arriba]] });
+  const charProcOperatorList = new Map([
+    ["baja", raiz(-200, 800)],
+    ["alta", raiz(-960, 40)],
+    ["media", raiz(-100, 1100)],
+    ["trozo", raiz(0, 600)],
+  ]);
+  const pluma = plumaDe(
+    new Map([["letra", { isType3Font: true, fontMatrix: [0.001, 0, 0, 0.001, 0, 0], charProcOperatorList }]]),
+  );
+  for (const operatorListId of charProcOperatorList.keys()) {
+    escribir(pluma, "letra", [{ unicode: "√", operatorListId, width: 833 }]);
+  }
+  expect(pluma.altos.map(({ abajo, arriba }) => [Math.round(abajo), Math.round(arriba)])).toEqual([
+    [-10, 0],
+    [-1, 11],
+    [0, 6],
   ]);
 });

@@ -1,7 +1,6 @@
-import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { ponerCifras } from "./devolverSignos.ts";
-import { Pluma } from "./pluma.ts";
+import { escribir, plumaDe } from "./plumaDePrueba.ts";
 import { ponerTildes } from "./tildesAparte.ts";
 import { quitarPartes } from "./signosPorPartes.ts";
 
@@ -9,12 +8,9 @@ type Signo = readonly [str: string, x: number, y: number, width?: number, numero
 
 /** Cada signo con su número, que si no se dice es el de su letra: la fuente no la nombra. */
 function leer(signos: readonly Signo[], name = "ABCDEF+NewCMMath-Book") {
-  const commonObjs = new Map([["f", { name, composite: true }]]);
-  const pluma = new Pluma({ commonObjs } as unknown as PDFPageProxy, { x: 0, y: 0, ancho: 600, alto: 800 });
-  pluma.seguir(OPS.setFont, ["f", 10], [1, 0, 0, 1, 0, 0]);
+  const pluma = plumaDe(new Map([["f", { name, composite: true }]]));
   for (const [unicode, x, y, width = 5, originalCharCode = unicode.charCodeAt(0)] of signos) {
-    pluma.seguir(OPS.setTextMatrix, [[1, 0, 0, 1, x, y]], [1, 0, 0, 1, 0, 0]);
-    pluma.seguir(OPS.showText, [[{ unicode, originalCharCode, width: 100 * width }]], [1, 0, 0, 1, 0, 0]);
+    escribir(pluma, "f", [{ unicode, originalCharCode, width: 100 * width }], [x, y]);
   }
   const trozos = signos.map(([str, x, y, width = 5]) => ({
     str,
