@@ -15,7 +15,7 @@ export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf):
   // El de un texto justificado lo enseñan sus renglones, por ancho que sea el resumen que lleva encima.
   const iguales = finales.filter((fin) => Math.abs(fin - linea.fin) < 0.1 * linea.tam).length;
   const estaLleno = !linea.paso && linea.texto.length > 25;
-  const bastan = iguales > RENGLONES_DE_COLUMNA && (iguales > finales.length / 4 || rodeaAlgo(cuales, linea));
+  const bastan = iguales > RENGLONES_DE_COLUMNA && (iguales > finales.length / 4 || rodeaUnaFigura(cuales, linea));
   if (estaLleno && bastan) return linea.fin;
   return finales[Math.floor(finales.length / 20)] ?? linea.fin;
 }
@@ -23,15 +23,21 @@ export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf):
 /** Los renglones que puede haber a cada lado de uno junto a una figura. */
 const JUNTO_A_UNA_FIGURA = 6;
 
-/** Los de un texto justificado que deja sitio a una figura acaban todos antes, y justo en el mismo punto. */
-function rodeaAlgo(lineas: readonly LineaDePdf[], linea: LineaDePdf): boolean {
+/** Los de un texto justificado que deja sitio a una figura acaban justo en el mismo punto, hasta que vuelven a ser anchos. */
+function rodeaUnaFigura(lineas: readonly LineaDePdf[], linea: LineaDePdf): boolean {
   const { fin, tam } = linea;
   const i = lineas.indexOf(linea);
-  const cerca = lineas
-    .slice(Math.max(0, i - JUNTO_A_UNA_FIGURA), i + JUNTO_A_UNA_FIGURA + 1)
-    .filter((una) => esDeSuLetra(una, tam) && una.x < fin);
-  const iguales = cerca.filter((una) => Math.abs(una.fin - fin) < 0.1 * tam);
-  return i !== -1 && iguales.length > RENGLONES_DE_COLUMNA + 1 && cerca.every((una) => una.fin < fin + 0.1 * tam);
+  if (i === -1) return false;
+  const esDeSuTexto = (una: LineaDePdf) => esDeSuLetra(una, tam) && una.x < fin;
+  const esAncha = (una: LineaDePdf) => esDeSuTexto(una) && una.fin >= fin + 0.1 * tam;
+  const encima = lineas.slice(Math.max(0, i - JUNTO_A_UNA_FIGURA), i).reverse();
+  const debajo = lineas.slice(i, i + JUNTO_A_UNA_FIGURA + 1);
+  const juntoAElla = [encima, debajo].flatMap((lado) => {
+    const ancha = lado.findIndex(esAncha);
+    return ancha === -1 ? lado : lado.slice(0, ancha);
+  });
+  const iguales = juntoAElla.filter((una) => esDeSuTexto(una) && una.fin > fin - 0.1 * tam);
+  return iguales.length > RENGLONES_DE_COLUMNA + 1;
 }
 
 /** En un mapa, o en una página web guardada en una sola hoja, el margen lo enseñan los renglones de alrededor. */

@@ -77,8 +77,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
     FALTA_ALGO.test(linea.texto) ||
     /[,-]$/.test(linea.texto) ||
     lineas.slice(Math.max(0, i - 2), i + 3).filter(igualDeLarga).length > 1;
-  const estaLleno =
-    (!esOtroPunto && igualDeLarga(lineas[i - 1])) || igualDeLarga(siguiente) || rodeaUnaFigura(lineas, i);
+  const estaLleno = (!esOtroPunto && igualDeLarga(lineas[i - 1])) || igualDeLarga(siguiente);
   if ((estaLleno && puedeSeguir) || sigueSuPunto(lineas, i)) return false;
   const empiezaOtra = (linea.texto.endsWith(":") ? /^(?!\p{Ll}{2})/u : /^[¿¡«(]?\p{Lu}/u).test(siguiente.texto);
   if (acabaLaFrase(linea) && empiezaOtra && seQuedaCorta(lineas, linea, margen)) return true;
@@ -109,18 +108,6 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
 
 /** La que alguien hizo con guiones, de lado a lado, para separar lo de encima de lo de debajo. */
 const RAYA_ESCRITA = /^[–—-]{10,}$/;
-
-/** Los renglones de alrededor en que se ve que un texto justificado deja sitio a una figura. */
-const JUNTO_A_UNA_FIGURA = 8;
-
-/** «Ha recorrido unos» y, debajo, «30 kilómetros», al lado de una figura: varios de los de alrededor acaban donde él. */
-function rodeaUnaFigura(lineas: readonly LineaDePdf[], i: number): boolean {
-  const { fin, tam, texto, paso } = lineas[i]!;
-  if (paso !== null || !/\p{Ll}{2}$/u.test(texto) || !/^\d+ \p{Ll}{2}/u.test(lineas[i + 1]!.texto)) return false;
-  const cerca = lineas.slice(Math.max(0, i - JUNTO_A_UNA_FIGURA), i + JUNTO_A_UNA_FIGURA);
-  const iguales = cerca.filter((otra) => otra.tam === tam && Math.abs(otra.fin - fin) < 0.05 * tam);
-  return iguales.length > RENGLONES_DE_COLUMNA;
-}
 
 /** Si el siguiente no va más separado que el que tiene debajo. */
 function vaTanJunto(lineas: readonly LineaDePdf[], i: number): boolean {
