@@ -16,6 +16,13 @@ export interface Signo<T> extends Raya {
   readonly renglon?: number | undefined;
 }
 
+/** La letra del texto en el que está una fórmula, si ya se sabe que lo es. */
+export interface ConCuerpo {
+  readonly cuerpo?: number | undefined;
+}
+
+export const esDeFormula = ({ trozos: [trozo] }: Signo<ConCuerpo>): boolean => trozo?.cuerpo !== undefined;
+
 export function medir<T extends Trozo>(trozo: T): Signo<T> {
   const [, , c = 0, d = 0, x = 0, y = 0] = trozo.transform;
   const tam = Math.hypot(c, d);

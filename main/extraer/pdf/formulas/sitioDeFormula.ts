@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { type AlMargen, medioDeLetra } from "../trozo.ts";
-import { juntar, type Signo } from "./ordenDeFormula.ts";
+import { type ConCuerpo, juntar, type Signo } from "./ordenDeFormula.ts";
 import { NUMERO_DE_FORMULA } from "./palabras.ts";
 import { PEQUENA } from "./pieza.ts";
 
@@ -37,19 +37,19 @@ export function columnaDe({ x, fin, abajo }: Raya, renglones: readonly Signo<unk
 export const esAlto = ({ arriba, abajo, tam }: Signo<unknown>): boolean => arriba - abajo > 1.5 * tam;
 
 /** Lo que ya está en su sitio, en el orden en que se lee, y la fórmula de cada signo que no es del texto. */
-interface Leido<T> {
+export interface Leido<T> {
   readonly puestos: readonly Signo<T>[];
   readonly formulaDe: ReadonlyMap<Signo<T>, readonly Signo<T>[]>;
 }
 
 /** Una fórmula entera, con el medio de su renglón y los márgenes entre los que cae. */
-interface Formula extends Signo<{ readonly cuerpo?: number | undefined }> {
+interface Formula extends Signo<ConCuerpo> {
   readonly medio: number;
   readonly columna: Pick<Raya, "x" | "fin">;
 }
 
 /** Entre qué signos de los ya puestos va una fórmula: en el hueco de su renglón, o entre dos renglones. */
-export function sitioDe<T extends AlMargen & { readonly cuerpo?: number | undefined }>(
+export function sitioDe<T extends AlMargen & ConCuerpo>(
   signos: readonly Signo<T>[],
   leido: Leido<T>,
   renglones: readonly Signo<T>[],
@@ -123,10 +123,7 @@ function sitioEnSuRenglon<T extends AlMargen>(
 }
 
 /** Detrás del último renglón que tiene encima en su columna. */
-function sitioBajoSuRenglon<T extends { readonly cuerpo?: number | undefined }>(
-  formula: Formula,
-  leido: Leido<T>,
-): number {
+function sitioBajoSuRenglon<T extends ConCuerpo>(formula: Formula, leido: Leido<T>): number {
   const { puestos, formulaDe } = leido;
   const encima = loDeEncima(formula, puestos);
   if (encima.length === 0) return 0;
@@ -216,10 +213,7 @@ function trasLoQueSigue<T>(desde: number, { medio, tam }: Formula, { puestos, fo
 }
 
 /** Hasta dónde llega por los dos lados el renglón de este signo. */
-export function renglonDe<T extends { readonly cuerpo?: number | undefined }>(
-  signo: Signo<T>,
-  puestos: readonly Signo<T>[],
-): Raya {
+export function renglonDe<T extends ConCuerpo>(signo: Signo<T>, puestos: readonly Signo<T>[]): Raya {
   let { x, fin } = signo;
   // Las filas de una matriz van más arriba y más abajo que él.
   const loCruza = ({ arriba, abajo, tam }: Raya & { readonly tam: number }) =>
