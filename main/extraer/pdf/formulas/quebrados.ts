@@ -1,27 +1,15 @@
 import { agrupar, agruparEnQuebrado, esIgualdad, PRODUCTO } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import { CRECE } from "../signos/signosAltos.ts";
 import { ALTURA_DEL_MEDIO, medioDeLetra } from "../trozo.ts";
 import { partir, sustituir } from "./cambiarPiezas.ts";
-import {
-  deSuRenglon,
-  esSuSubindice,
-  estaDentro,
-  estaEncima,
-  lasDeOtra,
-  mide,
-  pintadasConElla,
-  saleDe,
-  sigueAUnaIgualdad,
-  vaDebajoDeOtra,
-} from "./deUnaRaya.ts";
-import { FUNCION } from "./juntarPiezas.ts";
-import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
-import { LO_QUE_SOBRA, premisasDe, seDeduce, separarPorHuecos, sonCeldas } from "./reglasDeInferencia.ts";
+import { deSuRenglon, esSuSubindice, estaDentro, estaEncima, lasDeOtra, pintadasConElla, saleDe } from "./deUnaRaya.ts";
 import { enFila } from "./enFila.ts";
-import { FRASE, IMPORTE } from "./palabras.ts";
-import { altoDe, LA_MENOR, letraDe, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
+import { FUNCION } from "./juntarPiezas.ts";
+import { FRASE } from "./palabras.ts";
+import { altoDe, letraDe, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
+import { premisasDe } from "./reglasDeInferencia.ts";
 import { escribirPiezas } from "./renglon.ts";
+import { type Quebrado, seDividen } from "./seDividen.ts";
 
 /** Más cerca de sus letras, una raya las subraya. */
 const SUBRAYA = 0.3;
@@ -52,86 +40,51 @@ const SIGNOS_SOLOS = /^[−+±=<>≤≥·×.,;:\s]*$/;
 
 /** Un quebrado, con lo que hay encima y debajo de su raya: «(a + b)/(2c)». */
 export function ponerQuebrado(piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
-  const seguidas = pintadasConElla(piezas, raya);
-  const [encima, debajo] = [1, -1].map((lado) => {
-    const deEseLado = seguidas.filter((pieza) => estaEncima(pieza, raya) === (lado === 1) && estaDentro(pieza, raya));
-    const deOtra = lasDeOtra(deEseLado, raya, rayas, piezas);
-    return deSuRenglon(
-      deEseLado.filter((pieza) => !deOtra.has(pieza)),
-      lado === 1 ? raya.arriba : raya.abajo,
-      piezas,
-    );
-  }) as [readonly Pieza[], readonly Pieza[]];
+  const [encima, debajo] = partesDe(piezas, raya, rayas);
   if ([encima, debajo].some((parte) => parte.every(({ texto }) => SIGNOS_SOLOS.test(texto)))) return null;
-  if (seSuma(encima, piezas) || esRotulo(debajo, encima)) return null;
   const suyas = [...encima, ...debajo];
-  if (sigueAUnaIgualdad(suyas, raya, piezas)) return null;
   const [anterior, siguiente] = vecinasDe(piezas, suyas, raya, rayas);
-  // La que sigue a un «=» no es de una tabla, y puede sobresalir más.
-  const sigueAUnIgual = /=\s*$/.test(anterior?.texto ?? "") && raya.x - anterior!.fin < 0.5 * anterior!.tam;
-  // MathJax alarga más la de un quebrado con otros dentro.
-  const deMas = suyas.every(({ cuerpo }) => cuerpo !== undefined) ? 0.7 : 0.6;
   const premisas = premisasDe(encima, debajo, raya, rayas, piezas);
-  const holgura = premisas.length > 0 && !sonCeldas(debajo, raya, piezas) ? LO_QUE_SOBRA : deMas;
-  const esDeduccion = premisas.length === 1 && !sonCeldas(debajo, raya, piezas) && seDeduce(encima, debajo, raya);
-  const parteAlgo = () => esDeduccion || esQuebrado(encima, debajo, raya, { holgura, premisas, sigueAUnIgual });
-  if (!raya.esDeFormula && !parteAlgo()) return null;
-  // La de «x + y» subrayado o la de «f̅(̅x̅)̅» puede medir lo que lleva al otro lado, que es de otro renglón.
-  const esDeOtroRenglon = () => esDelRenglonDeEncima(encima, raya, piezas, rayas);
-  if (!raya.esDeFormula && (sigueLaFrase(encima, piezas, raya) || esDeOtroRenglon())) return null;
-  const { tam } = suyas.reduce((una, otra) => (otra.tam > una.tam ? otra : una));
-  // Entre las rayas de una tabla o de un recuadro cabe un solo renglón, y entre las de dos quebrados, dos.
-  const esDeUnaTabla =
-    !raya.esDeFormula &&
-    rayas.some((otra) => {
-      const { abajo } = otra;
-      const salto = Math.abs(abajo - raya.abajo);
-      const estaEntreLasDos = (pieza: Pieza) =>
-        altoDe(pieza).arriba > Math.min(abajo, raya.abajo) + 1 && altoDe(pieza).abajo < Math.max(abajo, raya.abajo) - 1;
-      return (
-        salto > 0.5 * tam &&
-        salto < 2 * tam &&
-        mide(otra, raya) &&
-        !piezas.some((pieza) => saleDe(pieza, otra)) &&
-        !piezas.some((pieza) => !suyas.includes(pieza) && estaDentro(pieza, raya) && estaEntreLasDos(pieza))
-      );
-    });
-  if (esDeUnaTabla || vaDebajoDeOtra(raya, rayas, tam)) return null;
-  const vecina = anterior ?? siguiente;
-  // En una página web se sabe qué letras son de fórmulas, y el subíndice de «P_total» no es una frase.
-  const esDeLetra =
-    suyas.some((pieza) => DE_TEXTO.test(pieza.texto) && pieza.cuerpo === undefined && pieza.tam > PEQUENA * tam) &&
-    !suyas.some(({ texto }) => DE_CUENTA.test(texto));
-  if (!raya.esDeFormula && !vecina && (esDeLetra || sonFilasConNombre(encima, debajo, piezas))) return null;
-  const loDeArriba = (premisas.length > 0 ? premisas : [encima])
-    .map((premisa) => escribirPiezas(acercarIndices(enFila(premisa))))
-    .join("; ");
-  const loDeAbajo = escribirPiezas(acercarIndices(enFila(debajo)));
-  // La raya que hay entre dos ecuaciones o dos reacciones es la de su suma.
-  if (premisas.length === 0 && esIgualdad(loDeArriba) && esIgualdad(loDeAbajo)) return null;
-  const [arriba, abajo] = [loDeArriba, loDeAbajo].map(agruparEnQuebrado) as [string, string];
+  const quebrado = { raya, encima, debajo, anterior, siguiente, premisas };
+  const escritas = seDividen(quebrado, piezas, rayas) ? escribirPartes(quebrado) : null;
+  if (!escritas) return null;
+  const [arriba, abajo] = escritas;
   const letras = debajo.map((pieza) => (pieza.y === debajo[0]!.y ? pieza.texto.trim() : "")).join("");
   const dividido = `${arriba}/${PRODUCTO.test(letras) && !abajo.startsWith("(") ? `(${abajo})` : abajo}`;
   const exponente = vaCubierto(raya, piezas, suyas, rayas) ? [] : exponenteDe(raya, piezas, suyas);
   const texto = exponente.length > 0 ? `(${dividido})^${agrupar(escribirPiezas(exponente))}` : dividido;
-  // «1½» es «1 1/2», y no «11/2».
-  const esMixto = /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
-  const primera = piezas.find((pieza) => suyas.includes(pieza))!;
-  // El signo de una raíz puede ir más alto que lo que lleva dentro.
-  const enSuRenglon = vecina && !vecina.texto.endsWith("√") ? vecina.y : undefined;
-  const letra = vecina?.tam ?? tam;
-  const manda = {
-    ...primera,
-    y: enSuRenglon ?? raya.abajo - ALTURA_DEL_MEDIO * letra,
-    tam: letra,
-    x: raya.x,
-    fin: raya.fin,
-    esQuebrado: true,
-  };
   const vaSuelto =
     FUNCION.test(anterior?.texto ?? "") || (!texto.endsWith(")") && loMultiplica(siguiente, raya, abajo));
+  // «1½» es «1 1/2», y no «11/2».
+  const esMixto = /\d$/.test(anterior?.texto ?? "") && /^\d+$/.test(arriba);
   const escrito = vaSuelto ? `(${texto})` : (esMixto ? " " : "") + texto;
+  const primera = piezas.find((pieza) => suyas.includes(pieza))!;
+  const vecina = anterior ?? siguiente;
+  const tam = vecina?.tam ?? Math.max(...suyas.map((pieza) => pieza.tam));
+  // El signo de una raíz puede ir más alto que lo que lleva dentro.
+  const y = vecina && !vecina.texto.endsWith("√") ? vecina.y : raya.abajo - ALTURA_DEL_MEDIO * tam;
+  const manda = { ...primera, y, tam, x: raya.x, fin: raya.fin, esQuebrado: true };
   return sustituir(piezas, manda, [...suyas, ...exponente], escrito, primera);
+}
+
+/** Lo que hay a cada lado de una raya y no es de otra. */
+const partesDe = (piezas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]) => {
+  const seguidas = pintadasConElla(piezas, raya);
+  return [true, false].map((vaEncima) => {
+    const deEseLado = seguidas.filter((pieza) => estaEncima(pieza, raya) === vaEncima && estaDentro(pieza, raya));
+    const deOtra = lasDeOtra(deEseLado, raya, rayas, piezas);
+    const propias = deEseLado.filter((pieza) => !deOtra.has(pieza));
+    return deSuRenglon(propias, vaEncima ? raya.arriba : raya.abajo, piezas);
+  }) as [encima: readonly Pieza[], debajo: readonly Pieza[]];
+};
+
+function escribirPartes({ encima, debajo, premisas }: Quebrado): readonly [arriba: string, abajo: string] | null {
+  const escribir = (parte: readonly Pieza[]) => escribirPiezas(acercarIndices(enFila(parte)));
+  const loDeArriba = (premisas.length > 0 ? premisas : [encima]).map(escribir).join("; ");
+  const loDeAbajo = escribir(debajo);
+  // La raya que hay entre dos ecuaciones o dos reacciones es la de su suma.
+  if (premisas.length === 0 && esIgualdad(loDeArriba) && esIgualdad(loDeAbajo)) return null;
+  return [agruparEnQuebrado(loDeArriba), agruparEnQuebrado(loDeAbajo)];
 }
 
 /** Lo que el subíndice y el exponente de una letra pueden apartarse de ella, en letras. */
@@ -164,32 +117,6 @@ const loMultiplica = (factor: Pieza | undefined, { fin }: Raya, divisor: string)
   !factor.esQuebrado &&
   (/^\d/.test(factor.texto) || (/\p{L}/u.test(divisor) && /^\p{L}(?!\p{L})/u.test(factor.texto))) &&
   factor.x - fin < 0.3 * factor.tam;
-
-/** «+ 789», debajo de «3456» y encima de una raya tan larga como él: lo que hay debajo es lo que da la suma. */
-function seSuma(encima: readonly Pieza[], piezas: readonly Pieza[]): boolean {
-  const [signo, ...resto] = encima.toSorted((a, b) => a.x - b.x);
-  if (!signo || !resto[0] || !/^[+×]\s*$/.test(signo.texto)) return false;
-  const fin = Math.max(...resto.map((una) => una.fin));
-  return piezas.some(
-    (otra) =>
-      Math.abs(otra.fin - fin) < 0.1 * signo.tam &&
-      otra.y > signo.y + 0.9 * signo.tam &&
-      otra.y < signo.y + 2 * signo.tam,
-  );
-}
-
-/** «Sujeto», en letra menor debajo de «El niño» subrayado, dice lo que es. */
-const esRotulo = (debajo: readonly Pieza[], encima: readonly Pieza[]): boolean =>
-  debajo.every(({ texto, alto, esQuebrado }) => /\p{L}{3}/u.test(texto) && !alto && !esQuebrado) &&
-  letraDe(debajo) < PEQUENA * letraDe(encima);
-
-/** «Bancos | 75» y, debajo de la raya, «Total | 100»: cada cifra va en el renglón de su nombre, y la raya es la de una suma. */
-const sonFilasConNombre = (encima: readonly Pieza[], debajo: readonly Pieza[], piezas: readonly Pieza[]): boolean =>
-  [encima, debajo].every(([cifra, otra]) => {
-    const estaConEl = ({ texto, fin, y, tam }: Pieza) =>
-      /\p{L}{3}/u.test(texto) && fin < cifra!.x - 0.5 * tam && Math.abs(y - cifra!.y) < 0.05 * tam;
-    return !otra && IMPORTE.test(cifra!.texto.trim()) && piezas.some(estaConEl);
-  });
 
 /** El exponente del conjugado de un quebrado es de todo lo que cubre su otra raya. */
 const vaCubierto = (raya: Raya, piezas: readonly Pieza[], suyas: readonly Pieza[], rayas: readonly Raya[]): boolean => {
@@ -240,12 +167,6 @@ const vaEncimaDeSuma = (pieza: Pieza, suma: Pieza): boolean =>
   suma.fin > pieza.x &&
   Math.abs(altoDe(pieza).abajo - altoDe(suma).arriba) < 0.5 * pieza.tam;
 
-/** «MAG VAR», subrayado encima de «5W», es el nombre de un dato. */
-const DE_TEXTO = new RegExp(`${FRASE.source}|\\p{L}{3} \\p{L}{3}`, "u");
-
-/** Una palabra encima de una raya es una cabecera si no lleva al lado nada que calcular. */
-const DE_CUENTA = /[−+·×∆∑√|=]/u;
-
 /** A un quebrado de un ejercicio puede faltarle una parte, «2/3 = ____/12»: su raya va en medio de lo que tiene delante. */
 export function ponerIncompleto(piezas: readonly Pieza[], raya: Raya): readonly Pieza[] | null {
   const delante = piezas.find((pieza) => {
@@ -269,51 +190,6 @@ export function ponerIncompleto(piezas: readonly Pieza[], raya: Raya): readonly 
   const { y, tam } = delante;
   const manda = { ...suyas[0]!, y, tam, x: raya.x, fin: raya.fin, fija: false, esQuebrado: true };
   return sustituir(piezas, manda, suyas, encima > 0 ? `${escrito}/____` : `____/${escrito}`, suyas[0]);
-}
-
-interface AlrededorDeRaya {
-  /** Lo que puede sobrarle, en letras. */
-  readonly holgura: number;
-  readonly premisas: readonly (readonly Pieza[])[];
-  readonly sigueAUnIgual: boolean;
-}
-
-/** La raya de un subrayado toca su palabra, y la de una tabla es más larga que lo que hay en sus celdas. */
-function esQuebrado(
-  encima: readonly Pieza[],
-  debajo: readonly Pieza[],
-  raya: Raya,
-  { holgura, premisas, sigueAUnIgual }: AlrededorDeRaya,
-): boolean {
-  const tam = Math.max(...encima.map((pieza) => pieza.tam), ...debajo.map((pieza) => pieza.tam));
-  // Una suma cuelga de más arriba que lo que lleva detrás.
-  const techo = Math.max(...debajo.map((pieza) => (CRECE.test(pieza.texto) ? -Infinity : altoDe(pieza).arriba)));
-  const anchos = [encima, debajo].map((parte) => {
-    const [x, fin] = [Math.min(...parte.map((pieza) => pieza.x)), Math.max(...parte.map((pieza) => pieza.fin))];
-    return { ancho: fin - x, centro: (x + fin) / 2 };
-  });
-  // Las celdas de una fila están separadas.
-  const estanSeparadas = (parte: readonly Pieza[], hueco: number) => separarPorHuecos(parte, hueco * tam).length > 1;
-  // «Control», subrayado encima de «Media» y «Desviación»: ninguna cuenta deja tanto entre dos palabras.
-  const sonNombres = debajo.every(({ texto }) => /\p{L}{3}/u.test(texto)) && estanSeparadas(debajo, 0.9);
-  const esRegla = premisas.length > 0 && !estanSeparadas(debajo, 0.9);
-  const hayHuecos = sonNombres || (estanSeparadas(encima, 1.5) && !esRegla);
-  // En una página web se sabe qué letras son de fórmulas, y su sitio se redondea: ahí no hay nada subrayado.
-  const puedeSubrayar = !sigueAUnIgual && tam > LA_MENOR && encima.some(({ cuerpo }) => cuerpo === undefined);
-  return (
-    !hayHuecos &&
-    Math.max(...encima.map(({ y }) => y)) - raya.abajo > (puedeSubrayar ? 0.165 : 0.1) * tam &&
-    raya.abajo - techo > -0.3 * tam &&
-    Math.max(...anchos.map(({ ancho }) => ancho)) > raya.fin - raya.x - (sigueAUnIgual ? 1.2 : holgura) * tam &&
-    anchos.every(({ centro }) => Math.abs(centro - (raya.x + raya.fin) / 2) < 0.4 * tam)
-  );
-}
-
-/** El borde de un recuadro puede medir lo que el principio de la frase que tiene encima, y ella sigue más allá. */
-function sigueLaFrase(encima: readonly Pieza[], piezas: readonly Pieza[], raya: Raya): boolean {
-  const ultima = encima.reduce((una, otra) => (otra.fin > una.fin ? otra : una));
-  const sigue = ({ x, y, tam }: Pieza) => y === ultima.y && x > raya.fin - 0.5 * tam && x - ultima.fin < 0.5 * tam;
-  return FRASE.test(ultima.texto) && piezas.some((pieza) => !encima.includes(pieza) && sigue(pieza));
 }
 
 /** Un quebrado con letras así de pequeñas, al lado de las de otro, está en un exponente o en un extremo. */
