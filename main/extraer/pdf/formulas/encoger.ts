@@ -1,5 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { FLECHA, HUECO, INTEGRAL } from "./extremos.ts";
+import { FLECHA, INTEGRAL } from "./signosConExtremos.ts";
+import { HUECO } from "./sitioDeExtremos.ts";
 import { PEQUENA, type Pieza } from "./pieza.ts";
 
 /**

@@ -3,7 +3,7 @@ import { CRECE } from "../signos/signosAltos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { separar, sustituir } from "./cambiarPiezas.ts";
 import { esSuExponente } from "./deUnaRaya.ts";
-import { medidaDe } from "./extremos.ts";
+import { medidaDe } from "./signosConExtremos.ts";
 import { ponerLlavesDeSistema } from "./llaves.ts";
 import { enRenglones } from "./enFila.ts";
 import { NUMERO_DE_FORMULA, PALABRA } from "./palabras.ts";

@@ -1,7 +1,7 @@
 import { buscarEn } from "../../../../comun/objetos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { vaJustoEncima } from "./deUnaRaya.ts";
-import { FLECHA } from "./extremos.ts";
+import { FLECHA } from "./signosConExtremos.ts";
 import { juntarFormulas } from "./formulas.ts";
 import { ponerEnOrden } from "./pintadasPorLetras.ts";
 import { enRenglones } from "./enFila.ts";
