@@ -51,7 +51,7 @@ test("una lista de asignaturas se separa, venga como venga, y un nombre con su c
     ["  ", []],
     [
       "2.º CURSO\nCódigo\tAsignatura\tCréditos\tTipo\n255\tÉtica\t6\tObligatoria\n256\tSalud mental\t6\tObligatoria\n",
-      ["2.º CURSO", "Ética", "Salud mental"],
+      ["Ética", "Salud mental"],
     ],
     ["25510 - Clínica I (9 ECTS)\n25511 Física 2, 6 créditos OB", ["Clínica I", "Física 2"]],
   ] as const;

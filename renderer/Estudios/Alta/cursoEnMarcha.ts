@@ -109,7 +109,9 @@ export function separarAsignaturas(texto: string): readonly string[] {
 
 const CODIGO_DELANTE = /^\s*\d{4,}[\s.:–-]+(?=\p{L})/u;
 const CREDITOS_DETRAS = /[\s,:(–-]+\d+(?:[.,]\d+)?\s*(?:ECTS|cr[eé]ditos?)(?!\p{L}).*$/iu;
-const ROTULO_DE_LOS_NOMBRES = /^(?:asignaturas?|materias?|m[oó]dulos?|nombre|denominaci[oó]n)$/i;
+/** El de su columna, o el del curso que hay encima de unas cuantas. */
+const ES_UN_ROTULO =
+  /^(?:asignaturas?|materias?|m[oó]dulos?|nombre|denominaci[oó]n|\S+ (?:curso|a[nñ]o|semestre|cuatrimestre))$/i;
 const letrasDe = (texto: string) => texto.replace(/\P{L}/gu, "").length;
 
 /**
@@ -125,7 +127,7 @@ function quedarseConLosNombres(lineas: readonly string[]): readonly string[] {
   const laDeLosNombres = columnas.reduce((mejor, otra) => (loQueDice(otra) > loQueDice(mejor) ? otra : mejor));
   return filas
     .map((celdas) => (celdas.length > 1 ? celdas[laDeLosNombres] : celdas[0]) ?? "")
-    .filter((nombre) => !ROTULO_DE_LOS_NOMBRES.test(nombre));
+    .filter((nombre) => !ES_UN_ROTULO.test(nombre));
 }
 
 const conEstas = (antes: readonly AsignaturaEnMarcha[], nombres: readonly string[], colores: readonly Color[]) => [
