@@ -1,7 +1,8 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
 import type { LineaDePdf } from "./lineas.ts";
-import { ES_UN_PUNTO, FALTA_ALGO, PUNTO } from "./saltos.ts";
+import { FALTA_ALGO } from "./frase.ts";
+import { ES_UN_PUNTO, PUNTO } from "./puntosDeLista.ts";
 
 /** Un papel cuadriculado o un mapa tienen muchas más, y no llevan texto. */
 const CAJAS_DE_UNA_PAGINA = 600;

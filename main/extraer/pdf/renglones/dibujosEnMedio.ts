@@ -1,6 +1,6 @@
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
 import { CIERRA } from "../formulas/juntarPiezas.ts";
-import { FALTA_ALGO } from "./saltos.ts";
+import { FALTA_ALGO } from "./frase.ts";
 import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { juntar } from "../dibujos/torcidos.ts";

@@ -2,7 +2,8 @@ import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { PARTIDA, unirLineas } from "./partidas.ts";
 import { margenDerecho } from "./margen.ts";
-import { anchoDeLaPrimera, FALTA_ALGO } from "./saltos.ts";
+import { FALTA_ALGO } from "./frase.ts";
+import { anchoDeLaPrimera } from "./primeraPalabra.ts";
 
 /** Dos palabras de un mismo renglón no van tan separadas. */
 const ENTRE_COLUMNAS = 2;

@@ -4,7 +4,8 @@ import { vaEnCodigo } from "./entrePaginas.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { unirLineas } from "./partidas.ts";
 import { margenDerecho } from "./margen.ts";
-import { anchoDeLaPrimera, FALTA_ALGO, RENGLON_DE_TEXTO } from "./saltos.ts";
+import { FALTA_ALGO, RENGLON_DE_TEXTO } from "./frase.ts";
+import { anchoDeLaPrimera } from "./primeraPalabra.ts";
 
 /** Lo que dice que es una figura, y no algo escrito ahí a propósito. */
 const esFigura = (bloque: string): boolean => bloque === IMAGEN_SIN_LEER || PIE.test(bloque);

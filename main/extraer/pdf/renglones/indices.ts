@@ -6,11 +6,18 @@ const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d][\p{
 /** «luminancia, 76, 80–82», «LoG, véase filtro»: las del índice alfabético de un libro. */
 const ENTRADA = /^[^.:;]{0,100}\p{L}{2}[^.:;]{0,100}, (?:\d{1,4}(?:[–-]\d{1,4})?|(?:see|v[ée]ase) .+)$/iu;
 
-/** En una lista de palabras con su significado, o con sus páginas, cada pareja va en su renglón, por corto que sea. */
-export const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number) =>
+/**
+ * En una lista de palabras con su significado, o con sus páginas, cada pareja va en su renglón, por corto que sea, y también la
+ * letra por la que empiezan.
+ */
+export const estaEnUnVocabulario = (lineas: readonly LineaDePdf[], i: number): boolean =>
+  encabezaSuLetra(lineas[i]!, lineas[i + 1]!) ||
   [i - 1, i].some((desde) => lineas.slice(Math.max(desde, 0), desde + 3).filter(esPareja).length === 3);
 
-export const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
+const encabezaSuLetra = ({ texto }: LineaDePdf, siguiente: LineaDePdf): boolean =>
+  /^\p{Lu}$/u.test(texto) && (esPareja(siguiente) || FIN_DE_INDICE.test(siguiente.texto));
+
+const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
 
 /** «. . . . 73, 123–125»: lo que queda de una entrada en el renglón de debajo. */
 export const SOLO_SUS_PAGINAS = /^(?:\.{4} |(?:\. ){2,})\d+(?:(?:, |–)\d+)*$/;

@@ -1,5 +1,8 @@
 import type { LineaDePdf } from "./lineas.ts";
-import { PUNTO, RENGLONES_DE_COLUMNA } from "./saltos.ts";
+import { PUNTO } from "./puntosDeLista.ts";
+
+/** Con menos, no se ve que hagan una columna. */
+export const RENGLONES_DE_COLUMNA = 3;
 
 /** Dónde empieza lo que va más a la izquierda y dónde acaba lo que va más a la derecha. */
 export const ladosDe = (lineas: readonly LineaDePdf[]): Pick<LineaDePdf, "x" | "fin"> =>

@@ -4,7 +4,7 @@ import { deCuatroRayas } from "../dibujos/esquemasDeRayas.ts";
 import { type Raya, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { destacarSeguida, letrasDe } from "./opcionesSeguidas.ts";
-import { PUNTO } from "./saltos.ts";
+import { PUNTO } from "./puntosDeLista.ts";
 import { enteras } from "./tachadas.ts";
 
 /** Lo que llega a ocupar la marca de una opción, en letras: «c) ». Puede no ir resaltada con ella. */

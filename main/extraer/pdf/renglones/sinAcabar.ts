@@ -1,5 +1,7 @@
 import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
+import { FALTA_ALGO, LLEVA_NUMERO } from "./frase.ts";
 import type { LineaDePdf } from "./lineas.ts";
+import { PUNTO } from "./puntosDeLista.ts";
 
 const CON_PARENTESIS_ABIERTO = /\([^()]*$/;
 const LO_CIERRA = /^(?!\w{1,2}\))[^()]*\)/;
@@ -16,8 +18,48 @@ const esSuNumero = (linea: LineaDePdf, { texto, x, y }: LineaDePdf): boolean =>
 const sigueLaDireccion = (linea: LineaDePdf, { texto }: LineaDePdf): boolean =>
   /https?:$/.test(linea.texto) && texto.startsWith("//");
 
-export const estaSinAcabar = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>
-  [sigueElParentesis, esSuNumero, sigueLaDireccion].some((sigue) => sigue(linea, siguiente));
+/** Si el siguiente no va más separado que el que tiene debajo. */
+export function vaTanJunto(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente, tercera] = [lineas[i]!, lineas[i + 1]!, lineas[i + 2]];
+  const hueco = linea.y - siguiente.y;
+  const elDeDebajo = siguiente.y - (tercera?.y ?? -Infinity);
+  return hueco > 0 && (elDeDebajo <= 0 || hueco < 1.1 * elDeDebajo);
+}
 
-/** Como sigue una frase; «mtx_init(» es de un programa. */
-export const empiezaEnMinuscula = ({ texto }: LineaDePdf): boolean => /^\p{Ll}(?![a-z]*_\w+\()/u.test(texto);
+/** «Noviembre de» y, justo debajo, «1936», por estrecha que sea su columna; detrás de «Opción a» puede ir la «b». */
+function llevaDebajoLoQueFalta(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
+  return (
+    FALTA_ALGO.test(linea.texto) &&
+    !/ \p{L}$/u.test(linea.texto) &&
+    /^[\p{Lu}\d]/u.test(siguiente.texto) &&
+    siguiente.paso === null &&
+    linea.tam === siguiente.tam &&
+    Boolean(linea.enNegrita) === Boolean(siguiente.enNegrita) &&
+    linea.y - siguiente.y < 1.6 * linea.tam &&
+    vaTanJunto(lineas, i) &&
+    (Math.abs(linea.x - siguiente.x) < 1 ||
+      Math.abs(linea.fin - siguiente.fin) < 1 ||
+      (PUNTO.test(linea.texto) && siguiente.x > linea.x && siguiente.x < linea.x + 3 * linea.tam))
+  );
+}
+
+/** «el sub-» o «el color de», si debajo está lo que les falta. */
+function sigueLoCortado(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
+  // «Use the» y, más adentro, «make install»: es un ejemplo.
+  const entraUnaOrden = siguiente.paso !== null && siguiente.x > linea.x + linea.tam;
+  const estaCortada =
+    /.{2}\p{L}{2}[–-]$/u.test(linea.texto) || (FALTA_ALGO.test(linea.texto) && !linea.paso && !entraUnaOrden);
+  return estaCortada && (/^\p{Ll}{2}/u.test(siguiente.texto) || llevaDebajoLoQueFalta(lineas, i));
+}
+
+/** Si por lo que pone se ve que no acaba ahí, por corta que se quede. */
+export function estaSinAcabar(lineas: readonly LineaDePdf[], i: number): boolean {
+  const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
+  return (
+    sigueLoCortado(lineas, i) ||
+    (LLEVA_NUMERO.test(linea.texto) && /^\d/.test(siguiente.texto)) ||
+    [sigueElParentesis, esSuNumero, sigueLaDireccion].some((sigue) => sigue(linea, siguiente))
+  );
+}
