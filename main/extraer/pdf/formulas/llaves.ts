@@ -145,25 +145,46 @@ function centrado(rotulo: readonly Pieza[], { x, fin }: Pick<Llave, "x" | "fin">
   return Math.abs(suX + suFin - x - fin) < 2 && estaSolo() ? rotulo : [];
 }
 
+/** Lo que separa a una pieza de una llave, del lado de lo que abarca o del de su rótulo. */
+const distanciasA = ({ medio }: Llave, vaDebajo: boolean) => {
+  const lado = vaDebajo ? 1 : -1;
+  return {
+    deLoAbarcado: (pieza: Pieza) => lado * ((vaDebajo ? altoDe(pieza).abajo : altoDe(pieza).arriba) - medio),
+    delRotulo: (pieza: Pieza) => lado * (medio - (vaDebajo ? altoDe(pieza).arriba : altoDe(pieza).abajo)),
+  };
+};
+
 function rotular(
   piezas: readonly Pieza[],
-  { x, fin, medio: y }: Llave,
+  llave: Llave,
   vaDebajo: boolean,
   esAjena: (pieza: Pieza) => boolean,
 ): readonly Pieza[] | null {
-  const lado = vaDebajo ? 1 : -1;
-  // Lo que separa a una pieza de la llave, del lado de lo que abarca o del de su rótulo.
-  const lejos = (pieza: Pieza) => lado * ((vaDebajo ? altoDe(pieza).abajo : altoDe(pieza).arriba) - y);
-  const lejosDelRotulo = (pieza: Pieza) => lado * (y - (vaDebajo ? altoDe(pieza).arriba : altoDe(pieza).abajo));
-  // La coma que la sigue no es suya.
   const posibles = piezas.filter((pieza) => !esAjena(pieza));
+  const abarca = loQueAbarca(posibles, llave, vaDebajo);
+  const rotulo = abarca.length > 0 ? rotuloDe(posibles, abarca, llave, vaDebajo, piezas) : [];
+  if (rotulo.length === 0) return null;
+  const tam = Math.max(...abarca.map((pieza) => pieza.tam));
+  const manda = abarca.find((pieza) => pieza.tam === tam)!;
+  const suRotulo = enRenglones(rotulo).map(escribirPiezas).join(" ");
+  const escrito = `(${escribirPiezas(enFila(abarca))})${vaDebajo ? `_${agrupar(suRotulo)}` : escribirRotulo(suRotulo)}`;
+  const otras = [...abarca.filter((pieza) => pieza !== manda), ...rotulo];
+  // Lo que la sigue va detrás de ella, y no de lo que abarca.
+  return sustituir(piezas, { ...manda, fin: Math.max(manda.fin, llave.fin) }, otras, escrito, manda);
+}
+
+/** El renglón que toca una llave, con sus exponentes y sus subíndices; nada si está lejos de ella. */
+function loQueAbarca(posibles: readonly Pieza[], llave: Llave, vaDebajo: boolean): readonly Pieza[] {
+  const { x, fin, medio } = llave;
+  const lejos = distanciasA(llave, vaDebajo).deLoAbarcado;
+  // La coma que la sigue no es suya.
   const dentro = posibles.filter(
     ({ texto, ...pieza }) =>
       pieza.x > x - 0.3 * pieza.tam &&
       pieza.fin < fin + (/^[,.;:]\s*$/.test(texto) ? 0 : 0.3) * pieza.tam &&
-      lado * (pieza.y - y) > 0,
+      (vaDebajo ? pieza.y > medio : pieza.y < medio),
   );
-  if (dentro.length === 0) return null;
+  if (dentro.length === 0) return [];
   // Los exponentes de lo que abarca la tocan casi, y no son su renglón.
   const cerca = dentro.filter((pieza) => lejos(pieza) < pieza.tam);
   const grandes = cerca.filter((pieza) => pieza.tam > PEQUENA * letraDe(cerca));
@@ -175,9 +196,21 @@ function rotular(
     const sube = (y - letra.y) / letra.tam;
     return sube > -0.6 && sube < (tam < PEQUENA * letra.tam ? 1.3 : 0.9);
   });
+  return lejos(letra) > Math.max(...abarca.map(({ tam }) => tam)) ? [] : abarca;
+}
+
+/** Lo que hay al otro lado de una llave, en pequeño o justo en medio. */
+function rotuloDe(
+  posibles: readonly Pieza[],
+  abarca: readonly Pieza[],
+  llave: Llave,
+  vaDebajo: boolean,
+  piezas: readonly Pieza[],
+): readonly Pieza[] {
   const tam = Math.max(...abarca.map((pieza) => pieza.tam));
+  const lejos = distanciasA(llave, vaDebajo).delRotulo;
   const alPie = posibles.filter((pieza) => {
-    const baja = lejosDelRotulo(pieza) / tam;
+    const baja = lejos(pieza) / tam;
     return baja > -0.3 && baja < 1.2 && !abarca.includes(pieza);
   });
   // Lo que acompaña a un quebrado va a media altura de él: «2 · a/b».
@@ -185,25 +218,16 @@ function rotular(
   const acompanan = posibles.filter(
     (pieza) => !alPie.includes(pieza) && quebrados.some((uno) => Math.abs(pieza.y - uno.y) < 0.1 * pieza.tam),
   );
+  const todas = [...alPie, ...acompanan];
   // Puede ser más ancho que ella.
-  const rotuloDe = (suyas: readonly Pieza[]) =>
-    crecer(
-      suyas.filter((pieza) => pieza.x < fin && pieza.fin > x),
-      suyas,
-      HUECO_DE_ROTULO,
-    );
-  const delRotulo = [...alPie, ...acompanan];
-  const chicas = delRotulo.filter((pieza) => pieza.tam < PEQUENA * tam);
+  const desdeSuMedio = (suyas: readonly Pieza[]) => {
+    const debajo = suyas.filter((pieza) => pieza.x < llave.fin && pieza.fin > llave.x);
+    return crecer(debajo, suyas, HUECO_DE_ROTULO);
+  };
+  const chicas = todas.filter((pieza) => pieza.tam < PEQUENA * tam);
   // Hay llaves sin rótulo, y lo pequeño que queda cerca son los exponentes del renglón siguiente.
   const cuelga = (pieza: Pieza) => posibles.some((letra) => letra.tam >= PEQUENA * tam && cuelgaDe(pieza, letra));
   const colgadas = crecer(chicas.filter(cuelga), chicas, HUECO_DE_ROTULO);
-  const chico = rotuloDe(chicas.filter((pieza) => !colgadas.includes(pieza)));
-  const rotulo = chico.length > 0 ? chico : centrado(rotuloDe(delRotulo), { x, fin }, piezas);
-  const manda = abarca.find((pieza) => pieza.tam === tam)!;
-  if (lejos(letra) > tam || rotulo.length === 0) return null;
-  const suRotulo = enRenglones(rotulo).map(escribirPiezas).join(" ");
-  const escrito = `(${escribirPiezas(enFila(abarca))})${vaDebajo ? `_${agrupar(suRotulo)}` : escribirRotulo(suRotulo)}`;
-  const otras = [...abarca.filter((pieza) => pieza !== manda), ...rotulo];
-  // Lo que la sigue va detrás de ella, y no de lo que abarca.
-  return sustituir(piezas, { ...manda, fin: Math.max(manda.fin, fin) }, otras, escrito, manda);
+  const chico = desdeSuMedio(chicas.filter((pieza) => !colgadas.includes(pieza)));
+  return chico.length > 0 ? chico : centrado(desdeSuMedio(todas), llave, piezas);
 }

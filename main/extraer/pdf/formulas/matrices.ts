@@ -76,36 +76,41 @@ function leerMatriz(
       pieza.x + pieza.fin > 2 * abre.x &&
       pieza.x + pieza.fin < cierra.x + cierra.fin,
   );
-  // Los extremos de una integral también van uno encima de otro, y no son dos filas: «(x^2|_0^2)».
-  const letra = Math.max(...dentro.map(({ tam }) => tam));
-  const sonExtremos = !BARRA.test(cierra.texto) && BARRA.test(abre.texto) && letra < PEQUENA * abre.tam;
-  if (sonExtremos || medidaDe(abre) < DE_DOS_FILAS * letra) return null;
-  if (llevaLimites(abre, dentro)) return null;
-  const filas =
-    conBarras(
-      abre,
-      dentro,
-      dePie.filter(({ x }) => x > abre.fin && x < cierra.x),
-    ) ?? enFilasYDetras(abre, dentro);
-  // El exponente de una matriz que va entre paréntesis, «([a; b]^T [c; d])», va más alto que ella, pero no es otra fila.
-  if (filas.some(([primera]) => dentro.some((otra) => otra.alto && esSuExponente(primera!, otra)))) return null;
-  // La de un subíndice, «v_inicial», no es de un texto.
-  const grande = PEQUENA * letraDe(dentro);
-  if (filas.flat().some(({ texto, tam }) => PALABRA.test(texto) && tam > grande)) return null;
-  // El rótulo de una llave tumbada, aunque quepa en el paréntesis, no es otra fila.
+  if (!cabenDosFilas(abre, cierra, dentro)) return null;
+  const rayas = dePie.filter(({ x }) => x > abre.fin && x < cierra.x);
+  const filas = conBarras(abre, dentro, rayas) ?? enFilasYDetras(abre, dentro);
   const hayLlaves = piezas.some(({ texto, x, fin }) => TUMBADA.test(texto) && x > abre.x && fin < cierra.fin);
-  if (hayLlaves && filas.some((fila) => fila.every(({ tam }) => tam < grande))) return null;
+  if (!sonDeMatriz(filas, dentro, hayLlaves)) return null;
   const anterior = piezas[piezas.indexOf(abre) - 1];
   const combinatorio =
     esCombinatorio(abre, filas) && !esUnaFuncion(anterior, abre)
       ? escribirCombinatorio(...(filas.map(escribirPiezas) as [string, string]))
       : null;
-  if (combinatorio) {
-    // «x C(n, k)» es un producto.
-    const pegado = /[\p{L}\p{M}]$/u.test(anterior?.texto ?? "");
-    return sustituir(piezas, abre, [cierra, ...dentro], (pegado ? " " : "") + combinatorio);
-  }
-  return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
+  if (!combinatorio) return escribirFilas(piezas, abre, filas, [abre.texto, cierra.texto], cierra, ...dentro);
+  // «x C(n, k)» es un producto.
+  const pegado = /[\p{L}\p{M}]$/u.test(anterior?.texto ?? "");
+  return sustituir(piezas, abre, [cierra, ...dentro], (pegado ? " " : "") + combinatorio);
+}
+
+function cabenDosFilas(abre: Pieza, cierra: Pieza, dentro: readonly Pieza[]): boolean {
+  const letra = Math.max(...dentro.map(({ tam }) => tam));
+  // Los extremos de una integral también van uno encima de otro, y no son dos filas: «(x^2|_0^2)».
+  const sonExtremos = !BARRA.test(cierra.texto) && BARRA.test(abre.texto) && letra < PEQUENA * abre.tam;
+  return !sonExtremos && medidaDe(abre) >= DE_DOS_FILAS * letra && !llevaLimites(abre, dentro);
+}
+
+function sonDeMatriz(
+  filas: readonly (readonly Pieza[])[],
+  dentro: readonly Pieza[],
+  hayLlavesTumbadas: boolean,
+): boolean {
+  // El exponente de una matriz que va entre paréntesis, «([a; b]^T [c; d])», va más alto que ella, pero no es otra fila.
+  if (filas.some(([primera]) => dentro.some((otra) => otra.alto && esSuExponente(primera!, otra)))) return false;
+  // La de un subíndice, «v_inicial», no es de un texto.
+  const grande = PEQUENA * letraDe(dentro);
+  if (filas.flat().some(({ texto, tam }) => PALABRA.test(texto) && tam > grande)) return false;
+  // El rótulo de una llave, aunque quepa en el paréntesis, no es otra fila.
+  return !hayLlavesTumbadas || !filas.some((fila) => fila.every(({ tam }) => tam < grande));
 }
 
 /**

@@ -20,6 +20,14 @@ import { altoDe, mandaSobre, PEQUENA, type Pieza } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 
+/** Lo que hay debajo de una raya que puede ser suya. */
+interface Cubierto {
+  readonly suyas: readonly Pieza[];
+  readonly escrito: string;
+  /** La letra que dice a qué altura va. */
+  readonly manda: Pieza;
+}
+
 /** La raya de «x̄» o de «A̅∪̅B̅» puede estar pintada: es tan larga como lo que cubre, y no tiene nada encima. */
 export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly Raya[]): readonly Pieza[] | null {
   const piezas = todas.flatMap((pieza) => soltarCubierta(pieza, raya));
@@ -30,54 +38,96 @@ export function ponerMedia(todas: readonly Pieza[], raya: Raya, rayas: readonly 
   if (suyas.length === 0 || suyas.some(({ fija, texto }) => fija && /[\p{L}\d]/u.test(texto))) return null;
   const escrito = escribirPiezas(enFila(suyas)).trim();
   const manda = suyas.reduce((una, otra) => (mandaSobre(otra, una) ? otra : una));
-  const altura = (raya.abajo - manda.y) / manda.tam;
+  const cubierto = { suyas, escrito, manda };
   const sigueAlIgual = sigueAUnaIgualdad(suyas, raya, piezas);
+  const altura = alturasDeSuRaya(cubierto, raya, rayas, sigueAlIgual);
+  const sube = (raya.abajo - manda.y) / manda.tam;
+  // Entre lo que tiene encima y lo que tiene debajo, es la de un quebrado de otros.
+  const divide = altura.sobresale > 0 && seguidas !== piezas;
+  const cabe = sube > altura.desde && sube < altura.hasta && !divide;
+  if (!cabe || !seCubre(escrito) || !esTanLarga(raya, cubierto)) return null;
+  if (!raya.cubre && hacenUnRecuadro(raya, cubierto, rayas, piezas)) return null;
+  const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam) || sigueAlIgual;
+  if (!esSuya && esDeLoDeEncima(raya, delLado(true), cubierto, piezas, rayas)) return null;
+  const primera = suyas[0]!;
+  // Una tercera raya queda lejos de las letras, pero pegada a la segunda.
+  const conSuAlto = CON_RAYA.test(escrito)
+    ? { ...primera, alto: { ...altoDe(primera), arriba: raya.arriba } }
+    : primera;
+  return sustituir(piezas, conSuAlto, suyas, escribirCubierto(cubierto), primera);
+}
+
+const CON_RAYA = /[\u0304\u0305]/;
+
+const sonBajas = (escrito: string): boolean => !/[^aceg-jm-su-z\s]/.test(escrito);
+
+/** Entre qué alturas puede estar la de unas letras, y lo que sube algo que sobresale de ellas. */
+function alturasDeSuRaya(
+  { suyas, escrito, manda }: Cubierto,
+  raya: Raya,
+  rayas: readonly Raya[],
+  sigueAlIgual: boolean,
+) {
+  const esBaja = sonBajas(escrito) && !vaJusta(raya, suyas);
+  const techoDeUna = escrito.includes("^") ? 1.05 : esBaja ? 0.72 : sigueAlIgual ? 1 : 0.95;
   // La de «A̅·̅B̅ + C̅» pasa por encima de las de dentro.
-  const llevaOtra = /[\u0304\u0305]/.test(escrito);
-  const soloBajas = !/[^aceg-jm-su-z\s]/.test(escrito);
-  const techoDeUna = escrito.includes("^") ? 1.05 : soloBajas && !vaJusta(raya, suyas) ? 0.72 : sigueAlIgual ? 1 : 0.95;
-  const techo = llevaOtra ? techoDeOtra(raya, rayas, manda) : techoDeUna;
-  const abajo = Math.min(...suyas.map((una) => altoDe(una).abajo));
+  const techo = CON_RAYA.test(escrito) ? techoDeOtra(raya, rayas, manda) : techoDeUna;
   // Una suma, un quebrado o un paréntesis que ha crecido la suben lo que ellos pasan de las letras.
   const techoDeSuLetra = altoDe({ ...manda, alto: undefined }).arriba;
   const sobresale = Math.max(0, ...suyas.map(({ alto }) => (alto ? alto.arriba - techoDeSuLetra : 0))) / manda.tam;
-  // Entre lo que tiene encima y lo que tiene debajo, es la de un quebrado de otros.
-  const divide = sobresale > 0 && seguidas !== piezas;
-  const cabe = altura > Math.max(0.5, sobresale) && altura < techo + sobresale && !divide;
-  // «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla, o de debajo del techo de un árbol.
+  return { desde: Math.max(0.5, sobresale), hasta: techo + sobresale, sobresale };
+}
+
+/** «Aisl(U)» es de una fórmula; una palabra con una raya encima, de una tabla, o de debajo del techo de un árbol. */
+function seCubre(escrito: string): boolean {
   const esDeTexto = (FRASE.test(escrito) && !/\p{L}\(.+\)$/u.test(escrito)) || /\p{Ll}{3} \p{Ll}{3}/u.test(escrito);
-  if (!cabe || esDeTexto || esIgualdad(escrito) || !/[\p{L}\d∂]/u.test(escrito)) return null;
+  return !esDeTexto && !esIgualdad(escrito) && /[\p{L}\d∂]/u.test(escrito);
+}
+
+/** Si una raya mide lo que tiene debajo. */
+function esTanLarga(raya: Raya, { suyas, manda }: Cubierto): boolean {
   const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
   // Una página web deja un poco de sitio detrás de cada subíndice.
   const subindices = suyas.filter(({ tam }) => tam < PEQUENA * manda.tam).length;
-  if (Math.abs(raya.x - x) + Math.abs(raya.fin - fin) > (0.32 + 0.05 * subindices) * manda.tam) return null;
-  const estaEnUnRecuadro =
-    !raya.cubre &&
-    rayas.some(
-      (otra) =>
-        otra.abajo < manda.y && otra.abajo > abajo - 0.4 * manda.tam && mide(otra, raya) && !divideAlgo(otra, piezas),
-    );
-  if (estaEnUnRecuadro) return null;
-  const esSuya = raya.cubre || vaDebajoDeOtra(raya, rayas, manda.tam) || sigueAlIgual;
-  const encima = delLado(true);
+  return Math.abs(raya.x - x) + Math.abs(raya.fin - fin) <= (0.32 + 0.05 * subindices) * manda.tam;
+}
+
+/** Con otra igual debajo de las letras. */
+function hacenUnRecuadro(
+  raya: Raya,
+  { suyas, manda }: Cubierto,
+  rayas: readonly Raya[],
+  piezas: readonly Pieza[],
+): boolean {
+  const abajo = Math.min(...suyas.map((una) => altoDe(una).abajo)) - 0.4 * manda.tam;
+  return rayas.some(
+    (otra) => otra.abajo < manda.y && otra.abajo > abajo && mide(otra, raya) && !divideAlgo(otra, piezas),
+  );
+}
+
+/** Si subraya lo que tiene encima, o lo divide. */
+function esDeLoDeEncima(
+  raya: Raya,
+  encima: readonly Pieza[],
+  { escrito, manda }: Cubierto,
+  piezas: readonly Pieza[],
+  rayas: readonly Raya[],
+): boolean {
   const ajenas = lasDeOtra(encima, raya, rayas, piezas);
   const propias = encima.filter((una) => !ajenas.has(una));
-  const encimaDeElla = esSuya ? [] : deSuRenglon(propias, raya.arriba, piezas);
-  const esDeOtroRenglon = esDelRenglonDeEncima(encimaDeElla, raya, piezas, rayas);
-  if (esDeOtroRenglon && encimaDeElla.some((una) => loSubraya(raya, una))) return null;
-  const divididas = esDeOtroRenglon ? [] : encimaDeElla;
+  const laTocan = deSuRenglon(propias, raya.arriba, piezas);
+  if (esDelRenglonDeEncima(laTocan, raya, piezas, rayas)) return laTocan.some((una) => loSubraya(raya, una));
   // Lo que se divide está tan cerca de su raya como lo que lo divide; el renglón de encima, más lejos que la letra de debajo.
-  const hueco = Math.min(...divididas.map((una) => altoDe(una).abajo)) - raya.arriba;
-  if (divididas.length > 0 && (!soloBajas || hueco < 0.35 * manda.tam)) return null;
+  const hueco = Math.min(...laTocan.map((una) => altoDe(una).abajo)) - raya.arriba;
+  return laTocan.length > 0 && (!sonBajas(escrito) || hueco < 0.35 * manda.tam);
+}
+
+function escribirCubierto({ suyas, escrito, manda }: Cubierto): string {
+  if (/^l[íi]m$/u.test(escrito)) return `${escrito} sup`;
   // Con su exponente es la media del cuadrado, y no el cuadrado de la media.
-  const esSuyo = ({ tam, y }: Pieza) => tam < PEQUENA * manda.tam && y < manda.y;
-  const esUna = /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || esSuyo(una));
-  const conRaya = esUna ? escrito.replace(/^./u, "$&\u0304") : ponerRaya(escrito);
-  const primera = suyas[0]!;
-  // Una tercera raya queda lejos de las letras, pero pegada a la segunda.
-  const conSuAlto = llevaOtra ? { ...primera, alto: { ...altoDe(primera), arriba: raya.arriba } } : primera;
-  const texto = /^l[íi]m$/u.test(escrito) ? `${escrito} sup` : conRaya;
-  return sustituir(piezas, conSuAlto, suyas, texto, primera);
+  const esSubindice = ({ tam, y }: Pieza) => tam < PEQUENA * manda.tam && y < manda.y;
+  const esUna = /^\p{L}$/u.test(manda.texto.trim()) && suyas.every((una) => una === manda || esSubindice(una));
+  return esUna ? escrito.replace(/^./u, "$&\u0304") : ponerRaya(escrito);
 }
 
 /**
