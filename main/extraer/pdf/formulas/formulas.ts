@@ -1,27 +1,25 @@
-import { CRECE } from "../signos/signosAltos.ts";
-import { ponerTilde } from "../signos/acentos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
+import { CRECE } from "../signos/signosAltos.ts";
 import { asentar } from "./asentar.ts";
+import { acercarRayas } from "./cubiertas.ts";
+import { estaDentro, estaEncima, mide, pintadasConElla, subraya } from "./deUnaRaya.ts";
 import { encogerFlechas, encogerLimites } from "./encoger.ts";
 import { ponerErrores } from "./errores.ts";
 import { ponerExtremos, vaSeguida } from "./extremos.ts";
-import { FLECHA, llevaExtremos, RELACION } from "./signosConExtremos.ts";
 import { ponerInclinados } from "./inclinados.ts";
 import { ponerLlaves, ponerLlavesDeQuebrado, sinRayasDeLlaves } from "./llaves.ts";
 import { juntarMatrices, juntarPuntos } from "./matrices.ts";
-import { partir } from "./cambiarPiezas.ts";
-import { acercarRayas } from "./cubiertas.ts";
-import { estaDentro, estaEncima, mide, pintadasConElla, subraya } from "./deUnaRaya.ts";
 import { ponerMedia } from "./medias.ts";
+import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
 import { partirEnElBorde, ponerIncompleto, ponerQuebrado } from "./quebrados.ts";
 import { ponerRaiz } from "./raices.ts";
-import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
 import { esDeFila } from "./rayaDeFila.ts";
 import { ponerRotulos } from "./rotulos.ts";
+import { llevaExtremos } from "./signosConExtremos.ts";
+import { conSignosEnteros, juntarRaices, quitarBarras } from "./signosEnteros.ts";
 import { ponerSinLlave } from "./sinLlave.ts";
 import { ponerNombresDeSustancias } from "./sustanciasConNombre.ts";
 import { ponerTildes } from "./tildes.ts";
-import type { Alto } from "../trozo.ts";
 
 /**
  * Lo que en una fórmula va encima y debajo de otra cosa, hecho uno con ella y puesto en su renglón: quebrados, raíces,
@@ -32,47 +30,50 @@ export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly R
   const rayas = todas.map((raya) => ({ ...raya, orden: ordenDe(raya, sueltas) }));
   const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = sinRayasDeLlaves(sinBordes(rayas.filter(estaTumbada)), sueltas);
-  const separadas = encogerLimites(acercarRayas(sueltas), tumbadas)
-    .flatMap(soltarRaya)
-    .flatMap(soltarRelacion)
-    .flatMap(soltarParentesis);
-  // La de un equilibrio estirada son dos, y cada una lleva su raya.
-  const unidas = unirMontadas(unirMontadas(unirMontadas(pegarSinPunto(separadas), comoLimite), comoFlecha), comoFlecha);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
-  let piezas = juntarPuntos(asentar(ponerTildes(quitarBarras(juntarRaices(ponerErrores(encogerFlechas(unidas)))))));
-  // Primero los de dentro: para el de fuera ya son una sola cosa.
+  const enteras = encogerFlechas(conSignosEnteros(encogerLimites(acercarRayas(sueltas), tumbadas)));
+  const conTildes = ponerTildes(quitarBarras(juntarRaices(ponerErrores(enteras))));
+  const conSusRayas = ponerRayas(juntarPuntos(asentar(conTildes)), tumbadas, dePie);
+  const conLlaves = ponerLlaves(ponerSinLlave(ponerInclinados(juntar(conSusRayas, () => true, dePie))));
+  return ponerRotulos(ponerNombresDeSustancias(conLlaves)).map(escribirLargas);
+}
+
+/** Los quebrados, las raíces y las medias. Primero los de dentro: para el de fuera ya son una sola cosa. */
+function ponerRayas(sueltas: readonly Pieza[], tumbadas: readonly Raya[], dePie: readonly Raya[]): readonly Pieza[] {
   const largo = ({ x, fin }: Raya) => Math.round(10 * (fin - x));
   const porLargo = (tumbadas.length > RAYAS_DE_UNA_PAGINA ? [] : tumbadas)
     .filter((raya) => !esBorde(raya, dePie) && !esDeFila(raya, tumbadas, dePie))
     .toSorted((una, otra) => largo(una) - largo(otra) || una.abajo - otra.abajo);
+  let piezas = sueltas;
   let sinRaices = tumbadas;
   for (const raya of porLargo) {
     const conSuRaya = rayarIntegral(piezas, raya);
-    if (conSuRaya) {
-      piezas = conSuRaya;
-      continue;
-    }
-    if (subraya(raya, piezas)) continue;
-    piezas = ponerLlavesDeQuebrado(piezas, raya).flatMap((pieza) => partirEnElBorde(pieza, raya));
-    for (const lado of [true, false]) {
-      // Una suma que no se pintó con él puede ser del renglón de debajo.
-      const seguidas = pintadasConElla(piezas, raya);
-      const seguida = seguidas === piezas ? () => true : (pieza: Pieza) => seguidas.includes(pieza);
-      const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya) && seguida(pieza);
-      piezas = juntar(piezas, estaAhi, dePie, raya);
-    }
-    const conSuRaiz = ponerRaiz(piezas, raya, sinRaices);
+    if (conSuRaya) piezas = conSuRaya;
+    if (conSuRaya || subraya(raya, piezas)) continue;
+    const listas = juntarLoDeCadaLado(piezas, raya, dePie);
+    const conSuRaiz = ponerRaiz(listas, raya, sinRaices);
     // La de una raíz ya puesta no parece la de una tabla.
     if (conSuRaiz) sinRaices = sinRaices.filter((otra) => otra !== raya);
     piezas =
       conSuRaiz ??
-      ponerIncompleto(piezas, raya) ??
-      ponerMedia(piezas, raya, sinRaices) ??
-      ponerQuebrado(piezas, raya, sinRaices) ??
-      piezas;
+      ponerIncompleto(listas, raya) ??
+      ponerMedia(listas, raya, sinRaices) ??
+      ponerQuebrado(listas, raya, sinRaices) ??
+      listas;
   }
-  const conLlaves = ponerLlaves(ponerSinLlave(ponerInclinados(juntar(piezas, () => true, dePie))));
-  return ponerRotulos(ponerNombresDeSustancias(conLlaves)).map(escribirLargas);
+  return piezas;
+}
+
+/** Las llaves, las sumas y las matrices que hay encima de una raya, y las que hay debajo, cada una hecha ya una sola cosa. */
+function juntarLoDeCadaLado(sueltas: readonly Pieza[], raya: Raya, dePie: readonly Raya[]): readonly Pieza[] {
+  const cortadas = ponerLlavesDeQuebrado(sueltas, raya).flatMap((pieza) => partirEnElBorde(pieza, raya));
+  return [true, false].reduce<readonly Pieza[]>((piezas, lado) => {
+    // Una suma que no se pintó con él puede ser del renglón de debajo.
+    const seguidas = pintadasConElla(piezas, raya);
+    const seguida = seguidas === piezas ? () => true : (pieza: Pieza) => seguidas.includes(pieza);
+    const estaAhi = (pieza: Pieza) => estaEncima(pieza, raya) === lado && estaDentro(pieza, raya) && seguida(pieza);
+    return juntar(piezas, estaAhi, dePie, raya);
+  }, cortadas);
 }
 
 /** Hay páginas web que pintan una raya y luego sus dos bordes, y no son tres. */
@@ -172,163 +173,3 @@ function juntar(
   const conExtremos = ponerExtremos(piezas, (pieza) => estaCerca(pieza) && sumaAlgo(pieza), estaAhi);
   return juntarMatrices(conExtremos, (pieza) => estaAhi(pieza) && estaCerca(pieza), dePie);
 }
-
-/** La raya con la que empieza una flecha puede llegar con la letra de delante, «a −», y su punta, montada en ella: «→ b». */
-function soltarRaya(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
-  const siguiente = piezas[i + 1];
-  const sigue =
-    siguiente?.y === pieza.y && /^(?:−$|→)/.test(siguiente.texto) && pieza.fin - siguiente.x > 0.1 * pieza.tam;
-  return sigue && /\S −$/.test(pieza.texto)
-    ? partir(pieza, pieza.fin - 0.64 * pieza.tam, pieza.texto.length - 1)
-    : [pieza];
-}
-
-/** Lo que sigue a una flecha o a un «=» con algo encima puede llegar en su mismo trozo: «→ B». */
-function soltarRelacion(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
-  const [encima, { x, tam, texto }] = [piezas[i - 1], pieza];
-  const esSuya = encima && (/^[−=]$/.test(encima.texto) || (encima.tam < PEQUENA * tam && encima.y > pieza.y));
-  const loLleva = esSuya && encima.fin > x + 0.05 * tam && encima.x < x + tam;
-  const relacion = /^(?:⇐⇒|−+→|.)(?= \S)/u.exec(texto)?.[0] ?? "";
-  if (!loLleva || !(FLECHA.test(relacion) || RELACION.test(relacion))) return [pieza];
-  const ancho = relacion === "⇐⇒" ? 1.83 : relacion.startsWith("−") ? 1.5 : /[→⇒⇔]/.test(relacion) ? 1 : 0.78;
-  const [signo, resto] = partir(pieza, x + Math.max(1.1, ancho) * tam, relacion.length) as [Pieza, Pieza];
-  const fin = x + ancho * tam;
-  return [
-    { ...signo, fin },
-    { ...resto, texto: resto.texto.trimStart() },
-  ];
-}
-
-/** Lo que ocupa un paréntesis, en letras. */
-const ANCHO_DE_PARENTESIS = 0.38;
-
-/**
- * El paréntesis que cierra un número combinatorio llega en el mismo trozo que lo que lo sigue si va en su letra: el que abre otro,
- * «)(», o un signo, «) =».
- */
-function soltarParentesis(pieza: Pieza, i: number, piezas: readonly Pieza[]): readonly Pieza[] {
-  const { texto, x, fin, y, tam } = pieza;
-  if (texto.trim() === ")(") return partir(pieza, (x + fin) / 2, 1);
-  const [arriba, abajo] = piezas.slice(Math.max(0, i - 2), i);
-  const cierra = abajo && arriba!.y > y && abajo.y < y && Math.max(arriba!.tam, abajo.tam) < PEQUENA * tam;
-  return cierra && /^\) ?[=+−<>≤≥·]/.test(texto) ? partir(pieza, x + ANCHO_DE_PARENTESIS * tam, 1) : [pieza];
-}
-
-/** Dos piezas dibujadas una encima de otra que son una sola. */
-function unirMontadas(piezas: readonly Pieza[], comoUna: (una: Pieza, otra: Pieza) => string | null): readonly Pieza[] {
-  const juntas: Pieza[] = [];
-  for (const pieza of piezas) {
-    const anterior = juntas.at(-1);
-    const baja = bajaDe(anterior?.texto, pieza.texto) * pieza.tam;
-    const seMontan = anterior && Math.abs(anterior.y - pieza.y) <= baja && anterior.fin - pieza.x > 0.1 * pieza.tam;
-    const texto = seMontan ? comoUna(anterior, pieza) : null;
-    if (texto) {
-      // Lo que está en su renglón de «≅» es el igual.
-      const y = pieza.texto.startsWith("=") ? pieza.y : anterior!.y;
-      juntas[juntas.length - 1] = { ...anterior!, texto, y, fin: Math.max(anterior!.fin, pieza.fin) };
-    } else juntas.push(pieza);
-  }
-  return juntas;
-}
-
-/** Lo que baja la segunda parte de un signo de dos pisos, en letras. */
-const DOS_PISOS: readonly (readonly [RegExp, RegExp, number])[] = [
-  [/^[⇀⇌↽]$/, /^/, 0.25],
-  [/^−$/, /^⇌/, 0.25],
-  [/=$/, /^[–−]/, 0.4],
-  [/–$/, /^–/, 0.25],
-  [/^[−=]$/, /^−/, 0.25],
-  [/^(?:−→|⇄)$/, /^[←−]/, 0.45],
-  [/→$/, /^→/, 0.45],
-  [/^[∼.]$/, /^=/, 0.6],
-];
-const bajaDe = (arriba = "", abajo: string): number =>
-  DOS_PISOS.find(([una, otra]) => una.test(arriba) && otra.test(abajo))?.[2] ?? 0;
-
-/** Al imprimir otra vez un PDF, la «ı» de «lím» puede quedar en otra fuente que lo demás. */
-function pegarSinPunto(piezas: readonly Pieza[]): readonly Pieza[] {
-  return piezas.flatMap((pieza, i) => {
-    const vaTras = (una: Pieza | undefined, otra: Pieza | undefined): boolean =>
-      una?.texto === "ı" && /^[mn]/.test(otra?.texto ?? "") && una.y === otra!.y && otra!.x - una.fin < 0.05 * una.tam;
-    if (vaTras(piezas[i - 1], pieza)) return [];
-    const siguiente = piezas[i + 1];
-    return vaTras(pieza, siguiente) ? [{ ...siguiente!, texto: `ı${siguiente!.texto}`, x: pieza.x }] : [pieza];
-  });
-}
-
-/** La tilde de «lím» y «máx» los parte en dos. */
-function comoLimite(una: Pieza, otra: Pieza): string | null {
-  const texto = ponerTilde(una.texto, otra.texto, true);
-  return texto && llevaExtremos({ ...una, texto }) ? texto : null;
-}
-
-/**
- * Una flecha larga son varias rayas y una punta, o dos, y la de una inclusión lleva delante un gancho; la de un equilibrio es
- * una flecha encima de otra, y «≅», una tilde encima de un igual.
- */
-const FLECHAS: readonly (readonly [RegExp, string])[] = [
-  [/^−+$/, "−"],
-  [/^==$/, "="],
-  // Los enlaces de «CH2=CH2» y «HC≡CH» son dos o tres guiones.
-  [/––/, "="],
-  [/=–/, "≡"],
-  // Hay fuentes que ponen la raya de «ℏ» con otra «h» debajo.
-  [/^ħh/, "ħ"],
-  [/^−+→$/, "−→"],
-  [/^−+⇀$/, "⇀"],
-  [/^↽−+$/, "↽"],
-  [/^−*(?:⇀↽|↽⇀|⇌)−*$/, "⇌"],
-  [/^(?:−→←|⇄)−*$/, "⇄"],
-  [/^←−+$/, "←−"],
-  [/^−*→→$/, "⇉"],
-  [/^←−*→$/, "⟷"],
-  [/=⇒/, "⟹"],
-  [/[⇐⟸]=/, "⟸"],
-  [/[⇐⟸]⇒/, "⟺"],
-  [/[,↩↪]→/, "↪"],
-  [/←[-↩↪]/, "↩"],
-  [/⋊⋉/, "⋈"],
-  [/∼=/, "≅"],
-  [/\.=/, "≐"],
-  // Los de una fecha, «18/08/2021», son otra cosa.
-  [/(?<!\d)\/0(?!\d)/, "∅"],
-];
-function comoFlecha(una: Pieza, otra: Pieza): string | null {
-  // Dos o tres rayas iguales, una debajo de otra, son también un enlace.
-  if (/^[−=]$/.test(una.texto) && una.y > otra.y && !otra.texto.startsWith("⇌")) {
-    return Math.abs(una.x - otra.x) < 0.1 ? (una.texto === "−" ? "=" : "≡") + otra.texto.slice(1) : null;
-  }
-  const juntas = una.texto + otra.texto;
-  const flecha = FLECHAS.find(([trozos]) => trozos.test(juntas));
-  return flecha ? juntas.replace(...flecha) : null;
-}
-
-/** Los trozos de «newtx» son más bajos que una letra, y cuelgan de su sitio. */
-const loQueCuelga = ({ alto, y, tam }: Pieza): Alto => alto ?? { arriba: y, abajo: y - 0.2 * tam };
-
-/** El signo de una raíz muy alta se pinta a trozos, uno encima de otro. */
-function juntarRaices(piezas: readonly Pieza[]): readonly Pieza[] {
-  const juntas: Pieza[] = [];
-  for (const pieza of piezas) {
-    const anterior = juntas.at(-1);
-    if (anterior?.texto === "√" && pieza.texto === "√" && Math.abs(anterior.x - pieza.x) < 0.5) {
-      const [una, otra] = [loQueCuelga(anterior), loQueCuelga(pieza)];
-      const alto = { arriba: Math.max(una.arriba, otra.arriba), abajo: Math.min(una.abajo, otra.abajo) };
-      juntas[juntas.length - 1] = { ...anterior, alto };
-    } else juntas.push(pieza);
-  }
-  return juntas;
-}
-
-/** Una barra algo más alta que su renglón son dos, casi una encima de otra, y la primera puede venir en «(t)|». */
-const quitarBarras = (piezas: readonly Pieza[]): readonly Pieza[] =>
-  piezas.flatMap((pieza, i) => {
-    const [anterior, barra] = [piezas[i - 1], /^[|∣‖]/.exec(pieza.texto)?.[0]];
-    // Entre la de encima de una columna y la de debajo cabe la columna.
-    const seTocan = anterior && Math.abs(anterior.y - pieza.y) < 1.5 * pieza.tam;
-    const sePisan = seTocan && barra && anterior.texto.trimEnd().endsWith(barra) && !pieza.fija;
-    const cuanto = sePisan ? (anterior.fin - pieza.x) / pieza.tam : 0;
-    if (cuanto < 0.15 || cuanto > 0.6) return [pieza];
-    const resto = pieza.texto.slice(1);
-    return resto.trim() ? [{ ...pieza, texto: resto, x: anterior!.fin }] : [];
-  });

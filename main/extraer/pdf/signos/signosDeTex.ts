@@ -1,6 +1,7 @@
-import { conSusLetrasPropias } from "./letrasPropias.ts";
 import { buscarEn } from "../../../../comun/objetos.ts";
 import type { Alto } from "../trozo.ts";
+import { conSusLetras, TILDE_SUELTA } from "./letrasDeTexto.ts";
+import { conSusLetrasPropias } from "./letrasPropias.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 
 interface Letra {
@@ -30,42 +31,6 @@ const esDeSignosQueCrecen = ({ nombre = "", ascent, descent, losNombra }: Letra)
 const estaDibujada = ({ ascent }: Letra) => Number.isNaN(ascent);
 /** La que hace un navegador sí lo dice, y tiene nombre. */
 const callaSusLetras = (letra: Letra) => estaDibujada(letra) && !letra.nombre?.includes("+");
-const SIGNOS_DIBUJADOS = "“”„«»–—˚‰ıȷ";
-/** En el sitio del anillo de «Å» está lo que separa los dos signos de «<<», que no se ve. */
-// oxlint-disable-next-line no-control-regex
-const NO_ES_ANILLO = /\u0017(?=[^AUau])/g;
-/**
- * En las que no los traen, la tilde va suelta en el sitio de unas comillas, que nunca se abren pegadas a la letra de
- * delante. Los demás sitios son también los de «λ» o «≤», y se quedan sin leer.
- */
-// oxlint-disable-next-line no-control-regex
-const TILDE_SUELTA = /\p{Ll}\u0013(?:$|[\p{Ll}\u0010])/u;
-const SUELTAS: Readonly<Record<string, string>> = {
-  "\u0010": "ı",
-  "\u0012": "`",
-  "\u0013": "´",
-  "\u0017": "˚",
-  "\u007f": "¨",
-};
-const ponerSueltas = (texto: string): string =>
-  texto
-    // oxlint-disable-next-line no-control-regex
-    .replace(/[\u0010\u0013\u0017\u007f]|(?<=\p{L})\u0012/gu, (signo) => SUELTAS[signo]!)
-    .replace(/(?<=^|[\s(])>(?=\p{L})/gu, "¿");
-
-const UNIDAS = ["ff", "fi", "fl", "ffi", "ffl"];
-/** En las fuentes de TeX sin acentos están en otro sitio, que en las de fórmulas es el de «δ» y «ϵ». */
-const UNIDAS_SIN_ACENTOS =
-  // oxlint-disable-next-line no-control-regex
-  /[\v\f\r]|(?<=\p{L}{2})[\u000e\u000f](?=\p{L})|(?<=\p{L})[\u000e\u000f](?=\p{L}{2})/gu;
-
-/** Y las comillas y las rayas, en el de unos signos que no van sueltos en una frase: «pp. 68{76», «Software|Practice». */
-const ponerRayas = (texto: string): string =>
-  texto
-    .replace(/(?<=\d)\{(?=\d+(?:[^\d}]|$))/g, "–")
-    .replace(/(?<=\p{Ll})\|(?=\p{Lu}\p{Ll})/gu, "—")
-    .replace(/(?<=^|[\s(])\\(?=\p{L}[^\\{}"]*")/gu, "“")
-    .replace(/(?<=“[^"]*)"/g, "”");
 
 /** Los paréntesis muy altos vienen en trozos, y el de arriba dice de qué son. */
 const DE_ARRIBA: Readonly<Record<string, string>> = {
@@ -208,71 +173,6 @@ const GRIEGAS_DE_CMU: Readonly<Record<string, string>> = {
 };
 
 /**
- * La «ȷ», las cifras antiguas y las versalitas de las fuentes de Adobe, y las letras unidas y versalitas de Libertine, que sólo
- * lo son al lado de otra letra.
- */
-const conVersalitas = (texto: string): string =>
-  texto
-    .replace(UNIDAS_AL_REVES, (unidas) =>
-      unidas.replace(/./g, (letra) => String.fromCharCode(letra.charCodeAt(0) >> 8)),
-    )
-    .replaceAll("\uf6be", "ȷ")
-    .replaceAll("ı\u0301", "í")
-    .replace(/(?<!\p{L})ǫ(?!\p{L})/gu, "ϵ") // la épsilon de una fórmula, con el nombre de una letra nórdica
-    .replaceAll("\u0592", "↪") // el gancho de la flecha con que sigue un renglón de un programa
-    .replaceAll("\u204e", "*") // el de los programas, que algunas fuentes de LaTeX bajan
-    .replace(/(?<=\p{L})[\ue039\ue03c](?=\p{L})/gu, (unidas) => (unidas === "\ue039" ? "ft" : "tt"))
-    .replace(/[\uf730-\uf739\uf761-\uf77a\uf7e0-\uf7fe]/g, (letra) => String.fromCharCode(letra.charCodeAt(0) - 0xf700))
-    .replace(/[\uf6d9\uf8e9]/g, "©")
-    .replace(/[\uf6da\uf8e8]/g, "®")
-    .replace(/[\uf6db\uf8ea]/g, "™")
-    .replace(/(?<=[\p{L}\ue051-\ue06a])[\ue051-\ue06a]|[\ue051-\ue06a](?=[\p{L}\ue051-\ue06a])/gu, (letra) =>
-      String.fromCharCode(letra.charCodeAt(0) - 0xe051 + 0x61),
-    );
-
-/**
- * Hay compresores de PDF que dan la vuelta al número de las letras unidas: «de昀椀nición», «informa琀椀on». La «í» de «artículo» acaba
- * en la zona privada. En chino no van nunca juntas.
- */
-const UNIDAS_AL_REVES = /[吀昀爀琀][昀栀椀樀欀氀琀\ued00]{1,2}/g;
-
-/** Los que llaman a una nota y el de un apartado. */
-const SIGNOS_DE_TEXTO: Readonly<Record<string, string>> = { "\u0084": "†", "\u0085": "‡", "\u009f": "§" };
-
-function conSusLetras(texto: string, dibujada: boolean, vanSueltas: boolean): string {
-  // De la flecha de «AB», «esvect» pinta la raya en el sitio de los espacios.
-  const conPunto = conVersalitas(texto.replace(/^\u0088(?=\s|$)/, "•").replace(/^− +→$/, "→"));
-  // oxlint-disable-next-line no-control-regex
-  const entero = conPunto.replace(/(?<=\p{L})[\u001b-\u001f]|[\u001b-\u001f](?=\p{L})/gu, (letra) => {
-    return UNIDAS[letra.charCodeAt(0) - 0x1b]!;
-  });
-  // Una fuente que sólo calla sus comillas y sus rayas las deja en medio de un texto.
-  const conSignos =
-    dibujada && vanSueltas
-      ? ponerSueltas(entero)
-      : dibujada || /\p{L}{3}/u.test(entero)
-        ? entero
-            .replace(NO_ES_ANILLO, "")
-            // oxlint-disable-next-line no-control-regex
-            .replace(/[\u0010-\u001a]/g, (signo) => SIGNOS_DIBUJADOS[signo.charCodeAt(0) - 0x10]!)
-        : entero;
-  if (!dibujada) return conSignos;
-  return (
-    ponerRayas(conSignos)
-      // El gorro suelto, que en las de signos es «×», va con cifras en una orden: «x^2».
-      // oxlint-disable-next-line no-control-regex
-      .replace(/(?<=[\p{L}\d)])\u0002(?=[\d(])/gu, "^")
-      // Y la tilde suelta, en una dirección: «/~ana».
-      // oxlint-disable-next-line no-control-regex
-      .replace(/(?<=\/)\u0003(?=\p{L})/gu, "~")
-      .replace(UNIDAS_SIN_ACENTOS, (letra) => UNIDAS[letra.charCodeAt(0) - 0x0b]!)
-      .replace(/¾(?=\p{L})/gu, "¿")
-      .replace(/½(?=\p{L})/gu, "¡")
-      .replace(/[\u0084\u0085\u009f]/g, (signo) => SIGNOS_DE_TEXTO[signo]!)
-  );
-}
-
-/**
  * Lo que puede faltar entre la parte de un signo y la de encima, en letras. De una llave de KaTeX sólo son letras las puntas y
  * el pico, y del paréntesis de una matriz de MathJax, el principio y el final.
  */
@@ -305,6 +205,39 @@ export function armarSignos<T extends Trozo>(trozos: readonly T[], conBarrasEnte
   const columna = columnaDeCadaUno(
     escritos.filter(({ str }) => TROZO_DE_SIGNO.test(str) || /[{}\uf8eb-\uf8fe⎛-⎭]/.test(str)),
   );
+  const enteros = new Map<T, T | null>();
+  let abierto: Abierto<T> | undefined;
+  for (const parte of partesDeSignos(escritos, columna)) {
+    const suyo = parte.alto ?? altoDeTrozo(parte);
+    const esOtraBarra = conBarrasEnteras && BARRA.test(parte.str);
+    if (abierto && columna(abierto.primera) === columna(parte) && !esOtraBarra && sigueA(abierto, parte, suyo)) {
+      const { primera, alto, cuantas } = abierto;
+      abierto = {
+        primera,
+        alto: { arriba: alto.arriba, abajo: Math.min(alto.abajo, suyo.abajo) },
+        cuantas: cuantas + 1,
+      };
+      const entero = altoDeBarra(primera, parte, abierto.cuantas) ?? abierto.alto;
+      enteros.set(primera, { ...enteros.get(primera)!, alto: entero }).set(parte, null);
+    } else {
+      abierto = { primera: parte, alto: suyo, cuantas: 1 };
+      // La doble que crece es la de una norma, y no la de dos rectas paralelas.
+      const str = parte.alto ? parte.str.replace("∥", "‖") : parte.str;
+      enteros.set(parte, { ...parte, str: buscarEn(DE_ARRIBA, parte.str.trim()) ?? str, alto: suyo });
+    }
+  }
+  return trozos.flatMap((trozo) => (enteros.has(trozo) ? (enteros.get(trozo) ?? []) : [trozo]));
+}
+
+/** El signo que se está armando. */
+interface Abierto<T> {
+  readonly primera: T;
+  readonly alto: Alto;
+  readonly cuantas: number;
+}
+
+/** Los trozos de los signos muy altos, de izquierda a derecha y de arriba abajo. */
+function partesDeSignos<T extends Trozo>(escritos: readonly T[], columna: (trozo: T) => number): readonly T[] {
   // Hay fuentes que llaman «{» a todos los de una llave menos el del medio. Una entera va sola, aunque tenga otra encima.
   const deSignos = new Set(escritos.flatMap((trozo) => (/[\uf8eb-\uf8fe⎛-⎭]/.test(trozo.str) ? [columna(trozo)] : [])));
   const esTrozo = (trozo: T | undefined): trozo is T =>
@@ -314,40 +247,19 @@ export function armarSignos<T extends Trozo>(trozos: readonly T[], conBarrasEnte
     deSignos.has(columna(trozo)) &&
     esTrozo(trozo) &&
     [escritos[i - 1], escritos[i + 1]].some((otro) => esTrozo(otro) && columna(otro) === columna(trozo));
-  const partes = escritos
+  return escritos
     .filter((trozo, i) => TROZO_DE_SIGNO.test(trozo.str) || esDeUnaLlave(trozo, i))
     .toSorted((a, b) => columna(a) - columna(b) || b.transform[5]! - a.transform[5]!);
-  const enteros = new Map<T, T | null>();
-  let primera: T | undefined;
-  let alto: Alto | undefined;
-  let cuantas = 0;
-  for (const parte of partes) {
-    const suyo = parte.alto ?? altoDeTrozo(parte);
-    const hueco = alto ? (alto.abajo - suyo.arriba) / parte.transform[3]! : Infinity;
-    // Las de un dibujo hecho con letras casi se tocan, y no son una.
-    const cabe = HASTA_LO_DE_ENCIMA.find(([partes]) => partes.test(parte.str))?.[1] ?? (parte.alto ? 0.04 : -0.3);
-    const signo = buscarEn(DE_ARRIBA, parte.str.trim());
-    // La de «|A|» puede tocar el paréntesis que hay encima.
-    const esDeOtro = BARRA.test(parte.str) && primera !== undefined && !BARRA.test(primera.str);
-    if (
-      primera &&
-      columna(primera) === columna(parte) &&
-      hueco < cabe &&
-      !signo &&
-      !esDeOtro &&
-      !(conBarrasEnteras && BARRA.test(parte.str))
-    ) {
-      alto = { arriba: alto!.arriba, abajo: Math.min(alto!.abajo, suyo.abajo) };
-      cuantas += 1;
-      const entero = altoDeBarra(primera, parte, cuantas) ?? alto;
-      enteros.set(primera, { ...enteros.get(primera)!, alto: entero }).set(parte, null);
-    } else {
-      [primera, alto, cuantas] = [parte, suyo, 1];
-      // La doble que crece es la de una norma, y no la de dos rectas paralelas.
-      enteros.set(parte, { ...parte, str: signo ?? (parte.alto ? parte.str.replace("∥", "‖") : parte.str), alto });
-    }
-  }
-  return trozos.flatMap((trozo) => (enteros.has(trozo) ? (enteros.get(trozo) ?? []) : [trozo]));
+}
+
+/** Si es el trozo que va debajo de lo que hay ya de un signo. */
+function sigueA({ primera, alto }: Abierto<Trozo>, parte: Trozo, suyo: Alto): boolean {
+  const hueco = (alto.abajo - suyo.arriba) / parte.transform[3]!;
+  // Las de un dibujo hecho con letras casi se tocan, y no son una.
+  const cabe = HASTA_LO_DE_ENCIMA.find(([partes]) => partes.test(parte.str))?.[1] ?? (parte.alto ? 0.04 : -0.3);
+  // La de «|A|» puede tocar el paréntesis que hay encima.
+  const esDeOtro = BARRA.test(parte.str) && !BARRA.test(primera.str);
+  return hueco < cabe && !esDeOtro && buscarEn(DE_ARRIBA, parte.str.trim()) === undefined;
 }
 
 /**
