@@ -15,6 +15,8 @@ const OTRO_RENGLON = 0.8;
 /** Las raíces y las flechas de una página web son dibujos, y no se sabe cuándo se pintaron. */
 const esDibujo = ({ trozos }: Signo<Trozo>): boolean => trozos.every(({ fontName }) => fontName === undefined);
 
+type Renglon<T> = readonly Signo<T>[];
+
 /**
  * En una página web los renglones van tan juntos que lo que divide un quebrado pisa los exponentes del de debajo. Pero el texto
  * y las fórmulas se pintan en el orden en que se leen: cada signo va en el renglón que mejor le cae sin volver atrás.
@@ -25,15 +27,38 @@ export function renglonDeCadaSigno<T extends Trozo>(
   rayas: readonly Raya[] = [],
 ): ReadonlyMap<Signo<T>, number> {
   const formulas = conSusQuebrados(sueltos, rayas);
-  const renglones = enRenglones(texto);
   const letras = formulas.filter((signo) => !esDibujo(signo));
   const suPareja = parejaDeCadaSigno(formulas);
-  // Las filas de una matriz van todas en el renglón de sus paréntesis, aunque la última quede lejos de él.
+  const donde = sinVolverAtras(letras, enRenglones(texto), distancias(letras, suPareja));
+  const solas = letras.filter((signo) => !donde.has(signo));
+  for (const [signo, renglon] of renglonesDeLista(solas, formulas, rayas)) donde.set(signo, renglon);
+  for (const dibujo of formulas.filter(esDibujo)) {
+    const suya = letraDeUnDibujo(dibujo, letras, suPareja);
+    const renglon = suya && donde.get(suya);
+    if (renglon != null) donde.set(dibujo, renglon);
+  }
+  const deSuTrozo = new Map(
+    Array.from(donde, ([{ trozos }, renglon]) => trozos.map((trozo) => [trozo, renglon] as const)).flat(),
+  );
+  return new Map(
+    sueltos.flatMap((signo) => {
+      const renglon = deSuTrozo.get(signo.trozos[0]!);
+      return renglon === undefined ? [] : [[signo, renglon]];
+    }),
+  );
+}
+
+/** Lo que cada letra se aparta, en letras, de un renglón del texto; o de todos, si va en uno sólo de fórmulas. */
+function distancias<T extends Trozo>(
+  letras: readonly Signo<T>[],
+  suPareja: ReadonlyMap<Signo<T>, Signo<T> | undefined>,
+): (signo: Signo<T>, renglon: Renglon<T> | undefined) => number {
   const suLetra = letraDeCadaPequena(letras);
   const cubiertas = new Map(
     letras.map((signo, i) => [signo, [letras[i - 1], letras[i + 1]].find((otra) => cubre(signo, otra))]),
   );
   const orden = new Map(letras.map(({ trozos: [trozo] }, i) => [trozo!, i]));
+  // Las filas de una matriz van todas en el renglón de sus paréntesis, aunque la última quede lejos de él.
   const medios = new Map(
     letras.map((signo, i) => {
       const suya = suLetra.get(signo) ?? signo;
@@ -44,17 +69,26 @@ export function renglonDeCadaSigno<T extends Trozo>(
       return [signo, vaDentro ? (pareja.arriba + pareja.abajo) / 2 : medioDeLetra(letra)];
     }),
   );
-  // Debajo de un título, que es más grande, una fórmula no está tan cerca de él como parece.
-  const medidaDe = (signo: Signo<T>, renglon: Signo<T>) => Math.min(renglon.tam, (suLetra.get(signo) ?? signo).tam);
-  const caeSobreSuTexto = ({ x, fin, tam }: Signo<T>, renglon: readonly Signo<T>[]) =>
+  const caeSobreSuTexto = ({ x, fin, tam }: Signo<T>, renglon: Renglon<T>) =>
     renglon.some((otro) => Math.min(fin, otro.fin) - Math.max(x, otro.x) > 0.1 * tam);
-  // Los puestos de número par son de lo que hay encima de cada renglón, y el último, debajo de todos.
-  const renglonDe = (puesto: number) => (puesto % 2 === 0 ? undefined : renglones[(puesto - 1) / 2]!);
-  const lejosDe = (signo: Signo<T>, renglon: readonly Signo<T>[] | undefined) => {
+  return (signo, renglon) => {
     if (!renglon) return LEJOS_DE_TODOS;
-    const lejos = Math.abs(medios.get(signo)! - medioDeLetra(renglon[0]!)) / medidaDe(signo, renglon[0]!);
+    const primero = renglon[0]!;
+    // Debajo de un título, que es más grande, una fórmula no está tan cerca de él como parece.
+    const tam = Math.min(primero.tam, (suLetra.get(signo) ?? signo).tam);
+    const lejos = Math.abs(medios.get(signo)! - medioDeLetra(primero)) / tam;
     return lejos > OTRO_RENGLON && lejos < LEJOS_DE_TODOS && caeSobreSuTexto(signo, renglon) ? Infinity : lejos;
   };
+}
+
+/** La altura del renglón de cada letra con la que todas juntas se apartan lo menos posible de los suyos, sin que ninguna vuelva atrás. */
+function sinVolverAtras<T>(
+  letras: readonly Signo<T>[],
+  renglones: readonly Renglon<T>[],
+  lejosDe: (signo: Signo<T>, renglon: Renglon<T> | undefined) => number,
+): Map<Signo<T>, number> {
+  // Los puestos de número par son de lo que hay encima de cada renglón, y el último, debajo de todos.
+  const renglonDe = (puesto: number) => (puesto % 2 === 0 ? undefined : renglones[(puesto - 1) / 2]!);
   const puestos = Array.from({ length: 2 * renglones.length + 1 }, (_, i) => i);
   let costes = puestos.map(() => 0);
   const desdeCual: number[][] = [];
@@ -71,31 +105,25 @@ export function renglonDeCadaSigno<T extends Trozo>(
     if (renglon) donde.set(signo, renglon[0]!.y);
     puesto = desdeCual[i]![puesto]!;
   }
-  const solas = letras.filter((signo) => !donde.has(signo));
-  for (const [signo, renglon] of renglonesDeLista(solas, formulas, rayas)) donde.set(signo, renglon);
-  for (const dibujo of formulas.filter(esDibujo)) {
-    const { x, fin, y, tam, trozos } = dibujo;
-    const altura = trozos[0]!.alto ? (dibujo.arriba + dibujo.abajo) / 2 : y;
-    const lejos = (letra: Signo<T>) => Math.abs(medioDeLetra(letra) - altura);
-    const pareja = suPareja.get(dibujo);
-    // La barra que cierra «|a/b|» lleva lo suyo delante.
-    const desde = /^[|‖]$/.test(dibujo.texto) ? x - 0.5 * tam : x;
-    const alLado = letras.filter((letra) =>
-      pareja ? suPareja.get(letra) === pareja : letra.x < fin + 0.5 * tam && letra.fin > desde,
-    );
-    const suya = alLado.reduce<Signo<T> | null>((una, otra) => (una && lejos(una) <= lejos(otra) ? una : otra), null);
-    const renglon = suya && donde.get(suya);
-    if (renglon != null) donde.set(dibujo, renglon);
-  }
-  const deSuTrozo = new Map(
-    Array.from(donde, ([{ trozos }, renglon]) => trozos.map((trozo) => [trozo, renglon] as const)).flat(),
+  return donde;
+}
+
+/** La letra que tiene al lado, o dentro, una raíz, una flecha o un paréntesis alto. */
+function letraDeUnDibujo<T extends Trozo>(
+  dibujo: Signo<T>,
+  letras: readonly Signo<T>[],
+  suPareja: ReadonlyMap<Signo<T>, Signo<T> | undefined>,
+): Signo<T> | null {
+  const { x, fin, y, tam, trozos } = dibujo;
+  const altura = trozos[0]!.alto ? (dibujo.arriba + dibujo.abajo) / 2 : y;
+  const lejos = (letra: Signo<T>) => Math.abs(medioDeLetra(letra) - altura);
+  const pareja = suPareja.get(dibujo);
+  // La barra que cierra «|a/b|» lleva lo suyo delante.
+  const desde = /^[|‖]$/.test(dibujo.texto) ? x - 0.5 * tam : x;
+  const alLado = letras.filter((letra) =>
+    pareja ? suPareja.get(letra) === pareja : letra.x < fin + 0.5 * tam && letra.fin > desde,
   );
-  return new Map(
-    sueltos.flatMap((signo) => {
-      const renglon = deSuTrozo.get(signo.trozos[0]!);
-      return renglon === undefined ? [] : [[signo, renglon]];
-    }),
-  );
+  return alLado.reduce<Signo<T> | null>((una, otra) => (una && lejos(una) <= lejos(otra) ? una : otra), null);
 }
 
 /** La raya de «X̄», que puede pintarse antes que ella o después, no va en otro renglón aunque esté más arriba. */
@@ -168,7 +196,7 @@ function letraDeCadaPequena<T>(letras: readonly Signo<T>[]): ReadonlyMap<Signo<T
 }
 
 /** Los renglones del texto, según se pintan: los de una tabla vuelven arriba con cada celda. */
-function enRenglones<T>(texto: readonly Signo<T>[]): readonly (readonly Signo<T>[])[] {
+function enRenglones<T>(texto: readonly Signo<T>[]): readonly Renglon<T>[] {
   const renglones: Signo<T>[][] = [];
   for (const [i, signo] of texto.entries()) {
     if (i > 0 && Math.abs(signo.y - texto[i - 1]!.y) <= 0.3 * signo.tam) renglones.at(-1)!.push(signo);

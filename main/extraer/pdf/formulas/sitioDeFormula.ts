@@ -77,49 +77,62 @@ const laQueCubre = ({ x, fin, arriba, abajo, tam }: Formula, puestos: readonly S
   );
 
 /** Detrás o delante de lo que tiene a un lado, o −1 si no hay nada que sea de su renglón. */
-function sitioEnSuRenglon<T extends AlMargen>(
-  formula: Formula,
-  { puestos, formulaDe }: Leido<T>,
-  esDeNavegador: boolean,
-): number {
-  const { x, fin, arriba, abajo, tam, renglon: suyo, medio, columna } = formula;
-  const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(medioDeLetra(signo) - medio));
-  const alLado = puestos.filter(
-    (signo) =>
-      !signo.trozos[0]?.alMargen &&
-      (signo.y === suyo || // un «−1» solo puede quedar más alto que las letras de su renglón
-        (signo.y > abajo - 0.25 * signo.tam && medioDeLetra(signo) < arriba) ||
-        (esAlto(signo) && signo.abajo < medio && signo.arriba > medio)),
-  );
-  const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;
-  const renglon = alLado.filter((signo) => lejos(signo) < cerca);
+function sitioEnSuRenglon<T extends AlMargen>(formula: Formula, leido: Leido<T>, esDeNavegador: boolean): number {
+  const { x, fin, tam, renglon: suyo, columna } = formula;
+  const { puestos, formulaDe } = leido;
+  const renglon = loDeSuRenglon(formula, puestos);
   const estaEnSuColumna = (signo: Raya) => signo.fin > columna.x - tam && signo.x < columna.fin + tam;
   const esSuyo = (signo: Signo<T>, hueco: number) =>
     hueco < 3 * tam ||
     ((suyo !== undefined || formulaDe.has(signo) || NUMERO_DE_FORMULA.test(signo.texto)) &&
       (!esDeNavegador || estaEnSuColumna(signo)));
   const anterior = renglon.filter((signo) => signo.fin < x + 0.3 * tam).toSorted((a, b) => b.fin - a.fin)[0];
-  if (anterior && esSuyo(anterior, x - anterior.fin)) {
-    let detras = puestos.indexOf(anterior) + 1;
-    // La flecha, el exponente y el subíndice de la última letra van con ella.
-    const esSuFlecha = (signo: Signo<T>) => signo.texto === "\u20d7" && signo.x < anterior.fin;
-    const vaConElla = (signo: Signo<T>) =>
-      formulaDe.has(signo) &&
-      formulaDe.get(signo) === formulaDe.get(anterior) &&
-      signo.tam < PEQUENA * tam &&
-      signo.x > anterior.x - 0.1 * tam &&
-      signo.fin < x;
-    while (puestos[detras] && (esSuFlecha(puestos[detras]!) || vaConElla(puestos[detras]!))) detras += 1;
-    const abre = esAlto(anterior) ? anterior : renglon.findLast((signo) => esAlto(signo) && signo.x < anterior.x);
-    if (!abre) return detras;
-    // Una fila va detrás de las de encima, y el número de una función a trozos, detrás de todas, que pueden pintarse por columnas.
-    const vaAntes = (signo: Signo<T>) =>
-      formulaDe.has(signo) && signo.y > abre.abajo && signo.y < abre.arriba && (signo.y >= medio || signo.fin < x);
-    while (puestos[detras] && vaAntes(puestos[detras]!)) detras += 1;
-    return detras;
-  }
+  if (anterior && esSuyo(anterior, x - anterior.fin)) return sitioTras(anterior, renglon, formula, leido);
   const siguiente = renglon.filter((signo) => signo.x > fin - 0.3 * tam).toSorted((a, b) => a.x - b.x)[0];
   return siguiente && esSuyo(siguiente, siguiente.x - fin) ? puestos.indexOf(siguiente) : -1;
+}
+
+/** Lo que tiene a los lados, a su altura. */
+function loDeSuRenglon<T extends AlMargen>(
+  { arriba, abajo, tam, renglon, medio }: Formula,
+  puestos: readonly Signo<T>[],
+): readonly Signo<T>[] {
+  const lejos = (signo: Signo<T>) => (esAlto(signo) ? 0 : Math.abs(medioDeLetra(signo) - medio));
+  const alLado = puestos.filter(
+    (signo) =>
+      !signo.trozos[0]?.alMargen &&
+      (signo.y === renglon || // un «−1» solo puede quedar más alto que las letras de su renglón
+        (signo.y > abajo - 0.25 * signo.tam && medioDeLetra(signo) < arriba) ||
+        (esAlto(signo) && signo.abajo < medio && signo.arriba > medio)),
+  );
+  const cerca = Math.min(...alLado.map(lejos)) + 0.3 * tam;
+  return alLado.filter((signo) => lejos(signo) < cerca);
+}
+
+/** Detrás de un signo, de lo que va con él y de las filas que tiene encima la suya. */
+function sitioTras<T>(
+  anterior: Signo<T>,
+  renglon: readonly Signo<T>[],
+  { x, tam, medio }: Formula,
+  { puestos, formulaDe }: Leido<T>,
+): number {
+  let detras = puestos.indexOf(anterior) + 1;
+  // La flecha, el exponente y el subíndice de la última letra van con ella.
+  const esSuFlecha = (signo: Signo<T>) => signo.texto === "\u20d7" && signo.x < anterior.fin;
+  const vaConElla = (signo: Signo<T>) =>
+    formulaDe.has(signo) &&
+    formulaDe.get(signo) === formulaDe.get(anterior) &&
+    signo.tam < PEQUENA * tam &&
+    signo.x > anterior.x - 0.1 * tam &&
+    signo.fin < x;
+  while (puestos[detras] && (esSuFlecha(puestos[detras]!) || vaConElla(puestos[detras]!))) detras += 1;
+  const abre = esAlto(anterior) ? anterior : renglon.findLast((signo) => esAlto(signo) && signo.x < anterior.x);
+  if (!abre) return detras;
+  // Una fila va detrás de las de encima, y el número de una función a trozos, detrás de todas, que pueden pintarse por columnas.
+  const vaAntes = (signo: Signo<T>) =>
+    formulaDe.has(signo) && signo.y > abre.abajo && signo.y < abre.arriba && (signo.y >= medio || signo.fin < x);
+  while (puestos[detras] && vaAntes(puestos[detras]!)) detras += 1;
+  return detras;
 }
 
 /** Detrás del último renglón que tiene encima en su columna. */
