@@ -82,11 +82,11 @@ test("la casilla de un formulario con su aspa está marcada, aunque no haya otra
   expect(leer([8, 29, 9], [100, 60, 9])).toBe("Lyon París");
 });
 
-const lados = (x: number, y: number) => [
+const lados = (x: number, y: number, alto = 9) => [
   { x, fin: x + 9, abajo: y, arriba: y },
-  { x, fin: x, abajo: y, arriba: y + 9 },
-  { x: x + 9, fin: x + 9, abajo: y, arriba: y + 9 },
-  { x, fin: x + 9, abajo: y + 9, arriba: y + 9 },
+  { x, fin: x, abajo: y, arriba: y + alto },
+  { x: x + 9, fin: x + 9, abajo: y, arriba: y + alto },
+  { x, fin: x + 9, abajo: y + alto, arriba: y + alto },
 ];
 
 test("las casillas de un examen llevan su fondo y luego sus lados, y en las soluciones la buena está rellena", () => {
@@ -115,12 +115,15 @@ test("las casillas de un examen llevan su fondo y luego sus lados, y en las solu
 test("las casillas de un impreso, pintadas lado a lado, no son rayas de su tabla; las que se tocan son para una letra cada una", () => {
   const deLaTabla = { x: 0, fin: 300, abajo: 50, arriba: 50 };
   const trozos = [texto("Lyon", 20, 30), texto("París", 20, 15)];
-  const leer = (otra: Punto, ...letras: { transform: number[] }[]) => {
+  const leer = (otra: readonly [x: number, y: number, alto?: number], ...letras: { transform: number[] }[]) => {
     const [casillas, rayas] = separarCasillas([deLaTabla, ...lados(8, 29), ...lados(...otra)], [], letras);
     const leidos = ponerCasillas(trozos, casillas).map(({ str }) => str);
     return [leidos.join(" "), rayas.length];
   };
   expect(leer([8, 14])).toEqual(["☐ Lyon ☐ París", 1]);
+  // La que deja el alto de las letras de su renglón, más alta que ancha, también lo es; la celda de una tabla, no.
+  expect(leer([8, 12.5, 12.4])).toEqual(["☐ Lyon ☐ París", 1]);
+  expect(leer([8, 12, 15])).toEqual(["Lyon París", 9]);
   expect(leer([8, 20])).toEqual(["Lyon París", 9]);
   expect(leer([8, 14], texto("γ", 10, 16))).toEqual(["Lyon París", 9]);
 });

@@ -21,6 +21,8 @@ const LADO = [6, 16] as const;
 /** Lo más que mide de grueso uno de los lados. */
 const GRUESO = 1.5;
 const LADOS = 4;
+/** LaTeX deja a la que va en un renglón el alto de sus letras. */
+const MAS_ALTA = 1.5;
 /** Con menos números no hay cuatro esquinas. */
 const CUATRO_ESQUINAS = 12;
 /** Un mapa o una gráfica tienen miles de cuadrados pequeños. */
@@ -87,7 +89,8 @@ function casillaDe(lados: readonly Raya[]): Casilla | null {
   const [x, y] = [Math.min(...lados.map((raya) => raya.x)), Math.min(...lados.map((raya) => raya.abajo))];
   const ancho = Math.max(...lados.map((raya) => raya.fin)) - x;
   const alto = Math.max(...lados.map((raya) => raya.arriba)) - y;
-  if (ancho < LADO[0] || ancho > LADO[1] || Math.abs(ancho - alto) > GRUESO) return null;
+  const tieneSuForma = alto > ancho - GRUESO && alto < MAS_ALTA * ancho;
+  if (ancho < LADO[0] || Math.max(ancho, alto) > LADO[1] + GRUESO || !tieneSuForma) return null;
   const tumbadas = lados.filter((raya) => raya.arriba - raya.abajo < GRUESO && raya.fin - raya.x > ancho - GRUESO);
   const dePie = lados.filter((raya) => raya.fin - raya.x < GRUESO && raya.arriba - raya.abajo > alto - GRUESO);
   if (tumbadas.length !== 2 || dePie.length !== 2) return null;
