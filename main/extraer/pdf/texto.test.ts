@@ -43,3 +43,14 @@ test("el primer apartado de unas diapositivas, que puede llevar a su portada, em
     "## Picos",
   ]);
 });
+
+test("la página que sólo lleva figuras y su número deja su señal entre lo que dicen las otras", () => {
+  const frase = (i: number): Trozo => [`Lo que se cuenta en la página ${i} cabe en este renglón.`, 50, 250];
+  const numero = (i: number): Trozo => [String(i), 200, 20];
+  const figura = { x: 50, y: 60, ancho: 300, alto: 180 };
+  const paginas = [1, 2, 3, 4].map((i) =>
+    i === 3 ? { ...pagina(numero(i)), conAlgo: [figura] } : pagina(frase(i), numero(i)),
+  );
+  const { texto } = textoConTitulos({ total: 4, programa: "", paginas, marcadores: null });
+  expect(texto).toContain(`${frase(2)[0]}\n\n[imagen]\n\n${frase(4)[0]}`);
+});

@@ -83,6 +83,9 @@ const IMAGEN_PEQUENA = 10_000;
 const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
   trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
+/** El de una página que es toda de figuras. */
+const esSuNumero = ({ texto }: LineaDePdf): boolean => /^\P{L}{1,8}$/u.test(texto);
+
 /** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
 function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLeido, cuerpo: number) {
   const conLlamadas = llamarConLetra(llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
@@ -147,7 +150,7 @@ function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLei
       laDeAlLado(i),
       conTablas[i]!.rejas,
       puntosAbiertos,
-      estaAMedias(i) ? [] : imagenes[i],
+      estaAMedias(i) && !escritas[i]!.every(esSuNumero) ? [] : imagenes[i],
       alPieDe(i),
     );
     puntosAbiertos = abiertos;

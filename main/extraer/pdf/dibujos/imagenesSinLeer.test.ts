@@ -142,7 +142,7 @@ test("lo que se dibuja con trazos es una figura entera, aunque lleve nombres den
   expect(imagenesConAlgo({ ...nada, torcidos: curvas, cajas: marco }, [deFuera])).toEqual([captura]);
 });
 
-test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de sus imágenes", () => {
+test("ni la portada ni un logotipo dejan señal de sus imágenes, y una página sin texto, sí", () => {
   const pagina = (letras: number, ...conAlgo: Sitio[]) => ({
     plano: "x".repeat(letras),
     lineas: [{ y: 600, texto: "" }],
@@ -167,7 +167,7 @@ test("ni la portada, ni un logotipo, ni una página sin texto dejan señal de su
   const diapositivas = Array(3).fill(pagina(900, franja, linea));
   expect(imagenesSinLeer(diapositivas)).toEqual(Array(3).fill([linea]));
   const conPortada = [pagina(100, captura), pagina(100, esquema), pagina(10, captura), pagina(100, captura)];
-  expect(imagenesSinLeer(conPortada)).toEqual([[], [esquema], [], [captura]]);
+  expect(imagenesSinLeer(conPortada)).toEqual([[], [esquema], [captura], [captura]]);
   const ficha = {
     ...pagina(0, captura),
     plano: "Halla el área del triángulo de la figura. Di también lo que mide su lado mayor.",

@@ -246,7 +246,6 @@ export function imagenesConAlgo(
   return [...vistos, ...sinCurvas.filter((uno) => !vistos.some((visto) => seTocan(uno, visto)))];
 }
 
-const POCAS_LETRAS = 20;
 const LETRAS_DE_UNA_PORTADA = 500;
 /** Una ficha de ejercicios puede decir muy poco más que su dibujo; una portada no lleva varias frases enteras, ni el pie de una figura. */
 const FRASES_ENTERAS = /(?:(?:\p{L}+,? ){6}[^.:]*\p{Ll}{2}[.:](?: .*|$)){2}/u;
@@ -276,7 +275,7 @@ export function imagenesSinLeer(paginas: readonly PaginaConImagenes[]): readonly
   return paginas.map(({ conAlgo, plano, lineas, dibujado }, i) => {
     const diceAlgo = () => FRASES_ENTERAS.test(plano) || lineas.some(({ texto }) => PIE.test(texto));
     const esPortada = i === 0 && paginas.length > 1 && plano.length < LETRAS_DE_UNA_PORTADA && !diceAlgo();
-    if (esPortada || plano.length < POCAS_LETRAS) return [];
+    if (esPortada) return [];
     const esUnLogotipo = (imagen: Sitio, huella: string) => {
       const esPequeno = imagen.ancho * imagen.alto < PARTE_DE_UN_LOGOTIPO * dibujado.papel;
       const vaEncimaDeTodo = lineas.every(({ y }) => y < imagen.y + imagen.alto);
