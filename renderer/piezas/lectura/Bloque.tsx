@@ -63,6 +63,8 @@ function Titulo({ titulo, desde }: { readonly titulo: Tokens.Heading; readonly d
   );
 }
 
+const ANUNCIA_OTRA = /:[*_\s]*$/;
+
 /** Markdown cuenta de uno en uno, pero en un examen al que le faltan preguntas cada una conserva su número. */
 function leerNumeros({ items }: Tokens.List): number[] {
   let ultimo = -1; // hay listas que empiezan en el cero
@@ -70,7 +72,9 @@ function leerNumeros({ items }: Tokens.List): number[] {
   // Si alguno baja son varias cuentas, y vale lo escrito: detrás de las cuatro soluciones del ejercicio 2 viene el 3.
   if (escritos.some((suyo, i) => suyo < (escritos[i - 1] ?? 0))) return escritos;
   return escritos.map((suyo, i) => {
-    const esOtra = suyo === escritos[i - 1] && escritos[i + 1] === suyo + 1;
+    // «1. Eucariotas. Sus partes son:» y, en el renglón siguiente, «1. Membrana»: la segunda cuenta empieza ahí.
+    const laAnuncian = ANUNCIA_OTRA.test(items[i - 1]?.raw ?? "") && !ANUNCIA_OTRA.test(items[i]!.raw);
+    const esOtra = suyo === escritos[i - 1] && (escritos[i + 1] === suyo + 1 || laAnuncian);
     return (ultimo = esOtra ? suyo : Math.max(ultimo + 1, suyo));
   });
 }

@@ -138,6 +138,8 @@ test("los títulos encajan bajo los de la página y las listas siguen su número
   const deDos = ["1", "1", "2", "2", "1", "2", "3"];
   expect(pintar(deDos.map((numero) => `${numero}. a`).join("\n")).match(/(?<=value=")\d/g)).toEqual(deDos);
   expect(pintar("1. Di qué es\n\n1. uno\n2. dos").match(/(?<=value=")\d/g)).toEqual(["1", "1", "2"]);
+  expect(pintar("1. **Hojas.** Sus partes son:\n1. **Limbo:** lo ancho").match(/(?<=value=")\d/g)).toEqual(["1", "1"]);
+  expect(pintar("1. Uno:\n1. Dos:\n1. Tres:").match(/(?<=value=")\d/g)).toEqual(["1", "2", "3"]);
   expect(pintar("antes\n\n> cita\n\n| a |\n|---|\n| b |")).toMatch(/<blockquote><p>cita.*<th scope="col">a.*<td>b/);
   expect(pintar("| | Va |\n|---|---|\n| Joven | 6 |")).toMatch(
     /<td><\/td><th scope="col">Va.*<th scope="row">Joven.*<td>6/,
