@@ -441,24 +441,29 @@ test("la imagen que acompaña al texto deja su señal en un Word y en un PowerPo
   expect(laLlevan).toEqual([1, 6, 7, 8, 9]);
 
   // Lo que va justo debajo de la figura es su pie; lo que va a un lado, no.
-  const cuadro = (texto: string, x: number, y: number) =>
+  const cuadro = (texto: string, x: number, y: number, ancho = 900_000) =>
     forma(texto).replace(
       "<p:txBody>",
-      `<p:spPr><a:xfrm><a:off x="${x}" y="${y}"/><a:ext cx="900000" cy="300000"/></a:xfrm></p:spPr><p:txBody>`,
+      `<p:spPr><a:xfrm><a:off x="${x}" y="${y}"/><a:ext cx="${ancho}" cy="300000"/></a:xfrm></p:spPr><p:txBody>`,
     );
-  const conPie = [cuadro("El mito", 50_000, 3_100_000), cuadro("El mito", 4_000_000, 3_100_000)];
+  const conPie = [
+    cuadro("El mito", 50_000, 3_100_000),
+    cuadro("El mito", 4_000_000, 3_100_000),
+    cuadro("El mito", -500_000, 3_100_000, 4_000_000), // centrado debajo de ella, y más ancho
+  ];
   const figuras = await hacerZip(
     Object.fromEntries(
       conPie.map((pie, i) => [
         `ppt/slides/slide${i + 1}.xml`,
-        diapositiva(forma("Uno", "title") + forma("Se lo come un ser.", "body") + dibujoDe(3_000_000) + pie),
+        diapositiva(forma("Uno", "title") + forma(`Se lo come ${i + 1}.`, "body") + dibujoDe(3_000_000) + pie),
       ]),
     ),
   );
   const leidas = (await leer("pies.pptx", figuras)).texto.split(/\n\n(?=## Diapositiva )/);
   expect(leidas.map((una) => una.split("\n\n").slice(1))).toEqual([
-    ["- Se lo come un ser.", "[imagen]", "- El mito"],
-    ["- Se lo come un ser.", "- El mito", "[imagen]"],
+    ["- Se lo come 1.", "[imagen]", "- El mito"],
+    ["- Se lo come 2.", "- El mito", "[imagen]"],
+    ["- Se lo come 3.", "[imagen]", "- El mito"],
   ]);
 });
 

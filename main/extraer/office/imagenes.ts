@@ -55,13 +55,14 @@ export function esDeImagen(imagenes: readonly Imagen[], cuerpo: string, papel: n
   return ocupan > PARTE_DE_LA_DIAPOSITIVA * papel;
 }
 
-/** Si lo último de una diapositiva está justo debajo de su única figura, sin salirse de ella: se lee detrás. */
+/** Si lo último de una diapositiva está justo debajo de su única figura, sin salirse de ella o en su mismo eje: se lee detrás. */
 export function esSuPie(sitio: Sitio | undefined, imagenes: readonly Imagen[], papel: number): boolean {
   const [figura, ...otras] = imagenes.filter(({ ancho, alto }) => mideComoUnaFigura(ancho, alto, papel));
   if (!sitio || !figura || otras.length > 0) return false;
   const baja = sitio.y - figura.y - figura.alto;
-  const seSale = Math.max(figura.x - sitio.x, sitio.fin - figura.x - figura.ancho);
-  return baja > -LO_MISMO && baja < JUNTO && seSale < LO_MISMO;
+  const [porUnLado, porElOtro] = [figura.x - sitio.x, sitio.fin - figura.x - figura.ancho];
+  const cae = Math.max(porUnLado, porElOtro) < LO_MISMO || Math.abs(porUnLado - porElOtro) < LO_MISMO;
+  return baja > -LO_MISMO && baja < JUNTO && cae;
 }
 
 /** En qué diapositivas hay alguna imagen que dice algo. */
