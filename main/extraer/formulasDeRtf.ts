@@ -1,5 +1,5 @@
 import { FORMULA_DIBUJADA } from "./formulasPerdidas.ts";
-import { dentroDe } from "./grupoDeRtf.ts";
+import { dentroDe, letrasDe } from "./grupoDeRtf.ts";
 import { formulaDeCampo } from "./office/camposDeFormula.ts";
 import { formulaEnLinea, SALTO } from "./office/formulas.ts";
 import type { Nodo } from "./office/xml.ts";
@@ -31,8 +31,6 @@ const CAMPO = /\{\\\*\\fldinst(?=(?:[\s{]|\\[a-z]+-?\d*)*eq\s)/gi;
 const SIN_RESULTADO = /^[\s}]*(?:\{\\fldrslt(?:[\s{]|\\[a-z]+-?\d*)*\}|$|[^{\s}])/;
 /** Caben las órdenes que dicen en qué letra va cada signo. */
 const LARGO_DE_CAMPO = 20_000;
-const LETRAS_DE_CAMPO =
-  /\\u(-?\d+) ?(?:\\'[\da-f]{2}|[^\\{}])?|\\'([\da-f]{2})|\\[a-z]+(?:-?\d+)? ?|\\([^a-z])|[{}\r\n]/gi;
 
 function escribirCampos(fuente: string): string {
   let [hecho, visto] = ["", 0];
@@ -40,11 +38,7 @@ function escribirCampos(fuente: string): string {
     const orden = dentroDe(fuente.slice(index, index + LARGO_DE_CAMPO), 0, abre.length);
     const hasta = index + abre.length + orden.length + 1;
     if (!orden || index < visto || !SIN_RESULTADO.test(fuente.slice(hasta, hasta + 1000))) continue;
-    const escrita = orden.replace(LETRAS_DE_CAMPO, (_, letra?: string, byte?: string, signo?: string) => {
-      if (letra) return String.fromCharCode(Number(letra) & 0xffff);
-      return byte ? String.fromCharCode(parseInt(byte, 16)) : signo === "~" ? " " : (signo ?? "");
-    });
-    hecho += fuente.slice(visto, index) + comoRtf(formulaDeCampo(escrita));
+    hecho += fuente.slice(visto, index) + comoRtf(formulaDeCampo(letrasDe(orden)));
     visto = hasta;
   }
   return hecho + fuente.slice(visto);
@@ -83,7 +77,7 @@ const comoNodo = ({ nombre, hijos, texto }: Grupo): Nodo => ({
   texto: "",
 });
 
-const comoRtf = (texto: string): string =>
+export const comoRtf = (texto: string): string =>
   `{\\uc0 ${texto
     .replace(/[\\{}]/g, "\\$&")
     .replaceAll(SALTO, "\\line ")

@@ -94,3 +94,12 @@ export function dentroDe(fuente: string, grupo: number, orden: number): string {
   }
   return "";
 }
+
+const LETRAS = /\\u(-?\d+) ?(?:\\'[\da-f]{2}|[^\\{}])?|\\'([\da-f]{2})|\\[a-z]+(?:-?\d+)? ?|\\([^a-z])|[{}\r\n]/gi;
+
+/** Lo que pone en un trozo, sin sus órdenes. */
+export const letrasDe = (trozo: string): string =>
+  trozo.replace(LETRAS, (_, letra?: string, byte?: string, signo?: string) => {
+    if (letra) return String.fromCharCode(Number(letra) & 0xffff);
+    return byte ? String.fromCharCode(parseInt(byte, 16)) : signo === "~" ? " " : (signo ?? "");
+  });

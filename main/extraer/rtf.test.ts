@@ -290,3 +290,17 @@ test("en una tabla de un RTF, lo que va detrás de unas celdas unidas queda en s
     "## Tema\n\n| Ley | Ley | Fecha |\n| --- | --- | --- |\n| Cádiz | a | 1812 |\n| Cádiz | b | 1820 |\n| Moyano | Moyano | 1857 |\n\nFin",
   );
 });
+
+test("el enlace que no dice a dónde lleva trae su dirección, y el de una palabra de una frase o de un título, no", () => {
+  const enlace = (texto: string, direccion = "https://ine.es/a") =>
+    `{\\field{\\*\\fldinst{HYPERLINK "${direccion}"}}{\\fldrslt{\\ul ${texto} }}}`;
+  const casos: readonly (readonly [string, string])[] = [
+    [`${enlace("Gu\\u237?a")}\\line ${enlace("Censo")}\\par`, "Guía (https://ine.es/a)\vCenso (https://ine.es/a)\n"],
+    [`Est\\'e1 ${enlace("aqu\\'ed")}.\\par`, "Está aquí (https://ine.es/a).\n"],
+    [`La ${enlace("poblaci\\'f3n")}crece.\\par`, "La población crece.\n"],
+    [`${enlace("www.ine.es")}\\par`, "www.ine.es \n"],
+    [`${enlace("Censo", "censo.md")}\\par`, "Censo \n"],
+    [`\\pard\\s2 ${enlace("Censo")}\\par`, "\u0002Censo \n"],
+  ];
+  expect(casos.map(([cuerpo]) => quitarDestacado(leer(cuerpo)))).toEqual(casos.map(([, leido]) => leido));
+});

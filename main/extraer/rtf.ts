@@ -2,6 +2,7 @@ import { alfabetosDe, DE_SIMBOLOS } from "./alfabetosDeRtf.ts";
 import { type Destacado, escribirSubrayado, HUECO, loQueDestaca, signoDeDestacado, tachar } from "./destacado.ts";
 import { loQueAnaden, MARCA_DE_SECCION } from "./encabezados.ts";
 import { encabezadosDeRtf } from "./encabezadosDeRtf.ts";
+import { escribirEnlacesDeRtf } from "./enlacesDeRtf.ts";
 import { type Altura, escribirDetras } from "./exponentes.ts";
 import { escribirFormulasDeRtf } from "./formulasDeRtf.ts";
 import { conOrden, LETRA_DE_SERIE, type Grupo } from "./grupoDeRtf.ts";
@@ -98,7 +99,7 @@ export function textoDeRtf(bytes: Uint8Array): string {
   const [enSecciones, encabezados] = encabezadosDeRtf(fuente, leerGrupo);
   const texto = quitarImagenesDeMas(
     leerFuente(
-      senalarImagenesDeRtf(enSecciones),
+      senalarImagenesDeRtf(escribirEnlacesDeRtf(enSecciones, titulos)),
       new LectorDeRtf(alfabetos, titulos, queDestaca, vivos, letrasDeAnchoFijo(fuente)),
     ),
   );

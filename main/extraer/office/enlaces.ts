@@ -37,11 +37,17 @@ function leerDireccion(direccion: string): string {
   }
 }
 
-/** Lo que se lee de su frase hasta él, sin los enlaces de antes: «En los siguientes enlaces: A, B» manda ir a los dos. */
-const fraseHasta = (antes: string): string =>
-  textoSeguidoDe(antes.replace(ENLACE, ""))
-    .split(/[.!?]\s/)
-    .at(-1)!;
+/**
+ * La dirección que hay que escribir detrás de un enlace, si hace falta. De lo que lleva delante cuenta su frase, sin los enlaces
+ * de antes: «En los siguientes enlaces: A, B» manda ir a los dos.
+ */
+export function direccionQueFalta(enlace: string, parrafo: string, antes: string, direccion: string): string {
+  const [texto, entero] = [enlace, parrafo].map((escrito) => escrito.replace(ALREDEDOR, ""));
+  if (!direccion || direccion.length > LARGO || !laCalla(texto!, direccion)) return "";
+  const frase = antes.split(/[.!?]\s/).at(-1)!;
+  const haceFalta = texto === entero || NO_DICE_NADA.test(texto!) || MANDA_IR.test(`${frase} ${texto}`);
+  return haceFalta ? ` (${leerDireccion(direccion)})` : "";
+}
 
 /**
  * «Explicación» o «Guía para primero», solos en su párrafo, el «aquí» de una frase o lo que ella manda abrir llevan a una
@@ -53,20 +59,16 @@ export const escribirEnlaces = (xml: string, enlaces: ReadonlyMap<string, string
     ? xml
     : xml.replace(PARRAFO, (parrafo) => {
         if (DE_TITULO.test(parrafo)) return parrafo;
-        const entero = textoSeguidoDe(parrafo).replace(ALREDEDOR, "");
+        const entero = textoSeguidoDe(parrafo);
         return parrafo.replace(
           ENLACE,
           (enlace, deWord: string | undefined, dePowerPoint: string | undefined, sitio: number) => {
+            const antes = textoSeguidoDe(parrafo.slice(0, sitio).replace(ENLACE, ""));
             const direccion = enlaces.get(deWord ?? dePowerPoint ?? "") ?? "";
-            const texto = textoSeguidoDe(enlace).replace(ALREDEDOR, "");
-            if (!direccion || direccion.length > LARGO || !laCalla(texto, direccion)) return enlace;
-            const haceFalta =
-              texto === entero ||
-              NO_DICE_NADA.test(texto) ||
-              MANDA_IR.test(`${fraseHasta(parrafo.slice(0, sitio))} ${texto}`);
-            if (!haceFalta) return enlace;
+            const falta = direccionQueFalta(textoSeguidoDe(enlace), entero, antes, direccion);
+            if (!falta) return enlace;
             const donde = enlace.search(/<\/[aw]:t>(?!.*<\/[aw]:t>)/s);
-            return `${enlace.slice(0, donde).trimEnd()} (${escaparXml(leerDireccion(direccion))})${enlace.slice(donde)}`;
+            return enlace.slice(0, donde).trimEnd() + escaparXml(falta) + enlace.slice(donde);
           },
         );
       });
