@@ -1,7 +1,5 @@
+import { RENGLON_DE_TEXTO } from "./frase.ts";
 import type { LineaDePdf } from "./lineas.ts";
-
-/** Lo que mide como poco el renglón de una cita: los de una portada suelen ser más cortos. */
-const RENGLON_DE_CITA = 40;
 
 /**
  * Si dos renglones centrados son dos líneas de una portada: a cada uno le sobra lo mismo por delante que por detrás, y entre los dos
@@ -14,7 +12,7 @@ export function sonDePortada(lineas: readonly LineaDePdf[], i: number, palabra: 
   const anchoDe = ({ x, fin }: LineaDePdf) => fin - x;
   const llenaLoMismo = (otra: LineaDePdf | undefined) =>
     otra !== undefined && Math.abs(anchoDe(otra) - anchoDe(linea)) < palabra;
-  const esDeCita = linea.texto.length > RENGLON_DE_CITA && [anterior, siguiente].some(llenaLoMismo);
+  const esDeCita = linea.texto.length > RENGLON_DE_TEXTO && [anterior, siguiente].some(llenaLoMismo);
   return !esDeCita && 2 * Math.max(detras, loQueDejaDelante(lineas, linea)) > palabra;
 }
 

@@ -2,7 +2,7 @@ import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "./lineas.ts";
 import { PARTIDA, unirLineas } from "./partidas.ts";
 import { margenDerecho } from "./margen.ts";
-import { FALTA_ALGO } from "./frase.ts";
+import { FALTA_ALGO, RENGLON_DE_TEXTO } from "./frase.ts";
 import { anchoDeLaPrimera } from "./primeraPalabra.ts";
 
 /** Dos palabras de un mismo renglón no van tan separadas. */
@@ -71,8 +71,6 @@ const cierraSuParentesis = (escrita: string, siguiente: string): boolean =>
 /** «una sucesión tal que lím m(G) =» y, en otra página, «m(E).». */
 const IGUALDAD_A_MEDIAS = /^(?![#|`]).*\p{Ll}{2} \p{Ll}{2}.* [=≤≥]$/u;
 
-/** Un renglón más corto puede ser cualquier otra cosa. */
-const LARGO_DE_FRASE = 40;
 /** Lo que puede faltarle, en letras, al renglón que llega al margen. */
 const HUECO_AL_FINAL = 6;
 
@@ -91,7 +89,7 @@ export function sigueEnOtra(
   if (cierraSuParentesis(escrita, siguiente)) return true;
   // Un espacio muy ancho puede haberlo partido en dos.
   const renglon = paginas[i]!.filter(({ y }) => y === ultima.y).map(({ texto }) => texto);
-  if (renglon.join(" ").length < LARGO_DE_FRASE) return false;
+  if (renglon.join(" ").length < RENGLON_DE_TEXTO) return false;
   const [margen, primeraPalabra] = [margenDerecho(paginas[i]!, ultima), anchoDeLaPrimera(primera)];
   const parrafo = escrita.slice(escrita.lastIndexOf("\n") + 1);
   if (IGUALDAD_A_MEDIAS.test(parrafo) && /^(?!\p{L}+ \d)[\p{L}\d(√−]/u.test(siguiente)) return true;

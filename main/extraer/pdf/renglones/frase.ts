@@ -1,6 +1,6 @@
 import type { LineaDePdf } from "./lineas.ts";
 
-/** Lo que mide como poco el renglón de un párrafo; uno más corto puede ser cualquier otra cosa. */
+/** Lo que mide como poco el renglón de un párrafo; uno más corto puede ser un verso, una dirección o el de una portada. */
 export const RENGLON_DE_TEXTO = 40;
 
 /** Los renglones de un párrafo también pueden empezar los tres por lo mismo, pero son una frase. */

@@ -1,9 +1,8 @@
 import type { Pieza } from "../formulas/renglon.ts";
+import { RENGLON_DE_TEXTO } from "./frase.ts";
 
 /** Con menos, no se sabe si un renglón se acaba donde no cabía más. */
 const RENGLONES = 3;
-/** Uno más corto puede ser un verso, o una dirección. */
-const LARGO_DE_RENGLON = 40;
 
 interface Renglon {
   readonly texto: string;
@@ -36,7 +35,7 @@ function seEscribioDeCorrido(piezas: readonly Pieza[]): boolean {
     renglones.length >= RENGLONES &&
     renglones.some(({ texto }) => /^\s*\p{Ll}/u.test(texto)) &&
     llenos.every(({ texto, fin }, i) => {
-      return texto.length > LARGO_DE_RENGLON && fin + renglones[i + 1]!.primera + 0.2 * tam > margen;
+      return texto.length > RENGLON_DE_TEXTO && fin + renglones[i + 1]!.primera + 0.2 * tam > margen;
     })
   );
 }
