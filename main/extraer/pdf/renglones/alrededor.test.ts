@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { juntarAlrededor } from "./alrededor.ts";
 
 const fila = (y: number, ...textos: readonly string[]): LineaDePdf[] =>

@@ -1,6 +1,6 @@
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 const RENGLONES = 3;
 /** Más son las celdas de una tabla o los trozos de un mapa. */

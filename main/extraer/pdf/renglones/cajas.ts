@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { FALTA_ALGO } from "./frase.ts";
 import { ES_UN_PUNTO, PUNTO } from "./puntosDeLista.ts";
 

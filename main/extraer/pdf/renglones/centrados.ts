@@ -1,5 +1,5 @@
 import { RENGLON_DE_TEXTO } from "./frase.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /**
  * Si dos renglones centrados son dos líneas de una portada: a cada uno le sobra lo mismo por delante que por detrás, y entre los dos

@@ -1,6 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { altoDe, FRASE } from "../formulas/renglon.ts";
-import type { LineaDePdf, TrozoDePdf } from "./lineas.ts";
+import { FRASE } from "../formulas/palabras.ts";
+import { altoDe } from "../formulas/pieza.ts";
+import type { LineaDePdf, TrozoDePdf } from "./linea.ts";
 
 /** Lo que la raya puede quedarse corta de lo que suma, en letras. */
 const HOLGURA = 0.3;

@@ -1,5 +1,5 @@
 import { FRASE } from "../formulas/palabras.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { PUNTO } from "./puntosDeLista.ts";
 
 const CUENTA =

@@ -1,6 +1,7 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { esTrazada } from "../dibujos/letrasTrazadas.ts";
-import { masFrecuente, type TrozoDePdf } from "./lineas.ts";
+import type { TrozoDePdf } from "./linea.ts";
+import { masFrecuente } from "./masFrecuente.ts";
 import { fuenteDe } from "../signos/fuente.ts";
 import { prestadas } from "../formulas/letrasPrestadas.ts";
 import type { Ecuacion } from "../formulas/pintadasPorLetras.ts";

@@ -1,5 +1,5 @@
 import { acabaLaFrase, RENGLON_DE_TEXTO } from "./frase.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** «Discreto:», o «chn:», en negrita, es el siguiente de una lista de definiciones, o de lo que recibe una función; y «rosa, -ae:». */
 export function empiezaPorSuNombre({ texto, piezas: [nombre, otra] = [] }: LineaDePdf): boolean {

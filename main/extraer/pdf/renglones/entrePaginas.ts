@@ -1,5 +1,5 @@
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { PARTIDA, unirLineas } from "./partidas.ts";
 import { margenDerecho } from "./margen.ts";
 import { FALTA_ALGO, RENGLON_DE_TEXTO } from "./frase.ts";

@@ -1,7 +1,7 @@
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
 import { PIE } from "../../pies.ts";
 import { vaEnCodigo } from "./entrePaginas.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { unirLineas } from "./partidas.ts";
 import { margenDerecho } from "./margen.ts";
 import { FALTA_ALGO, RENGLON_DE_TEXTO } from "./frase.ts";

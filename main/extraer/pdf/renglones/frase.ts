@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** Lo que mide como poco el renglón de un párrafo; uno más corto puede ser un verso, una dirección o el de una portada. */
 export const RENGLON_DE_TEXTO = 40;

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** «gate – puerta de embarque», «take off: despegar». */
 const PAREJA = /^[^–—=.,;:]{2,30} [–—=] [^–—=]{2,40}$|^[\p{L}\d][\p{L}\d ]{0,19}: .*[^,]$/u;

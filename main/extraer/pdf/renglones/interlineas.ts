@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { margenDerecho } from "./margen.ts";
 
 const llegaAlBorde = (lineas: readonly LineaDePdf[], linea: LineaDePdf) =>

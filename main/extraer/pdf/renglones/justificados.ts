@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** Más separadas no van dos palabras de una frase. */
 const HUECO = 4;

@@ -1,4 +1,4 @@
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import { SIGUE_PEGADO } from "../formulas/juntarPiezas.ts";
 import { sinPalabrasClave } from "./palabrasClave.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";

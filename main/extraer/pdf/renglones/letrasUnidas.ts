@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import type { TrozoConLetra } from "../trozo.ts";
 
 /** Lo que una fuente escribe con un signo suyo, según la letra que tenga al lado. */

@@ -1,6 +1,6 @@
 import { FUNCIONES } from "../formulas/juntarPiezas.ts";
-import type { Pieza } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { Pieza } from "../formulas/pieza.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** Una nota va en letra más pequeña que el texto que la llama. */
 const DE_NOTA = 0.95;

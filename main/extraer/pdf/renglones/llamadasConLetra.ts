@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { vaEnAlto } from "./llamadas.ts";
 
 /** Las notas al final de Word se numeran «i», «ii», «iii», y las de un LaTeX pueden ir por letras. */

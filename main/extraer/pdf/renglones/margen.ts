@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { PUNTO } from "./puntosDeLista.ts";
 
 /** Con menos, no se ve que hagan una columna. */

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** Va por donde se partió un nombre, si puede que lo que hay ahí, un espacio o un guion, no sea suyo. */
 export const EN_DUDA = "\u00ad";

@@ -1,5 +1,6 @@
-import type { Pieza } from "../formulas/renglon.ts";
-import { type LineaDePdf, masFrecuente } from "./lineas.ts";
+import type { Pieza } from "../formulas/pieza.ts";
+import type { LineaDePdf } from "./linea.ts";
+import { masFrecuente } from "./masFrecuente.ts";
 
 /** Un texto para comentar los lleva de cinco en cinco; un artículo en revisión, en letra pequeña, todos. */
 const DE_CINCO_EN_CINCO = 3;

@@ -1,6 +1,6 @@
 import { signoDeDestacado } from "../../destacado.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** «a) Lyon  b) París»: lo que dice cada una, sin su letra. */
 const OPCIONES = /(?<=(?:^|\s)\(?[a-h][).]\s)(?:(?!\s\(?[a-h][).]\s).)+/gi;

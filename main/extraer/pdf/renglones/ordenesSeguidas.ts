@@ -1,6 +1,6 @@
 import { acabaLaFrase, VARIAS_PALABRAS } from "./frase.ts";
 import { vaEntreComillas } from "./letraDeMaquina.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { anchoDeLaPrimera } from "./primeraPalabra.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
 

@@ -1,5 +1,5 @@
 import { dosPalabras, SIEMPRE_PEGADAS } from "./dosPalabras.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { contar, cortesDeMaquina, EN_DUDA, nombresDelDocumento, puedeSerUnNombre } from "./nombresPartidos.ts";
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */

@@ -1,5 +1,5 @@
 import { acabaLaFrase } from "./frase.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** «MARTA.— Sal de ahí.», «Luis (En voz baja): Ha hablado.» */
 const PERSONAJE = /^(\p{Lu}\p{L}+(?: (?:de |la |el )?\p{Lu}\p{L}+){0,2}) ?(?:\([^)]*\))?(?:: |\. ?[—–-] ?)(?=\S)/u;

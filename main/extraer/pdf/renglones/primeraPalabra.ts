@@ -1,5 +1,5 @@
 import type { Pieza } from "../formulas/pieza.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** Lo que ocupa su primera palabra, que en letra de máquina es más ancha que las demás: «$HOME/.nanorc», «http://ine.es». */
 export function anchoDeLaPrimera({ texto, x, fin, piezas }: LineaDePdf): number {

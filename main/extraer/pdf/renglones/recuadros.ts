@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { deMenorAMayor } from "./cajas.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** Lo que se separan dos rayas que se tocan. */
 const HOLGURA = 2;

@@ -1,5 +1,5 @@
 import { acabaLaFrase, RENGLON_DE_TEXTO } from "./frase.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 const CITA = /^(?:\[[\p{L}\d+_]{1,12}\] |[¹²³⁴-⁹][⁰¹²³⁴-⁹]*[\p{L}«]|[†‡] ?\p{Lu})/u;
 

@@ -4,7 +4,7 @@ import { empiezaOtraCuenta, seComentaDebajo } from "./cuentasSeguidas.ts";
 import { empiezaOtraDefinicion, empiezaPorSuNombre } from "./definiciones.ts";
 import { acabaLaFrase, empiezaEnMinuscula, FALTA_ALGO, RENGLON_DE_TEXTO, VARIAS_PALABRAS } from "./frase.ts";
 import { acabaUnaEntrada, encabezaUnIndice, estaEnUnVocabulario, FIN_DE_INDICE, sigueSuEntrada } from "./indices.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { RENGLONES_DE_COLUMNA } from "./margen.ts";
 import { empiezaOtraOrden } from "./ordenesSeguidas.ts";
 import { sigueSuParrafo } from "./parrafos.ts";

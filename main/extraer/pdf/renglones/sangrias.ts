@@ -1,5 +1,5 @@
 import { acabaLaFrase, FALTA_ALGO, RENGLON_DE_TEXTO } from "./frase.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { PUNTO } from "./puntosDeLista.ts";
 
 /** La primera línea de un párrafo, más adentro que la de encima y que la que la sigue; la segunda de un «•» también lo va. */

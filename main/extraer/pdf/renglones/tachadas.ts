@@ -1,7 +1,7 @@
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { PorAltura } from "../porAltura.ts";
-import type { LineaDePdf } from "./lineas.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 type Letra = Dibujado["letras"][number];
 
