@@ -3,6 +3,9 @@ import type { LineaDePdf } from "./linea.ts";
 /** Lo que mide como poco el renglón de un párrafo; uno más corto puede ser un verso, una dirección o el de una portada. */
 export const RENGLON_DE_TEXTO = 40;
 
+/** Lo que hay que mirar de lo de antes, que puede ser un párrafo de muchas páginas. */
+export const UN_RENGLON = 80;
+
 /** Los renglones de un párrafo también pueden empezar los tres por lo mismo, pero son una frase. */
 export const VARIAS_PALABRAS = /(?:\p{L}{2,}[, ]+){4}/u;
 
