@@ -94,11 +94,8 @@ const GUIA = /^(?:\.{4} |(?:\. ){2,})(?=\d)/;
 export const sigueLaOrden = (antes: string, linea: string): boolean =>
   antes.endsWith(" \\") && /^[|<>]|(?:^|\s)[–-]{1,2}\p{L}/mu.test(`${antes}\n${linea}`);
 
-/**
- * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
- * corte queda apuntado con un guion blando, por si el guion era suyo.
- */
-export function unirLineas(antes: string, linea: string): string {
+/** Lo que dice él mismo cómo sigue: una flecha, los puntos de un índice o lo tachado. */
+function unirPorSuMarca(antes: string, linea: string): string | undefined {
   if (linea.startsWith(SIGUE_PEGADA)) {
     // El guion puede ser el de una palabra partida.
     const resto = linea.slice(SIGUE_PEGADA.length);
@@ -114,20 +111,24 @@ export function unirLineas(antes: string, linea: string): string {
     return antes + (TRAS_SU_SIGNO.test(antes) ? "" : " ") + linea.replace(FLECHA_DE_LATEX, "");
   }
   // Lo tachado sigue en el renglón de debajo.
-  if (antes.endsWith("~~") && linea.startsWith("~~")) return unirLineas(antes.slice(0, -2), linea.slice(2));
-  const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
-  const sigueLaDireccion =
+  return antes.endsWith("~~") && linea.startsWith("~~") ? unirLineas(antes.slice(0, -2), linea.slice(2)) : undefined;
+}
+
+function unirDireccion(antes: string, ultima: string, linea: string): string | undefined {
+  const sigue =
     DIRECCION.test(ultima) && (SIGUE_LA_DIRECCION.test(linea) || (ultima.startsWith("<") && /^[^\s<>]+>/.test(linea)));
-  if (sigueLaDireccion || DIRECCION_SIN_SU_SIGNO.test(`${ultima}\n${linea.slice(0, 2)}`)) return antes + linea;
+  if (sigue || DIRECCION_SIN_SU_SIGNO.test(`${ultima}\n${linea.slice(0, 2)}`)) return antes + linea;
   if (DIRECCION_SIN_SU_FINAL.test(`${ultima}\n${linea}`)) return antes + linea;
   // LaTeX puede partir un nombre detrás de su raya baja, y el guion no es suyo.
   if (ultima.endsWith("_-") && /^[\p{L}\d_[]/u.test(linea)) return antes.slice(0, -1) + linea;
   // Y una dirección, detrás de una barra.
   if (ultima.endsWith("/-") && ultima.includes("://") && /^\w/.test(linea)) return antes.slice(0, -1) + linea;
   // Un procesador de textos las parte como a una palabra cualquiera.
-  if (DIRECCION_A_MEDIAS.test(ultima) && !ABRE_UN_INCISO.test(linea)) {
-    return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
-  }
+  if (!DIRECCION_A_MEDIAS.test(ultima) || ABRE_UN_INCISO.test(linea)) return undefined;
+  return antes + (/\p{L}-$/u.test(ultima) ? EN_DUDA : "") + linea;
+}
+
+function unirPorSuGuion(antes: string, ultima: string, linea: string): string | undefined {
   if (antes.endsWith("-") && SI_LO_TIENE.test(`${antes.slice(-UN_RENGLON)}\n${linea}`)) return `${antes} ${linea}`;
   const corte = `${antes.slice(-3)}\n${linea.slice(0, 2)}`;
   if (PARTIDA.test(corte)) return `${antes.slice(0, -1)}\u00ad${linea}`;
@@ -137,18 +138,32 @@ export function unirLineas(antes: string, linea: string): string {
   if (GUION_DE_NOMBRE.test(corte)) return antes + EN_DUDA + linea;
   // «2-» «y 3-metilbutano».
   if (/[\d)]-$/.test(antes) && LE_FALTA_LO_DE_LA_OTRA.test(linea.split(" ", 1)[0]!)) return `${antes} ${linea}`;
-  if ([GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte))) return antes + linea;
-  const [seguidas, esDireccion] = [`${ultima}\n${linea}`, ultima.includes("://")];
-  const esUnNombre = [
-    NUMERO_DE_NUMEROS,
-    NOMBRE_CON_GUION_BAJO,
-    ENTRE_SUS_DOS_PUNTOS,
-    OPCION_ABIERTA,
-    RUTA_CORTADA,
-  ].some((patron) => patron.test(seguidas));
-  const entreOpciones = ENTRE_OPCIONES.test(`${antes.slice(-UN_RENGLON)}\n${linea}`);
-  if (esUnNombre || entreOpciones) return antes + linea;
-  const sigueLaRuta = [TRAS_LA_BARRA, TRAS_LA_RAIZ, SIGUE_LA_CARPETA].some((patron) => patron.test(seguidas));
-  if (!esDireccion && sigueLaRuta) return antes + linea;
+  const vanPegadas = [GUION_SUYO, SIN_ESPACIOS, TRAS_ABRIR, C_MAS_MAS].some((patron) => patron.test(corte));
+  return vanPegadas ? antes + linea : undefined;
+}
+
+const DE_UN_NOMBRE = [NUMERO_DE_NUMEROS, NOMBRE_CON_GUION_BAJO, ENTRE_SUS_DOS_PUNTOS, OPCION_ABIERTA, RUTA_CORTADA];
+const DE_UNA_RUTA = [TRAS_LA_BARRA, TRAS_LA_RAIZ, SIGUE_LA_CARPETA];
+
+/** Lo que se parte sin ningún guion: el nombre de algo, una ruta o unas opciones. */
+function esUnoSolo(antes: string, ultima: string, linea: string): boolean {
+  const estaEn = (patrones: readonly RegExp[]) => patrones.some((patron) => patron.test(`${ultima}\n${linea}`));
+  return (
+    estaEn(DE_UN_NOMBRE) ||
+    ENTRE_OPCIONES.test(`${antes.slice(-UN_RENGLON)}\n${linea}`) ||
+    (!ultima.includes("://") && estaEn(DE_UNA_RUTA))
+  );
+}
+
+/**
+ * Una palabra partida a final de línea vuelve a ser una: cortada en dos no se encontraría al buscarla. Por dónde iba el
+ * corte queda apuntado con un guion blando, por si el guion era suyo.
+ */
+export function unirLineas(antes: string, linea: string): string {
+  const ultima = antes.slice(antes.lastIndexOf(" ") + 1);
+  const unidas =
+    unirPorSuMarca(antes, linea) ?? unirDireccion(antes, ultima, linea) ?? unirPorSuGuion(antes, ultima, linea);
+  if (unidas !== undefined) return unidas;
+  if (esUnoSolo(antes, ultima, linea)) return antes + linea;
   return `${antes}${puedeSerUnNombre(antes, linea) ? EN_DUDA : ""} ${linea}`;
 }
