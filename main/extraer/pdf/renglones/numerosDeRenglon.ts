@@ -5,7 +5,7 @@ import { masFrecuente } from "./masFrecuente.ts";
 /** Un texto para comentar los lleva de cinco en cinco; un artículo en revisión, en letra pequeña, todos. */
 const DE_CINCO_EN_CINCO = 3;
 const TODOS = 5;
-/** Tantos seguidos pueden ir a su paso, sin mirar a qué altura cae cada renglón. Los de una lista van con lo suyo. */
+/** Los de una lista, que van con lo suyo, no son tantos. */
 const TODO_EL_PAPEL = 20;
 const LARGO_DE_RENGLON = 30;
 const CASI_TODO_EL_ANCHO = 0.9;
@@ -114,6 +114,9 @@ function hayCincoRenglones([cinco, diez]: readonly LineaDePdf[], texto: readonly
   return new Set(enMedio.map(({ y }) => Math.round(y))).size === 5;
 }
 
+/** Lo que hay a la altura de cada número. */
+type AlLado = readonly (readonly LineaDePdf[])[];
+
 function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaDePdf[]): boolean {
   if (cuentaDesdeElPrimero(numeros, texto)) return true;
   const deArribaAbajo = numeros.toSorted((a, b) => b.y - a.y);
@@ -122,17 +125,21 @@ function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaD
   const [salto] = saltos;
   if (saltos.size !== 1 || new Set(numeros.map(({ texto }) => texto.replace(/^\d+/, ""))).size !== 1) return false;
   const alLado = numeros.map(({ y, tam }) => texto.filter((linea) => Math.abs(linea.y - y) < tam));
-  const conTexto = alLado.filter(({ length }) => length > 0).length / numeros.length;
+  const tienenTexto = alLado.filter(({ length }) => length > 0).length / numeros.length >= 0.7;
   if (salto === 5) {
     const bastan = numeros.length >= DE_CINCO_EN_CINCO || hayCincoRenglones(deArribaAbajo, texto);
-    return conTexto >= 0.7 && bastan && cuentas.every((cuenta) => cuenta % 5 === 0);
+    return tienenTexto && bastan && cuentas.every((cuenta) => cuenta % 5 === 0);
   }
   if (salto !== 1 || numeros.length < TODOS) return false;
-  // Con la letra del texto, cada uno puede ser el de un ejercicio.
+  return (tienenTexto && noSonDeEjercicios(numeros, alLado, texto)) || vanASuPaso(numeros, alLado);
+}
+
+/** Con la letra del texto, cada uno puede ser el de un ejercicio, y ninguno empieza en medio de una frase. */
+function noSonDeEjercicios(numeros: readonly LineaDePdf[], alLado: AlLado, texto: readonly LineaDePdf[]): boolean {
   const enPequeno = numeros.every(
     ({ tam }, i) => alLado[i]!.length === 0 || alLado[i]!.some((linea) => tam < 0.8 * linea.tam),
   );
-  // «…se lee en dos» y, debajo, «renglones, cada uno con su número»: en medio de una frase no empieza ningún ejercicio.
+  if (enPequeno) return true;
   // En un índice, cada renglón acaba con su página.
   const derecha = Math.max(...texto.map(({ fin }) => fin));
   const enMedio = alLado.filter(([linea]) => {
@@ -140,9 +147,11 @@ function cuentanRenglones(numeros: readonly LineaDePdf[], texto: readonly LineaD
     const sigue = anterior && /\p{L},?$/u.test(anterior.texto) && /^\p{Ll}{2}/u.test(linea.texto);
     return sigue && anterior.fin > CASI_TODO_EL_ANCHO * derecha;
   });
+  return enMedio.length >= 2;
+}
+
+/** Los de un papel numerado de arriba abajo caen donde caen, y no a la altura de cada renglón. */
+function vanASuPaso(numeros: readonly LineaDePdf[], alLado: AlLado): boolean {
   const aSuAltura = numeros.filter(({ y, tam }, i) => alLado[i]!.some((linea) => Math.abs(linea.y - y) < 0.1 * tam));
-  return (
-    ((enPequeno || enMedio.length >= 2) && conTexto >= 0.7) ||
-    (numeros.length >= TODO_EL_PAPEL && aSuAltura.length < 0.7 * numeros.length)
-  );
+  return numeros.length >= TODO_EL_PAPEL && aSuAltura.length < 0.7 * numeros.length;
 }
