@@ -1,5 +1,4 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import type { Trozo } from "../trozo.ts";
 import type { LineaDePdf } from "./linea.ts";
 import { FALTA_ALGO } from "./frase.ts";
 import { ES_UN_PUNTO, PUNTO } from "./puntosDeLista.ts";
@@ -12,9 +11,7 @@ const ENTRE_CELDAS = 4;
 /** El fondo que deja un rotulador es tan alto como su renglón; un recuadro deja aire. */
 const ALTO_DE_CAJA = 1.3;
 
-const CASI_TODO = 0.95;
-
-type Escrito = Pick<LineaDePdf, "x" | "fin" | "y" | "tam">;
+export type Escrito = Pick<LineaDePdf, "x" | "fin" | "y" | "tam">;
 
 const medioDe = ({ y, tam }: Escrito): number => y + 0.3 * tam;
 
@@ -29,67 +26,6 @@ export const deMenorAMayor = (cajas: readonly Raya[]): readonly Raya[] => {
   const areaDe = ({ x, fin, abajo, arriba }: Raya) => (fin - x) * (arriba - abajo);
   return cajas.length > CAJAS_DE_UNA_PAGINA ? [] : cajas.toSorted((a, b) => areaDe(a) - areaDe(b));
 };
-
-/**
- * El título de un recuadro, dentro de él o a caballo de su borde, se lee delante de lo que lleva, aunque se pinte después: en
- * LaTeX, el de cada recuadro de una chuleta se pone encima cuando ya está hecho.
- */
-export function subirTitulosDeCaja<T extends Trozo>(
-  trozos: readonly T[],
-  { cajas, papel }: { readonly cajas: readonly Raya[]; readonly papel: number },
-): readonly T[] {
-  // Una gráfica tiene cientos de recuadros, y cada uno los mira todos.
-  const puestos = trozos.map((trozo) => {
-    const { str, width, transform } = trozo;
-    const [a = 0, b = 0, c = 0, d = 0, x = 0, y = 0] = transform;
-    // Las fechas de un eje van inclinadas.
-    const fin = x + (width * a) / (Math.hypot(a, b) || 1);
-    return { trozo, estaEscrito: str.trim() !== "", x, fin, y, tam: Math.hypot(c, d) };
-  });
-  // El fondo de la página lo lleva todo, y no es ningún recuadro.
-  const sinFondo = cajas.filter(({ x, fin, abajo, arriba }) => (fin - x) * (arriba - abajo) < CASI_TODO * papel);
-  for (const caja of deMenorAMayor(sinFondo)) {
-    const esSuyo = (uno: (typeof puestos)[number]) =>
-      uno.estaEscrito && estaDentro(uno, caja, caja.arriba + 0.6 * uno.tam);
-    const desde = puestos.findIndex(esSuyo);
-    if (desde === -1) continue;
-    let fin = desde + 1;
-    while (fin < puestos.length && (!puestos[fin]!.estaEscrito || esSuyo(puestos[fin]!))) fin += 1;
-    const suyos = puestos.slice(desde, fin);
-    // Un espacio suelto no siempre dice dónde está.
-    let sitio = suyos[0]!;
-    const sitios = suyos.map((uno) => (sitio = uno.estaEscrito ? uno : sitio));
-    const techo = Math.max(...sitios.map(({ y }) => y));
-    const titulo = sitios.findIndex(({ y }) => y === techo);
-    const texto = sitios.slice(0, titulo);
-    const alto = Math.max(...texto.map(({ y, tam }) => y + 0.8 * tam));
-    const bajo = Math.min(...texto.map(({ y }) => y));
-    const debajo = sitios.findIndex(({ y }, i) => i > titulo && y < alto);
-    const hasta = debajo === -1 ? suyos.length : debajo;
-    // Lo que sigue más abajo puede ser el título del recuadro siguiente, pegado a éste; si no, es otra columna.
-    const escrito = suyos.slice(titulo, hasta).reduce((todo, { trozo }) => todo + trozo.str, "");
-    // El de una gráfica va pegado encima de sus números, y detrás de él se pinta lo que dice qué es cada color; si eso va debajo, es
-    // su nombre, y no el de la gráfica.
-    const { x, fin: suFin, tam } = sitios[titulo]!;
-    const siguiente = sitios[hasta];
-    const nombraLosColores = siguiente && siguiente.y > techo - 2 * tam && siguiente.x < suFin && siguiente.fin > x;
-    const esDeGrafica =
-      !nombraLosColores &&
-      techo < alto + 3 * tam &&
-      texto.filter(({ trozo }) => /^[\d.,%\s]+$/.test(trozo.str)).length > 2 &&
-      texto.some((uno) => uno.x < (x + suFin) / 2) &&
-      texto.some((uno) => uno.fin > (x + suFin) / 2);
-    const esTitulo =
-      texto.length > 0 &&
-      techo > alto &&
-      /\p{L}{3}/u.test(escrito) &&
-      (esDeGrafica || sitios.slice(hasta).every(({ y }) => y < bajo));
-    if (!esTitulo) continue;
-    const enOrden = [...suyos.slice(titulo, hasta), ...suyos.slice(0, titulo), ...suyos.slice(hasta)];
-    puestos.splice(desde, suyos.length, ...enOrden);
-  }
-  return puestos.map(({ trozo }) => trozo);
-}
 
 /**
  * Lo que hay en cada recuadro de un esquema, o en cada tarjeta, va aparte de lo de los demás; y si son unos renglones cortos,
