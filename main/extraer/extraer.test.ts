@@ -54,6 +54,11 @@ test("lo que un Word encierra en un recuadro se lee como lo demás, y una tabla 
   expect(texto).toBe("# Tema\n\nResumen\n\n| Alumna | Nota |\n| --- | --- |\n| Ana | 9 |\n\nFin");
   const marco = `<w:tbl>${fila(parrafo("Uno") + parrafo("dos"), parrafo(""))}${fila(parrafo("tres"), parrafo(""))}</w:tbl>`;
   expect((await leer("marco.docx", await hacerZip(partesDeWord(marco)))).texto).toBe("Uno\n\ndos\n\ntres");
+  // Cada dato con su casilla en blanco es una ficha para rellenar.
+  const ficha = `<w:tbl>${["Nombre", "Edad", "Ciudad"].map((dato) => fila(parrafo(dato), parrafo(" "))).join("")}</w:tbl>`;
+  expect((await leer("ficha.docx", await hacerZip(partesDeWord(ficha)))).texto).toBe(
+    "| Nombre | ____ |\n| --- | --- |\n| Edad | ____ |\n| Ciudad | ____ |",
+  );
 });
 
 test("un documento con algún byte de más detrás se lee igual", async () => {

@@ -1,3 +1,4 @@
+import { HUECO } from "../destacado.ts";
 import { type Elemento, textoDe } from "./codigoDeWord.ts";
 
 /**
@@ -8,6 +9,7 @@ import { type Elemento, textoDe } from "./codigoDeWord.ts";
 export function abrirRecuadros(elemento: Elemento): Elemento {
   elemento.children = contenidoDe(elemento).flatMap((hijo) => {
     const abierto = abrirRecuadros(hijo);
+    if (abierto.type === "table" && esFicha(abierto)) return [rellenar(abierto)];
     return abierto.type === "table" && esRecuadro(abierto) ? casillasDe(abierto).flatMap(contenidoDe) : [abierto];
   });
   return elemento;
@@ -22,3 +24,30 @@ const esRecuadro = (tabla: Elemento): boolean =>
 
 const tieneFilasYColumnas = (elemento: Elemento): boolean =>
   elemento.type === "table" && contenidoDe(elemento).filter((fila) => contenidoDe(fila).length > 1).length > 1;
+
+const DATOS_DE_UNA_FICHA = 3;
+const LARGO_DE_DATO = 40;
+
+/** «Nombre», «Edad» y «Ciudad», cada uno con su casilla en blanco al lado. */
+const esFicha = (tabla: Elemento): boolean =>
+  contenidoDe(tabla).length >= DATOS_DE_UNA_FICHA &&
+  contenidoDe(tabla).every((fila) => {
+    const [dato, casilla, ...otras] = contenidoDe(fila);
+    if (!dato || !casilla || otras.length > 0) return false;
+    const [escrito = "", ...demas] = contenidoDe(dato).map(textoDe).filter(Boolean);
+    return demas.length === 0 && escrito.length < LARGO_DE_DATO && /\p{L}{3}/u.test(escrito) && estaEnBlanco(casilla);
+  });
+
+/** Tampoco lleva una imagen. */
+const estaEnBlanco = (elemento: Elemento): boolean =>
+  textoDe(elemento) === "" &&
+  /^(?:tableCell|paragraph|run|text|tab|break)$/.test(elemento.type) &&
+  contenidoDe(elemento).every(estaEnBlanco);
+
+function rellenar(ficha: Elemento): Elemento {
+  for (const fila of contenidoDe(ficha)) {
+    const [parrafo] = contenidoDe(contenidoDe(fila)[1]!);
+    if (parrafo) parrafo.children = [{ type: "run", children: [{ type: "text", value: HUECO }] }];
+  }
+  return ficha;
+}
