@@ -79,47 +79,64 @@ function rotular(piezas: readonly Pieza[], rotulo: readonly Pieza[]): readonly P
   const cerca = primera.cuerpo === undefined ? CERCA : CERCA_EN_LA_WEB;
   const vecinas = piezas.slice(Math.max(0, i - cerca), i + rotulo.length + cerca);
   const grandes = vecinas.filter(({ tam }) => primera.tam < PEQUENA * tam);
-  const escrito = rotulo.map(({ texto }) => texto).join("");
   const medio = (primera.x + rotulo.at(-1)!.fin) / 2;
-  const cubre = ({ x, fin }: Pieza) => x < medio && fin > medio;
-  const puntos = grandes.find(
-    (letra) => PUNTOS.test(letra.texto.trim()) && cubre(letra) && estaEntre(subidaDe(primera, letra), SOBRE_PUNTOS),
-  );
-  if (puntos && escrito.length < LARGO && VECES.test(escrito.trim())) {
-    // Hay quien escribe «n)».
-    const veces = escribirPiezas(enFila(rotulo)).replace(/^([^()]+)\)$/, "$1");
-    return sustituir(piezas, puntos, rotulo, ` (${puntos.texto.trim()})${escribirRotulo(veces)} `);
-  }
+  const centradas = grandes.filter(({ x, fin }) => x < medio && fin > medio);
+  const conVeces = contarPuntos(piezas, rotulo, centradas);
+  if (conVeces) return conVeces;
   // Una palabra en letra menor en medio de un texto no es de lo que tiene encima.
   if (grandes.some((letra) => estaEntre(subidaDe(primera, letra), EN_SU_RENGLON))) return null;
   // En una página web, lo que una frase o el nombre de una columna tienen encima de una fórmula no es de ella.
   const esDeFormula = ({ cuerpo }: Pieza) => cuerpo !== undefined;
-  const suya = grandes.find(
+  const suya = centradas.find(
     (letra) =>
       esDeFormula(letra) === esDeFormula(primera) &&
-      cubre(letra) &&
       [DEBAJO, ENCIMA].some((sitio) => estaEntre(subidaDe(primera, letra), sitio)),
   );
   if (!suya) return null;
   const renglon = vecinas.filter((una) => estaEntre(subidaDe(una, suya), EN_SU_RENGLON));
-  const { dentro, partes } = loDeEnMedio(renglon, suya, medio) ?? { dentro: [], partes: [] };
+  const enMedio = loDeEnMedio(renglon, suya, medio);
+  if (!enMedio || !puedeRotularse(enMedio, rotulo, suya, renglon)) return null;
+  const { dentro, partes } = enMedio;
+  const sueltas = piezas.flatMap((pieza) => (pieza === suya ? partes : [pieza]));
+  const manda = dentro.find(({ tam }) => tam === suya.tam)!;
+  const otras = [...dentro.filter((una) => una !== manda), ...rotulo];
+  const base = escribirPiezas(enFila(dentro));
+  return sustituir(sueltas, manda, otras, escribirConRotulo(base, rotulo, subidaDe(primera, suya) > 0));
+}
+
+const escritoEn = (rotulo: readonly Pieza[]): string => rotulo.map(({ texto }) => texto).join("");
+
+/** Los puntos de «a · a · · · a», con cuántas veces. */
+function contarPuntos(
+  piezas: readonly Pieza[],
+  rotulo: readonly Pieza[],
+  centradas: readonly Pieza[],
+): readonly Pieza[] | null {
+  const escrito = escritoEn(rotulo);
+  const puntos = centradas.find(
+    (letra) => PUNTOS.test(letra.texto.trim()) && estaEntre(subidaDe(rotulo[0]!, letra), SOBRE_PUNTOS),
+  );
+  if (!puntos || escrito.length >= LARGO || !VECES.test(escrito.trim())) return null;
+  // Hay quien escribe «n)».
+  const veces = escribirPiezas(enFila(rotulo)).replace(/^([^()]+)\)$/, "$1");
+  return sustituir(piezas, puntos, rotulo, ` (${puntos.texto.trim()})${escribirRotulo(veces)} `);
+}
+
+/** Ni una frase, ni un título con otro debajo en letra menor. */
+function puedeRotularse(
+  { dentro, partes }: Partido,
+  rotulo: readonly Pieza[],
+  suya: Pieza,
+  renglon: readonly Pieza[],
+): boolean {
+  const escrito = escritoEn(rotulo);
   const letras = dentro.map(({ texto, tam }) => (tam < PEQUENA * suya.tam ? "" : texto.trim())).join("");
-  // Debajo de un título puede ir otro, en letra menor.
   const vaSola = !renglon.some((una) => una.tam === suya.tam && !dentro.includes(una)) && partes.length === 1;
   // Lo que ya lleva su rótulo también lleva palabras.
   const vaEnUnaFrase = renglon.some(({ texto, alto }) => !alto && FRASE.test(texto) && !ES_QUIMICA.test(texto));
   const esDeUnElemento = ES_ELEMENTO.test(letras) && ES_OXIDACION.test(escrito);
-  const esTexto = vaEnUnaFrase || escrito.length > LARGO || primera.tam < LETRA * suya.tam;
-  if ((esTexto && !esDeUnElemento) || vaSola || !SE_ROTULA.test(letras)) return null;
-  const sueltas = piezas.flatMap((pieza) => (pieza === suya ? partes : [pieza]));
-  const manda = dentro.find(({ tam }) => tam === suya.tam)!;
-  const otras = [...dentro.filter((una) => una !== manda), ...rotulo];
-  return sustituir(
-    sueltas,
-    manda,
-    otras,
-    escribirConRotulo(escribirPiezas(enFila(dentro)), rotulo, subidaDe(primera, suya) > 0),
-  );
+  const esTexto = vaEnUnaFrase || escrito.length > LARGO || rotulo[0]!.tam < LETRA * suya.tam;
+  return (!esTexto || esDeUnElemento) && !vaSola && SE_ROTULA.test(letras);
 }
 
 /** «Cu^(+2)» es como se escribe un número de oxidación, y con otra cosa encima parecería una potencia. */

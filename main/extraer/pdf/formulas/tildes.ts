@@ -239,36 +239,7 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
   for (const [i, pieza] of piezas.entries()) {
     const signo = pieza.texto.trim().replace(/^−+(?=→)/, "");
     const tilde = Array.from(signo).length === 1 ? tildeDe(signo) : "";
-    if (!tilde || vaEnFila(pieza, piezas[i - 1], piezas[i + 1])) continue;
-    const medio = (pieza.x + pieza.fin) / 2;
-    const vecinas = piezas.slice(Math.max(0, i - 3), i + 6);
-    // En «MnO4^–», lo que hay encima del subíndice es la carga.
-    const esSubindice = ({ x, y, tam }: Pieza) =>
-      vecinas.some((otra) => tam < PEQUENA * otra.tam && y < otra.y && Math.abs(x - otra.fin) < 0.1 * otra.tam);
-    // LaTeX la pinta justo antes que su letra, y en algunas fuentes cae más cerca del subíndice que la sigue.
-    const siguiente = piezas[i + 1];
-    const vaConElla =
-      siguiente?.tam === pieza.tam && siguiente.x < pieza.x && Math.abs(siguiente.y - pieza.y) < 0.05 * pieza.tam;
-    const finDeTodo = finDeLoQueCubre(pieza, piezas.slice(i + 1, i + 1 + PIEZAS_DE_UN_INDICE));
-    const laSuya = vaConElla || finDeTodo !== null ? siguiente : null;
-    const debajo = vecinas.filter((letra) => {
-      const { texto, x, fin, y, tam } = letra;
-      if (signo === "–" && /^\d/.test(texto) && esSubindice(letra)) return false;
-      const sube = (pieza.y - y) / tam;
-      const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
-      const sobresale = sube >= 0.1 || letra === laSuya ? 0.3 : signo === "\u20d7" ? 0.1 : 0;
-      const hasta = (letra === laSuya && finDeTodo) || fin + sobresale * tam;
-      // La que empieza donde acaba una palabra, volada, lleva a otra página: «id^(→ P. 13)».
-      const vaDetras = signo === "→" && letra !== laSuya && pieza.x > fin - 0.1 * tam;
-      const estaDebajo = loCubre && !vaDetras && medio > x - 0.1 * tam && medio < hasta;
-      const puede =
-        puedeLlevar(texto, signo, pieza.tam / tam) || (/^[ˆ˙¨˜~¯ˉ]$/.test(signo) && esDeLaUltima(pieza, letra));
-      return puede && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.1;
-    });
-    const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
-    // La palabra que empieza debajo lo lleva en su primera letra: «GU´», «IA DE».
-    if (/^[´`¨˜]$/.test(signo) && empiezaDebajo(piezas[i + 1], pieza) && !debajo.includes(piezas[i + 1]!)) continue;
-    const letra = debajo.find((una) => una === laSuya) ?? debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
+    const letra = tilde && !vaEnFila(pieza, piezas[i - 1], piezas[i + 1]) ? laQueLoLleva(piezas, i, signo) : undefined;
     if (!letra) continue;
     const conOtras = puestos.get(letra) ?? letra;
     const alto = { arriba: pieza.y + 0.7 * letra.tam, abajo: altoDe(letra).abajo };
@@ -277,4 +248,37 @@ function ponerAcentos(piezas: readonly Pieza[]): readonly Pieza[] {
     fuera.add(pieza);
   }
   return piezas.flatMap((pieza) => (fuera.has(pieza) ? [] : [puestos.get(pieza) ?? pieza]));
+}
+
+/** De las letras que tiene debajo un acento, la suya: la que se pinta con él o, si no, la que está más en medio. */
+function laQueLoLleva(piezas: readonly Pieza[], i: number, signo: string): Pieza | undefined {
+  const [pieza, siguiente] = [piezas[i]!, piezas[i + 1]];
+  const medio = (pieza.x + pieza.fin) / 2;
+  const vecinas = piezas.slice(Math.max(0, i - 3), i + 6);
+  // En «MnO4^–», lo que hay encima del subíndice es la carga.
+  const esSubindice = ({ x, y, tam }: Pieza) =>
+    vecinas.some((otra) => tam < PEQUENA * otra.tam && y < otra.y && Math.abs(x - otra.fin) < 0.1 * otra.tam);
+  // LaTeX la pinta justo antes que su letra, y en algunas fuentes cae más cerca del subíndice que la sigue.
+  const vaConElla =
+    siguiente?.tam === pieza.tam && siguiente.x < pieza.x && Math.abs(siguiente.y - pieza.y) < 0.05 * pieza.tam;
+  const finDeTodo = finDeLoQueCubre(pieza, piezas.slice(i + 1, i + 1 + PIEZAS_DE_UN_INDICE));
+  const laSuya = vaConElla || finDeTodo !== null ? siguiente : null;
+  const debajo = vecinas.filter((letra) => {
+    const { texto, x, fin, y, tam } = letra;
+    if (signo === "–" && /^\d/.test(texto) && esSubindice(letra)) return false;
+    const sube = (pieza.y - y) / tam;
+    const loCubre = pieza.fin - pieza.x < fin - x + 1.2 * tam;
+    const sobresale = sube >= 0.1 || letra === laSuya ? 0.3 : signo === "\u20d7" ? 0.1 : 0;
+    const hasta = (letra === laSuya && finDeTodo) || fin + sobresale * tam;
+    // La que empieza donde acaba una palabra, volada, lleva a otra página: «id^(→ P. 13)».
+    const vaDetras = signo === "→" && letra !== laSuya && pieza.x > fin - 0.1 * tam;
+    const estaDebajo = loCubre && !vaDetras && medio > x - 0.1 * tam && medio < hasta;
+    const puede =
+      puedeLlevar(texto, signo, pieza.tam / tam) || (/^[ˆ˙¨˜~¯ˉ]$/.test(signo) && esDeLaUltima(pieza, letra));
+    return puede && estaDebajo && sube > (DESDE[signo] ?? -0.05) && sube < 1.1;
+  });
+  // La palabra que empieza debajo lo lleva en su primera letra: «GU´», «IA DE».
+  if (/^[´`¨˜]$/.test(signo) && empiezaDebajo(siguiente, pieza) && !debajo.includes(siguiente!)) return undefined;
+  const lejos = ({ x, fin, y, tam }: Pieza) => (Math.abs(x + fin - 2 * medio) + 2 * (pieza.y - y)) / tam;
+  return debajo.find((una) => una === laSuya) ?? debajo.toSorted((a, b) => lejos(a) - lejos(b))[0];
 }

@@ -105,37 +105,48 @@ const sinRaya = <T extends TrozoConLetra>(trozo: T, ocupa: number): T => ({
  * delante, «|A|̸», si es de su misma letra. O encima de él.
  */
 function tacharSignos<T extends TrozoConLetra>(trozos: T[]): T[] {
-  for (const [i, { str, transform, width }] of trozos.entries()) {
-    // También puede ir justo encima de uno que se pintó algo antes, y llegar con lo que lo sigue: «\ue020 0».
-    const esDeKatex = str.startsWith(RAYA_DE_KATEX);
-    const debajo = esDeKatex ? trozos.findLastIndex((otro, j) => j < i && dondeNiega(otro, transform) !== -1) : -1;
-    if (debajo !== -1) {
-      const negado = trozos[debajo]!;
-      const cual = dondeNiega(negado, transform);
-      const escrito = negado.str.slice(0, cual) + tachar(negado.str[cual]!) + negado.str.slice(cual + 1);
-      trozos[debajo] = { ...negado, str: escrito };
-      const corrido = Math.min(width, ANCHO_DE_IGUAL * transform[3]!);
-      trozos[i] = sinRaya(trozos[i]!, corrido);
-      continue;
-    }
-    const tapado = esDeKatex || str.startsWith("/") ? trozos[i - 1] : undefined;
-    const corrido = tapado ? tapado.transform[4]! + tapado.width - transform[4]! : 0;
-    // La de KaTeX no es otra cosa, y su signo puede venir con lo de delante: «| =».
-    const esSuya = esDeKatex ? ACABA_EN_EL : /^=$/;
-    if (tapado && esSuya.test(tapado.str) && corrido > (str === "/" ? 0.5 * width : 0)) {
-      trozos[i - 1] = { ...tapado, str: tapado.str.replace(/.$/u, tachar) };
-      // En las páginas web, la raya llega con lo que va detrás.
-      trozos[i] = sinRaya(trozos[i]!, corrido);
-    }
-    const esSola = /^(?:[67]|\u0338)$/.test(str) && width <= 0.01 * transform[3]!;
-    if (!esSola && !/.\u0338$/su.test(str)) continue;
-    const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
-    const signo = trozos[siguiente]?.str;
-    if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]! - width) > 0.7 * transform[3]!) continue;
-    const tachado = str === "7" ? signo.replace(/^−?→/, "↦") : tachar(signo[0]!) + signo.slice(1);
-    if (!esSola && tachado.length > signo.length) continue;
-    trozos[siguiente] = { ...trozos[siguiente]!, str: tachado };
-    trozos[i] = { ...trozos[i]!, str: str.slice(0, -1) };
+  for (const [i, raya] of trozos.entries()) {
+    if (tacharElQueTapa(trozos, i, raya)) continue;
+    tacharElDeDelante(trozos, i, raya);
+    tacharElSiguiente(trozos, i, raya);
   }
   return trozos;
+}
+
+/** La de KaTeX puede ir justo encima de uno que se pintó algo antes, y llegar con lo que lo sigue: «\ue020 0». */
+function tacharElQueTapa<T extends TrozoConLetra>(trozos: T[], i: number, { str, transform, width }: T): boolean {
+  if (!str.startsWith(RAYA_DE_KATEX)) return false;
+  const debajo = trozos.findLastIndex((otro, j) => j < i && dondeNiega(otro, transform) !== -1);
+  if (debajo === -1) return false;
+  const negado = trozos[debajo]!;
+  const cual = dondeNiega(negado, transform);
+  const escrito = negado.str.slice(0, cual) + tachar(negado.str[cual]!) + negado.str.slice(cual + 1);
+  trozos[debajo] = { ...negado, str: escrito };
+  trozos[i] = sinRaya(trozos[i]!, Math.min(width, ANCHO_DE_IGUAL * transform[3]!));
+  return true;
+}
+
+function tacharElDeDelante<T extends TrozoConLetra>(trozos: T[], i: number, { str, transform, width }: T): void {
+  const esDeKatex = str.startsWith(RAYA_DE_KATEX);
+  const tapado = esDeKatex || str.startsWith("/") ? trozos[i - 1] : undefined;
+  if (!tapado) return;
+  const corrido = tapado.transform[4]! + tapado.width - transform[4]!;
+  // La de KaTeX no es otra cosa, y su signo puede venir con lo de delante: «| =».
+  const esSuya = esDeKatex ? ACABA_EN_EL : /^=$/;
+  if (!esSuya.test(tapado.str) || corrido <= (str === "/" ? 0.5 * width : 0)) return;
+  trozos[i - 1] = { ...tapado, str: tapado.str.replace(/.$/u, tachar) };
+  // En las páginas web, la raya llega con lo que va detrás.
+  trozos[i] = sinRaya(trozos[i]!, corrido);
+}
+
+function tacharElSiguiente<T extends TrozoConLetra>(trozos: T[], i: number, { str, transform, width }: T): void {
+  const esSola = /^(?:[67]|\u0338)$/.test(str) && width <= 0.01 * transform[3]!;
+  if (!esSola && !/.\u0338$/su.test(str)) return;
+  const siguiente = trozos.findIndex((otro, j) => j > i && otro.str.trim() !== "");
+  const signo = trozos[siguiente]?.str;
+  if (!signo || Math.abs(trozos[siguiente]!.transform[4]! - transform[4]! - width) > 0.7 * transform[3]!) return;
+  const tachado = str === "7" ? signo.replace(/^−?→/, "↦") : tachar(signo[0]!) + signo.slice(1);
+  if (!esSola && tachado.length > signo.length) return;
+  trozos[siguiente] = { ...trozos[siguiente]!, str: tachado };
+  trozos[i] = { ...trozos[i]!, str: str.slice(0, -1) };
 }
