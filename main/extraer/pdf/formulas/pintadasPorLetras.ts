@@ -4,9 +4,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import type { Elevado } from "../signos/elevados.ts";
 import type { Pluma } from "../signos/pluma.ts";
 import { enMedioDe } from "../trozo.ts";
-import { estaALaAlturaDe } from "./matrices.ts";
 import { FRASE } from "./palabras.ts";
-import type { Pieza } from "./pieza.ts";
 
 type Letra = Pluma["letras"][number];
 
@@ -265,32 +263,4 @@ function leerRayas(rayas: readonly Raya[], inclinadas: readonly Raya[], tam: num
     const alto = { arriba, abajo };
     return { str, width, transform: enMedioDe(alto, x, tam), alto, ocupa };
   });
-}
-
-/** Las de una ecuación, de izquierda a derecha: cada acento, delante de su letra, y lo que abre una llave, detrás de ella. */
-export function ponerEnOrden(piezas: readonly Pieza[]): readonly Pieza[] {
-  const enFila = piezas.toSorted((una, otra) => una.x - otra.x);
-  const conAcentos = enFila.reduce<readonly Pieza[]>((todas, acento) => {
-    const letra = /^[ˋˆ˜˙˘→]$/.test(acento.texto) ? letraDebajoDe(acento, enFila) : undefined;
-    if (!letra) return todas;
-    const demas = todas.filter((pieza) => pieza !== acento);
-    return demas.toSpliced(demas.indexOf(letra), 0, acento);
-  }, enFila);
-  return enFila
-    .filter(({ texto }) => texto.trim() === "{")
-    .reduce((todas, llave) => {
-      const suyas = todas.filter((pieza) => pieza.x > llave.x && estaALaAlturaDe(llave, pieza));
-      const demas = todas.filter((pieza) => !suyas.includes(pieza));
-      return demas.toSpliced(demas.indexOf(llave) + 1, 0, ...suyas);
-    }, conAcentos);
-}
-
-/** La más cercana: la de otro renglón puede estar en su misma columna. */
-function letraDebajoDe(acento: Pieza, piezas: readonly Pieza[]): Pieza | undefined {
-  const medio = (acento.x + acento.fin) / 2;
-  const debajo = piezas.filter(({ texto, x, fin, y, tam }) => {
-    const sube = (acento.y - y) / tam;
-    return /^(?!\p{Lm})\p{L}/u.test(texto) && medio > x && medio < fin + 0.3 * tam && sube > -0.1 && sube < 1.2;
-  });
-  return debajo.toSorted((una, otra) => otra.y - una.y)[0];
 }

@@ -1,9 +1,10 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import type { LetraEnUso } from "./letraEnUso.ts";
 import { cifraPorSuNombre, signoPorSuNombre } from "./nombresDeSignos.ts";
-import { type Letra, signoDelEditor, signoPorSuNumero } from "./signosAltos.ts";
+import type { Letra } from "./signosAltos.ts";
 import { largoDe, SIN_SABER } from "./signosEnBlanco.ts";
 import { llegaOtroPorEl } from "./signosPorSitio.ts";
+import { signoDelEditor, signoPorSuNumero } from "./signosPorSuTrazo.ts";
 
 /** Un signo que el lector toma por un espacio, con cuántas letras hay escritas delante. */
 export interface Perdido {

@@ -1,4 +1,5 @@
 import { type Fuente, nombreDelSigno } from "./fuente.ts";
+import { DE_ICONOS, iconoDe } from "./iconos.ts";
 import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 import { lectorDeImprenta } from "./signosDeImprenta.ts";
 import { SIN_SABER } from "./signosEnBlanco.ts";
@@ -87,50 +88,6 @@ export function cifraPorSuNombre(fuente: Fuente | null, sitio: number): string |
   return cifra === -1 ? undefined : String(cifra);
 }
 
-/** Los iconos que dicen algo: lo que está bien y lo que está mal, lo que sigue, un aviso o cómo escribir a alguien. */
-const ICONOS: Readonly<Record<string, string>> = {
-  check: "✓",
-  times: "✗",
-  "arrow-right": "→",
-  "arrow-left": "←",
-  "arrow-up": "↑",
-  "arrow-down": "↓",
-  "exclamation-triangle": "⚠",
-  info: "ℹ",
-  star: "★",
-  heart: "♥",
-  square: "□",
-  circle: "●",
-  phone: "☎",
-  mobile: "☎",
-  envelope: "✉",
-};
-
-/** De una página web llegan por su número, que en Symbol sería el de otro signo: «3 → 4» se leería «3 α 4». */
-const ICONOS_POR_NUMERO: Readonly<Record<string, string>> = {
-  "\uf004": "♥",
-  "\uf005": "★",
-  "\uf00c": "✓",
-  "\uf00d": "✗",
-  "\uf046": "✓",
-  "\uf057": "✗",
-  "\uf058": "✓",
-  "\uf05a": "ℹ",
-  "\uf060": "←",
-  "\uf061": "→",
-  "\uf062": "↑",
-  "\uf063": "↓",
-  "\uf071": "⚠",
-  "\uf095": "☎",
-  "\uf096": "□",
-  "\uf0c8": "□",
-  "\uf0e0": "✉",
-  "\uf10b": "☎",
-  "\uf111": "●",
-  "\uf129": "ℹ",
-  "\uf14a": "✓",
-};
-
 /** «MnSymbol» escribe los grados con un círculo, y hace sus flechas, sus raíces y sus llaves de trozos que sólo él tiene. */
 const DE_MNSYMBOL: readonly (readonly [RegExp, string])[] = [
   [/^circle$/, "∘"],
@@ -205,19 +162,11 @@ const letraSinRecortar = (fuente: string, unicode: string): string | undefined =
     ? String.fromCodePoint(0x10000 + unicode.charCodeAt(0))
     : undefined;
 
-const DE_ICONOS = /FontAwesome|CCIcons/;
-
-/** De «external_link» el lector saca una «W», y de «envelope», una «#»: un icono nunca es una letra ni lo que se teclea. */
-const iconoDe: Lector = (nombre, _, unicode) =>
-  ICONOS[nombre.replace(/-(?:alt|circle|square|open)$/, "")] ??
-  ICONOS_POR_NUMERO[unicode] ??
-  (/^[\0-\u00ff]|[\p{L}\p{Co}]/u.test(unicode) ? " " : undefined);
-
 function lectorDe(fuente: string): Lector {
   if (ES_DE_TEXTO.test(fuente)) {
     return (_, sitio, unicode) => (unicode === String.fromCharCode(sitio) ? DE_TEXTO.get(unicode) : undefined);
   }
-  if (DE_ICONOS.test(fuente)) return iconoDe;
+  if (DE_ICONOS.test(fuente)) return (nombre, _, unicode) => iconoDe(nombre, unicode);
   if (/MnSymbol/.test(fuente)) return (nombre) => DE_MNSYMBOL.find(([suyo]) => suyo.test(nombre))?.[1];
   if (/STIXTwoMath/.test(fuente)) return (nombre) => DE_STIX[nombre];
   if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => AL_REVES[unicode];
