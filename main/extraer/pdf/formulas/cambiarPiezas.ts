@@ -1,4 +1,4 @@
-import { altoDe, medioDe, type Pieza } from "./pieza.ts";
+import { altoDe, loQueOcupan, medioDe, type Pieza } from "./pieza.ts";
 
 /** En dos trozos, con tantas letras en el primero; en uno si no hay por dónde. */
 export function partir(pieza: Pieza, x: number, cuantas: number): Pieza[] {
@@ -40,8 +40,7 @@ export function sustituir(
     texto,
     // La fuente de la que sólo se usa un «−» también dice ser de ancho fijo.
     fija: todas.every(({ fija }) => fija),
-    x: Math.min(...todas.map(({ x }) => x)),
-    fin: Math.max(...todas.map(({ fin }) => fin)),
+    ...loQueOcupan(todas),
     alto: {
       arriba: Math.max(...todas.map((una) => altoDe(una).arriba)),
       abajo: Math.min(...todas.map((una) => altoDe(una).abajo)),

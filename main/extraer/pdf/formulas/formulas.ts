@@ -13,7 +13,7 @@ import { ponerMedia } from "./medias.ts";
 import { altoDe, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
 import { partirEnElBorde, ponerIncompleto, ponerQuebrado } from "./quebrados.ts";
 import { ponerRaiz } from "./raices.ts";
-import { esDeFila } from "./rayaDeFila.ts";
+import { esDeFila, estaTumbada } from "./rayaDeFila.ts";
 import { ponerRotulos } from "./rotulos.ts";
 import { llevaExtremos } from "./signosConExtremos.ts";
 import { conSignosEnteros, juntarRaices, quitarBarras } from "./signosEnteros.ts";
@@ -28,7 +28,6 @@ import { ponerTildes } from "./tildes.ts";
 export function juntarFormulas(desordenadas: readonly Pieza[], todas: readonly Raya[]): readonly Pieza[] {
   const sueltas = desordenadas.map((pieza, orden) => ({ ...pieza, orden }));
   const rayas = todas.map((raya) => ({ ...raya, orden: ordenDe(raya, sueltas) }));
-  const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = sinRayasDeLlaves(sinBordes(rayas.filter(estaTumbada)), sueltas);
   const dePie = rayas.length > RAYAS_DE_UNA_PAGINA ? [] : rayas.filter((raya) => !estaTumbada(raya));
   const enteras = encogerFlechas(conSignosEnteros(encogerLimites(acercarRayas(sueltas), tumbadas)));

@@ -3,7 +3,7 @@ import { LA_MINIMA } from "../signos/elevados.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import { ALTURA_DEL_MEDIO } from "../trozo.ts";
 import { HUECO_DE_PALABRA } from "./juntarPiezas.ts";
-import { LA_MENOR, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
+import { LA_MENOR, loQueOcupan, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
 
 /** Piezas seguidas a la misma altura respecto a su renglón. */
 export interface Grupo {
@@ -129,7 +129,7 @@ export const acabaEnUnion = (grupo: Grupo | undefined) => /[∪∩∧∨⊕⊗×
 export const tieneExtremos = (grupos: readonly Grupo[], i: number) =>
   acabaEnSuma(grupos[i - 1]) || (acabaEnSuma(grupos[i - 2]) && grupos[i - 1]!.altura !== 0);
 
-export const finDe = ({ piezas }: Grupo) => Math.max(...piezas.map(({ fin }) => fin));
+export const finDe = ({ piezas }: Grupo): number => loQueOcupan(piezas).fin;
 
 /** Que uno está encima o debajo del otro, y no a continuación. */
 export const sePisan = (uno: Grupo, otro: Grupo, tam: number) =>

@@ -1,7 +1,7 @@
 import { HUECO_DE_PALABRA } from "./juntarPiezas.ts";
 
 /** Un exponente o un subíndice pegado a la letra que lo sigue, con lo que tiene a los lados. */
-export interface PegadoALaSiguiente {
+interface PegadoALaSiguiente {
   readonly escrito: string;
   readonly estaArriba: boolean;
   readonly esPequeno: boolean;

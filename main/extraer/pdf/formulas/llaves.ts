@@ -3,7 +3,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, partir, sustituir } from "./cambiarPiezas.ts";
 import { cuelgaDe } from "./rotulos.ts";
 import { enFila, enRenglones } from "./enFila.ts";
-import { altoDe, letraDe, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
+import { altoDe, letraDe, loQueOcupan, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
 
 const PUNTAS = 4;
@@ -140,7 +140,7 @@ function cortarPor(pieza: Pieza, x: number, trasElHueco: 0 | 1): readonly Pieza[
 
 /** Uno tan grande como lo que abarca está solo y justo en medio; si no, es el renglón siguiente. */
 function centrado(rotulo: readonly Pieza[], { x, fin }: Pick<Llave, "x" | "fin">, piezas: readonly Pieza[]) {
-  const [suX, suFin] = [Math.min(...rotulo.map((pieza) => pieza.x)), Math.max(...rotulo.map((pieza) => pieza.fin))];
+  const { x: suX, fin: suFin } = loQueOcupan(rotulo);
   const estaSolo = () => crecer(rotulo, piezas, HUECO_DE_ROTULO).length === rotulo.length;
   return Math.abs(suX + suFin - x - fin) < 2 && estaSolo() ? rotulo : [];
 }

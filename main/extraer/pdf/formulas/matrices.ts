@@ -7,7 +7,7 @@ import { medidaDe } from "./signosConExtremos.ts";
 import { ponerLlavesDeSistema } from "./llaves.ts";
 import { enRenglones } from "./enFila.ts";
 import { NUMERO_DE_FORMULA, PALABRA } from "./palabras.ts";
-import { altoDe, letraDe, medioDe, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
+import { altoDe, letraDe, loQueOcupan, medioDe, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
@@ -336,7 +336,7 @@ const COLUMNAS_CON_HUECOS = 3;
 
 /** Una matriz con sitios en blanco, como las que sólo llevan tres diagonales: sin ellos, sus filas empezarían donde no es. */
 function conSusHuecos(filas: readonly (readonly Pieza[][])[]): readonly (readonly (Pieza[] | null)[])[] {
-  const sitioDe = (celda: readonly Pieza[]) => ({ x: celda[0]!.x, fin: Math.max(...celda.map(({ fin }) => fin)) });
+  const sitioDe = (celda: readonly Pieza[]) => ({ ...loQueOcupan(celda), x: celda[0]!.x });
   const columnas: { x: number; fin: number }[] = [];
   for (const { x, fin } of filas
     .flat()

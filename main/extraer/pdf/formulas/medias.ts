@@ -16,7 +16,7 @@ import {
 } from "./deUnaRaya.ts";
 import { enFila } from "./enFila.ts";
 import { FRASE } from "./palabras.ts";
-import { altoDe, mandaSobre, PEQUENA, type Pieza } from "./pieza.ts";
+import { altoDe, loQueOcupan, mandaSobre, PEQUENA, type Pieza } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 
@@ -86,7 +86,7 @@ function seCubre(escrito: string): boolean {
 
 /** Si una raya mide lo que tiene debajo. */
 function esTanLarga(raya: Raya, { suyas, manda }: Cubierto): boolean {
-  const [x, fin] = [Math.min(...suyas.map((una) => una.x)), Math.max(...suyas.map((una) => una.fin))];
+  const { x, fin } = loQueOcupan(suyas);
   // Una página web deja un poco de sitio detrás de cada subíndice.
   const subindices = suyas.filter(({ tam }) => tam < PEQUENA * manda.tam).length;
   return Math.abs(raya.x - x) + Math.abs(raya.fin - fin) <= (0.32 + 0.05 * subindices) * manda.tam;

@@ -2,7 +2,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { loQueEncierra } from "./entreParentesis.ts";
 import { enFila } from "./enFila.ts";
 import { letraDe } from "./pieza.ts";
-import { esDeFila } from "./rayaDeFila.ts";
+import { esDeFila, estaTumbada } from "./rayaDeFila.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 
@@ -57,7 +57,6 @@ export function juntarQuebrados<T>(
 ): readonly Signo<T>[] {
   let signos = sueltos;
   const esDeRaiz = ({ x }: Raya) => sueltos.some(({ texto, fin }) => texto === "√" && Math.abs(fin - x) < 1);
-  const estaTumbada = ({ x, fin, abajo, arriba }: Raya) => fin - x > arriba - abajo;
   const tumbadas = rayas.filter(estaTumbada);
   const dePie = rayas.filter((raya) => !estaTumbada(raya));
   const grande = letraDe(sueltos);

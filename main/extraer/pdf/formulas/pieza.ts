@@ -33,6 +33,14 @@ export interface Pieza extends Puesta, AlMargen {
 export const altoDe = ({ y, tam, alto }: Pieza): Alto => alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
 export const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;
 
+type Tramo = Pick<Puesta, "x" | "fin">;
+
+/** Desde dónde y hasta dónde llegan entre todas. */
+export const loQueOcupan = (piezas: readonly Tramo[]): Tramo => ({
+  x: Math.min(...piezas.map(({ x }) => x)),
+  fin: Math.max(...piezas.map(({ fin }) => fin)),
+});
+
 /** Las letras de un exponente, un subíndice o un extremo son así de pequeñas, al lado de las demás de su fórmula. */
 export const PEQUENA = 0.86;
 

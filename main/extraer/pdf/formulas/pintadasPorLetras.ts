@@ -5,6 +5,7 @@ import type { Elevado } from "../signos/elevados.ts";
 import type { Pluma } from "../signos/pluma.ts";
 import { enMedioDe } from "../trozo.ts";
 import { FRASE } from "./palabras.ts";
+import { estaTumbada } from "./rayaDeFila.ts";
 
 type Letra = Pluma["letras"][number];
 
@@ -228,8 +229,8 @@ const huecosDe = (letras: readonly Letra[]): readonly Elevado[] =>
     return hueco > 0.1 * letra.transform[3]! ? [{ ...letra, hueco }] : [];
   });
 
-const acabaEn = (palo: Raya, { x, fin, abajo, arriba }: Raya): boolean =>
-  fin - x > arriba - abajo && Math.abs(palo.fin - x) < 0.5 && Math.abs(palo.arriba - arriba) < 1;
+const acabaEn = (palo: Raya, raya: Raya): boolean =>
+  estaTumbada(raya) && Math.abs(palo.fin - raya.x) < 0.5 && Math.abs(palo.arriba - raya.arriba) < 1;
 
 /** Más separadas no son la barra doble de una norma. */
 const ENTRE_BARRAS = 0.25;

@@ -1,5 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 
+export const estaTumbada = ({ x, fin, abajo, arriba }: Raya): boolean => fin - x > arriba - abajo;
+
 /** Una página web pinta la raya de una fila celda a celda, y cada trozo toca al siguiente o a la de pie que los separa. */
 export const esDeFila = (raya: Raya, tumbadas: readonly Raya[], dePie: readonly Raya[]): boolean =>
   tumbadas.some((otra) => {

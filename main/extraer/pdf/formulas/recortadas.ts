@@ -5,7 +5,7 @@ import { FLECHA } from "./signosConExtremos.ts";
 import { juntarFormulas } from "./formulas.ts";
 import { estaALaAlturaDe } from "./matrices.ts";
 import { enRenglones } from "./enFila.ts";
-import { altoDe, letraDe, type Pieza } from "./pieza.ts";
+import { altoDe, letraDe, loQueOcupan, type Pieza } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
 import { medioDeLetra } from "../trozo.ts";
 
@@ -72,8 +72,8 @@ function cercaDe(piezas: readonly Pieza[], rayas: readonly Raya[]): readonly Ray
   const margen = 0.3 * letraDe(piezas);
   // La de un quebrado con otros dentro sobresale más, sobre todo en una página web.
   const aLosLados = (piezas[0].celda === undefined ? 2 : 1.4) * margen;
-  const x = Math.min(...piezas.map((pieza) => pieza.x)) - aLosLados;
-  const fin = Math.max(...piezas.map((pieza) => pieza.fin)) + aLosLados;
+  const ocupan = loQueOcupan(piezas);
+  const [x, fin] = [ocupan.x - aLosLados, ocupan.fin + aLosLados];
   const abajo = Math.min(...piezas.map(medioDeLetra));
   const arriba = Math.max(...piezas.map((pieza) => altoDe(pieza).arriba)) + margen;
   // La barra de una matriz ampliada de una página web baja algo más que su última fila.
@@ -110,11 +110,6 @@ function leerRecorte(dentro: readonly Pieza[], recorte: Raya, rayas: readonly Ra
   const renglones = enRenglones(juntarFormulas(suyas, deFormula));
   return renglones.length === 1 || recorte.esDeFormula ? renglones : [];
 }
-
-const loQueOcupan = (piezas: readonly Pieza[]) => ({
-  x: Math.min(...piezas.map(({ x }) => x)),
-  fin: Math.max(...piezas.map(({ fin }) => fin)),
-});
 
 /** El pie de una diapositiva, dentro de una barra que llega de lado a lado, no es una fórmula. */
 const loLlenan = ({ x, fin }: Raya, piezas: readonly Pieza[]): boolean => {

@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { separar } from "./cambiarPiezas.ts";
 import { FRASE } from "./palabras.ts";
-import { letraDe, type Pieza } from "./pieza.ts";
+import { letraDe, loQueOcupan, type Pieza } from "./pieza.ts";
 
 /** Lo que la raya de una regla de inferencia puede medir de más, en letras: en una tabla es aún más larga. */
 export const LO_QUE_SOBRA = 0.9;
@@ -42,8 +42,7 @@ export function seDeduce(encima: readonly Pieza[], debajo: readonly Pieza[], ray
   const tam = letraDe(debajo);
   const [premisa, conclusion] = [encima, debajo].map((parte) => ({
     texto: parte.map(({ texto }) => texto).join(" "),
-    x: Math.min(...parte.map(({ x }) => x)),
-    fin: Math.max(...parte.map(({ fin }) => fin)),
+    ...loQueOcupan(parte),
   })) as [Lado, Lado];
   const dejaUnaLetra = (hueco: number) => Math.abs(hueco / tam - 1) < 0.2;
   return (

@@ -2,7 +2,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import { estaDentro, mide, saleDe, sigueAUnaIgualdad, vaDebajoDeOtra } from "./deUnaRaya.ts";
 import { FRASE, IMPORTE } from "./palabras.ts";
-import { altoDe, LA_MENOR, letraDe, PEQUENA, type Pieza } from "./pieza.ts";
+import { altoDe, LA_MENOR, letraDe, loQueOcupan, PEQUENA, type Pieza } from "./pieza.ts";
 import { LO_QUE_SOBRA, seDeduce, separarPorHuecos, sonCeldas } from "./reglasDeInferencia.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 
@@ -74,7 +74,7 @@ function laLlenan({ encima, debajo, anterior, premisas, raya }: Quebrado, esRegl
   // Una suma cuelga de más arriba que lo que lleva detrás.
   const techo = Math.max(...debajo.map((pieza) => (CRECE.test(pieza.texto) ? -Infinity : altoDe(pieza).arriba)));
   const anchos = [encima, debajo].map((parte) => {
-    const [x, fin] = [Math.min(...parte.map((pieza) => pieza.x)), Math.max(...parte.map((pieza) => pieza.fin))];
+    const { x, fin } = loQueOcupan(parte);
     return { ancho: fin - x, centro: (x + fin) / 2 };
   });
   // Las celdas de una fila están separadas.

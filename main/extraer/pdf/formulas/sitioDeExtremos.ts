@@ -1,6 +1,6 @@
 import { INTEGRAL, LIMITE, RELACION, FLECHA, SUMA, CIERRA } from "./signosConExtremos.ts";
 import { crecer } from "./cambiarPiezas.ts";
-import { altoDe, medioDe, PEQUENA, type Pieza } from "./pieza.ts";
+import { altoDe, loQueOcupan, medioDe, PEQUENA, type Pieza } from "./pieza.ts";
 
 /** Lo que un extremo puede separarse de lo suyo, y lo que una de sus letras de la siguiente. */
 export const HUECO = 0.7;
@@ -51,7 +51,7 @@ export function encimaYDebajo(
     const todas = tieneDosRenglones
       ? crecer([...primero, ...segundoRenglon(primero, libres, baja)], posibles, hueco)
       : primero;
-    const [x, fin] = extension(todas);
+    const { x, fin } = loQueOcupan(todas);
     return esRelacion && Math.abs(x + fin - suma.x - suma.fin) > 0.4 * letra ? [] : todas;
   };
   const [arriba, abajo] = [entero(encima, false), entero(debajo, true)];
@@ -96,13 +96,8 @@ const esExponenteEnLaWeb = (pieza: Pieza, letra: Pieza): boolean =>
 /** Cada extremo se pinta entero justo antes que su suma, o justo después: el de la de al lado puede tocarlo. */
 const vaDelante = ({ orden = 0 }: Pieza, suma: Pieza): boolean => orden < (suma.orden ?? 0);
 
-const extension = (piezas: readonly Pieza[]): readonly [x: number, fin: number] => [
-  Math.min(...piezas.map(({ x }) => x)),
-  Math.max(...piezas.map(({ fin }) => fin)),
-];
-
 function segundoRenglon(primero: readonly Pieza[], chicas: readonly Pieza[], baja: boolean): readonly Pieza[] {
-  const [x, fin] = extension(primero);
+  const { x, fin } = loQueOcupan(primero);
   const borde = baja
     ? Math.min(...primero.map((una) => altoDe(una).abajo))
     : Math.max(...primero.map((una) => altoDe(una).arriba));
@@ -139,7 +134,7 @@ export function alLado(suma: Pieza, letra: number, chicas: readonly Pieza[], top
     if (estaEncima || INTEGRAL.test(suma.texto)) return primero;
     // «j=0» y, debajo, «j≠i», van uno en medio del otro; el exponente del renglón siguiente, no.
     const segundo = crecer(segundoRenglon(primero, suyas, true), suyas, HUECO_DE_EXTREMO);
-    const [[x, fin], [suX, suFin]] = [extension(primero), extension(segundo)];
+    const [{ x, fin }, { x: suX, fin: suFin }] = [loQueOcupan(primero), loQueOcupan(segundo)];
     return Math.abs(x + fin - suX - suFin) < 0.3 * letra ? [...primero, ...segundo] : primero;
   });
   // Lo que un límite tiene arriba es suyo si va justo encima de lo que tiene abajo.

@@ -2,7 +2,7 @@ import { ES_SUSTANCIA } from "../dibujos/flechas.ts";
 import { TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import { sustituir } from "./cambiarPiezas.ts";
 import { enFila } from "./enFila.ts";
-import { PEQUENA, type Pieza } from "./pieza.ts";
+import { loQueOcupan, PEQUENA, type Pieza } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
 import { cuelgaDe, escribirConRotulo } from "./rotulos.ts";
 
@@ -80,15 +80,14 @@ function deSuMismaLetra(flecha: Pieza, piezas: readonly Pieza[]): readonly Pieza
   return trasUna.length > 1 ? debajo : [];
 }
 
-const finDe = (piezas: readonly Pieza[]): number => Math.max(...piezas.map(({ fin }) => fin));
-const medioDe = (piezas: readonly Pieza[]): number => (piezas[0]!.x + finDe(piezas)) / 2;
+const medioDe = (piezas: readonly Pieza[]): number => (piezas[0]!.x + loQueOcupan(piezas).fin) / 2;
 
 function nombresDe(pequenas: readonly Pieza[]): readonly (readonly Pieza[])[] {
   const nombres: Pieza[][] = [];
   // El acento de la primera letra se pinta antes que ella, casi en el mismo sitio.
   for (const pieza of pequenas.toSorted((una, otra) => Math.round(una.x) - Math.round(otra.x))) {
     const ultimo = nombres.at(-1);
-    if (ultimo && pieza.x - finDe(ultimo) < ENTRE_PALABRAS * pieza.tam) ultimo.push(pieza);
+    if (ultimo && pieza.x - loQueOcupan(ultimo).fin < ENTRE_PALABRAS * pieza.tam) ultimo.push(pieza);
     else nombres.push([pieza]);
   }
   return nombres;

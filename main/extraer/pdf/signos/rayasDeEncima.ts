@@ -1,6 +1,6 @@
 import type { Matriz } from "../giro.ts";
 
-export interface RayaPintada {
+interface RayaPintada {
   readonly x: number;
   readonly fin: number;
   readonly abajo: number;

@@ -9,7 +9,7 @@ const CRECE_A_LO_ANCHO = /^(?:[=←-⇿⏜-⏡⎴⎵]|\p{M})$/u;
 /** Lo que se monta una parte en la anterior, en lo que ocupa ella. Lo que sigue a una flecha sólo la toca, como el «0» de «x→0». */
 const SE_MONTA = 0.01;
 
-export interface Pintado extends SignoAlto {
+interface Pintado extends SignoAlto {
   readonly fontName: string;
 }
 
