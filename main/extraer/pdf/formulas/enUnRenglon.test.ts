@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { Raya } from "../dibujos/trazados.ts";
-import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import { situar, type Trozo } from "../pagina/leerDePrueba.ts";
+import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 
 const raya = (x: number, fin: number, y: number): Raya => ({ x, fin, abajo: y, arriba: y });
 

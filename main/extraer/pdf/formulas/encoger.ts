@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
+import { PEQUENA, type Pieza } from "./pieza.ts";
 import { FLECHA, INTEGRAL } from "./signosConExtremos.ts";
 import { HUECO } from "./sitioDeExtremos.ts";
-import { PEQUENA, type Pieza } from "./pieza.ts";
 
 /**
  * Hay quien escribe los límites de una integral en negrita con «\\mbox», y salen tan grandes como lo que integra: van justo detrás

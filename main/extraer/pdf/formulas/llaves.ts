@@ -1,10 +1,10 @@
 import { agrupar, escribirRotulo } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { crecer, partir, sustituir } from "./cambiarPiezas.ts";
-import { cuelgaDe } from "./rotulos.ts";
 import { enFila, enRenglones } from "./enFila.ts";
 import { altoDe, letraDe, loQueOcupan, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
+import { cuelgaDe } from "./rotulos.ts";
 
 const PUNTAS = 4;
 /** Lo que una llave puede quedar de la raya de su quebrado, en letras. */

@@ -1,14 +1,14 @@
-import { escribirCombinatorio, escribirFilasDeMatriz, separarCondicion, sonCondiciones } from "../../exponentes.ts";
-import { CRECE } from "../signos/signosAltos.ts";
+import { escribirCombinatorio } from "../../exponentes.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import { separar, sustituir } from "./cambiarPiezas.ts";
+import { sustituir } from "./cambiarPiezas.ts";
 import { esSuExponente } from "./deUnaRaya.ts";
-import { medidaDe } from "./signosConExtremos.ts";
-import { ponerLlavesDeSistema } from "./llaves.ts";
 import { enRenglones } from "./enFila.ts";
+import { escribirFilas, HUECO_DE_COLUMNA } from "./filasDeMatriz.ts";
+import { ponerLlavesDeSistema } from "./llaves.ts";
 import { NUMERO_DE_FORMULA, PALABRA } from "./palabras.ts";
-import { altoDe, letraDe, loQueOcupan, medioDe, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
+import { altoDe, letraDe, medioDe, PEQUENA, type Pieza, TUMBADA } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
+import { medidaDe } from "./signosConExtremos.ts";
 
 const ABRE = /^ ?[([{|∣‖]$/;
 /** Puede llevar ya su exponente. */
@@ -18,10 +18,6 @@ const VARIAS_PALABRAS = /(?<!\p{L})(?:\p{L}{2,} ){2}/u;
 /** Una llave también abarca los párrafos de un impreso; la de una función a trozos va detrás de un «=». */
 const FRASE_LARGA = /(?<!\p{L})(?:\p{L}{2,} ){7}/u;
 const IMPLICA = /^[⇒⟹⇔⟺→]/u;
-/** Entre dos columnas de una matriz hay más que entre los signos de una fórmula. */
-const HUECO = 0.45;
-/** Los signos que crecen y las flechas de encima de «AB» y «AC», solos, no son una fila. */
-const NO_HACE_FILA = new RegExp(`${CRECE.source}|^ ?→ ?$`, "u");
 /** El texto de una página web es algo más pequeño que sus fórmulas, pero no tanto como un exponente. */
 const DE_TEXTO = 0.8;
 /** Lo menos que mide un paréntesis en el que caben dos filas, en letras. */
@@ -220,53 +216,6 @@ function esOtroIgual(llave: Pieza, { texto, alto }: Pieza): boolean {
   );
 }
 
-export function escribirFilas(
-  piezas: readonly Pieza[],
-  manda: Pieza,
-  filas: readonly (readonly Pieza[])[],
-  [abre, cierra]: readonly [string, string],
-  ...otras: readonly Pieza[]
-): readonly Pieza[] | null {
-  // La barra de «(R | x)», en columna, sí es una fila.
-  const esBarra = (fila: readonly Pieza[]) => fila.length === 1 && /^ ?[|∣] ?$/.test(fila[0]!.texto);
-  // Una matriz escrita por columnas, «[| |; a b; | |]», lleva una encima y otra debajo de cada una.
-  const vaPorColumnas = [filas[0], filas.at(-1)].every(
-    (fila) => fila && fila.length > 1 && fila.every((pieza) => esBarra([pieza])),
-  );
-  const esFila = (fila: readonly Pieza[], i: number) =>
-    fila.some(({ texto }) => !NO_HACE_FILA.test(texto)) ||
-    (i > 0 && i < filas.length - 1 ? esBarra(fila) : vaPorColumnas);
-  if (filas.length < 2 || !filas.every(esFila)) return null;
-  const celdas = filas.map(separarCeldas);
-  const esSistema = abre.trim() === "{";
-  // En un sistema, el sitio de una incógnita que no está no es nada.
-  const textos = (esSistema ? celdas : conSusHuecos(celdas)).map((fila) =>
-    // Los puntos sueltos de una celda parecerían tres.
-    fila.map((celda) => (celda ? escribirPiezas(celda).replace(/^(?:\. ?){3}$/, "…") : "_")),
-  );
-  // Si alguna fila tiene una sola celda, los huecos de las demás son de la propia fórmula.
-  const esColumna = textos.some(([celda, ...demas]) => demas.length === 0 && !/^[⋮…⋯⋱]$/.test(celda!));
-  const enUna = esSistema && llevanCondicion(celdas) ? textos.map(separarCondicion) : textos;
-  const escritas = escribirFilasDeMatriz(esSistema || esColumna ? enUna.map((fila) => [fila.join(" ")]) : textos);
-  return sustituir(piezas, manda, [...filas.flat(), ...otras], abre + escritas + cierra);
-}
-
-/** «x < 0», uno debajo de otro, aunque vayan centrados, y lejos de lo que vale la función: con un espacio, «r  r < a» parecería un producto. */
-function llevanCondicion(filas: readonly (readonly Pieza[][])[]): boolean {
-  const ultimas = filas.map((fila) => fila.at(-1)!);
-  const { tam } = ultimas[0]![0]!;
-  const sitios = ultimas.map((condicion) => [condicion[0]!.x, (condicion[0]!.x + condicion.at(-1)!.fin) / 2] as const);
-  const vanEnColumna = [0, 1].some((donde) =>
-    sitios.every((sitio) => Math.abs(sitio[donde]! - sitios[0]![donde]!) < 0.1 * tam),
-  );
-  if (!vanEnColumna || !sonCondiciones(ultimas.map(escribirPiezas))) return false;
-  return filas.every((fila, i) => {
-    const [condicion, anterior] = [ultimas[i]!, fila.at(-2)];
-    const hueco = condicion[0]!.x - Math.max(...(anterior ?? []).map(({ fin }) => fin));
-    return anterior !== undefined && hueco > 0.8 * tam && !/\b(?:si|if|para|for)\s*$/.test(escribirPiezas(anterior));
-  });
-}
-
 /** El subíndice de la última fila puede colgar algo más que el signo. */
 export const estaALaAlturaDe = (signo: Pieza, { y, tam }: Pieza): boolean => {
   const { arriba, abajo } = altoDe(signo);
@@ -301,7 +250,7 @@ function sinVecinas(llave: Pieza, piezas: readonly Pieza[], lado: 1 | -1): reado
     fin = Math.max(fin, ...[pieza, ...suyas].map((una) => lado * una[hasta]));
     return (
       lado * pieza[desde] > borde &&
-      (i === 0 || hueco > HUECO * pieza.tam || IMPLICA.test(pieza.texto) || vaDespues(pieza))
+      (i === 0 || hueco > HUECO_DE_COLUMNA * pieza.tam || IMPLICA.test(pieza.texto) || vaDespues(pieza))
     );
   });
   return vecina ? piezas.filter((pieza) => lado * (pieza[desde] - vecina[desde]) < 0) : piezas;
@@ -327,36 +276,6 @@ function enFilas(piezas: readonly Pieza[]): readonly (readonly Pieza[])[] {
   const filas = enRenglones(piezas);
   const alturas = filas.map(([primera]) => primera!.y);
   return alturas.some((y, i) => i > 0 && alturas[i - 1]! - y < ENTRE_FILAS * letraDe(piezas)) ? [] : filas;
-}
-
-export const separarCeldas = (fila: readonly Pieza[]): Pieza[][] => separar(fila, ({ tam }) => HUECO * tam);
-
-/** Menos no son columnas, sino renglones de distinto largo. */
-const COLUMNAS_CON_HUECOS = 3;
-
-/** Una matriz con sitios en blanco, como las que sólo llevan tres diagonales: sin ellos, sus filas empezarían donde no es. */
-function conSusHuecos(filas: readonly (readonly Pieza[][])[]): readonly (readonly (Pieza[] | null)[])[] {
-  const sitioDe = (celda: readonly Pieza[]) => ({ ...loQueOcupan(celda), x: celda[0]!.x });
-  const columnas: { x: number; fin: number }[] = [];
-  for (const { x, fin } of filas
-    .flat()
-    .map(sitioDe)
-    .toSorted((una, otra) => una.x - otra.x)) {
-    const ultima = columnas.at(-1);
-    // La raya de una matriz ampliada no tiene ancho.
-    if (ultima && x <= ultima.fin) ultima.fin = Math.max(ultima.fin, fin);
-    else columnas.push({ x, fin });
-  }
-  const enColumnas = filas.map((celdas) =>
-    columnas.map(({ x, fin }) => celdas.filter((celda) => sitioDe(celda).x >= x && sitioDe(celda).fin <= fin)),
-  );
-  const esDeColumnas =
-    Math.min(filas.length, columnas.length) >= COLUMNAS_CON_HUECOS &&
-    enColumnas.flat().every(({ length }) => length < 2);
-  const sonPuntos = (celdas: readonly Pieza[][]) => celdas.flat().every(({ texto }) => /^[⋮⋱….·\s]+$/.test(texto));
-  return filas.map((celdas, i) =>
-    !esDeColumnas || sonPuntos(celdas) ? celdas : enColumnas[i]!.map(([celda]) => celda ?? null),
-  );
 }
 
 /**

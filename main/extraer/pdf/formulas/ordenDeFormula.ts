@@ -1,10 +1,10 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { loQueEncierra } from "./entreParentesis.ts";
+import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 import { enFila } from "./enFila.ts";
+import { loQueEncierra } from "./entreParentesis.ts";
 import { letraDe } from "./pieza.ts";
 import { esDeFila, estaTumbada } from "./rayaDeFila.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
-import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 
 /** Un trozo, o todos los de un quebrado, con lo que ocupan. */
 export interface Signo<T> extends Raya {

@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
+import { enFila } from "./enFila.ts";
 import { ACENTO } from "./juntarPiezas.ts";
 import { esSuma, juntar, type Signo } from "./ordenDeFormula.ts";
-import { enFila } from "./enFila.ts";
 import { letraDe, PEQUENA } from "./pieza.ts";
 import { esAlto } from "./sitioDeFormula.ts";
 

@@ -1,13 +1,13 @@
 import { buscarEn } from "../../../../comun/objetos.ts";
 import type { Raya } from "../dibujos/trazados.ts";
+import { medioDeLetra } from "../trozo.ts";
 import { vaJustoEncima } from "./deUnaRaya.ts";
-import { FLECHA } from "./signosConExtremos.ts";
+import { enRenglones } from "./enFila.ts";
 import { juntarFormulas } from "./formulas.ts";
 import { estaALaAlturaDe } from "./matrices.ts";
-import { enRenglones } from "./enFila.ts";
 import { altoDe, letraDe, loQueOcupan, type Pieza } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";
-import { medioDeLetra } from "../trozo.ts";
+import { FLECHA } from "./signosConExtremos.ts";
 
 /**
  * LibreOffice recorta cada fórmula por su borde, y la pone centrada en su renglón. Se lee aparte, y entra en él como una

@@ -1,10 +1,10 @@
 import type { Raya } from "../dibujos/trazados.ts";
+import { medioDeLetra, type Trozo } from "../trozo.ts";
 import { parejaDeCadaSigno } from "./entreParentesis.ts";
 import { renglonesDeLista } from "./formulasEnLista.ts";
 import { ACENTO } from "./juntarPiezas.ts";
 import { esSuma, juntarQuebrados, type Signo } from "./ordenDeFormula.ts";
 import { PEQUENA } from "./pieza.ts";
-import { medioDeLetra, type Trozo } from "../trozo.ts";
 
 /** Lo que un signo puede apartarse del medio de su renglón, en letras: lo que está más lejos va en un renglón sólo de fórmulas. */
 const LEJOS_DE_TODOS = 1.35;

@@ -1,6 +1,6 @@
 import { dicenCuando } from "../../exponentes.ts";
-import { escribirFilas, separarCeldas } from "./matrices.ts";
 import { enRenglones } from "./enFila.ts";
+import { escribirFilas, separarCeldas } from "./filasDeMatriz.ts";
 import { FRASE } from "./palabras.ts";
 import { PEQUENA, type Pieza } from "./pieza.ts";
 import { escribirPiezas } from "./renglon.ts";

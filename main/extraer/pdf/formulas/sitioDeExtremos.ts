@@ -1,6 +1,6 @@
-import { INTEGRAL, LIMITE, RELACION, FLECHA, SUMA, CIERRA } from "./signosConExtremos.ts";
 import { crecer } from "./cambiarPiezas.ts";
 import { altoDe, loQueOcupan, medioDe, PEQUENA, type Pieza } from "./pieza.ts";
+import { CIERRA, FLECHA, INTEGRAL, LIMITE, RELACION, SUMA } from "./signosConExtremos.ts";
 
 /** Lo que un extremo puede separarse de lo suyo, y lo que una de sus letras de la siguiente. */
 export const HUECO = 0.7;

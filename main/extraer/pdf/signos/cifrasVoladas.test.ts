@@ -1,6 +1,6 @@
-import { escribir, plumaDe } from "./plumaDePrueba.ts";
 import { expect, test } from "vitest";
 import { claveDeSitio, naceVolada, ponerVoladas, volar } from "./cifrasVoladas.ts";
+import { escribir, plumaDe } from "./plumaDePrueba.ts";
 
 test("sólo está en alto la cifra que su letra pinta en alto, con su signo; una de estilo antiguo, no, y la de «½», tampoco", () => {
   const corriente = { abajo: 0, arriba: 0.65 };

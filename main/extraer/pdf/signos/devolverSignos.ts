@@ -1,9 +1,9 @@
 import type { Matriz } from "../giro.ts";
+import type { TrozoConLetra } from "../trozo.ts";
 import type { Elevado } from "./elevados.ts";
 import { deSuLetra, type Perdido } from "./malLeidos.ts";
 import type { Pluma } from "./pluma.ts";
 import { largoDe } from "./signosEnBlanco.ts";
-import type { TrozoConLetra } from "../trozo.ts";
 
 /** Los trozos de una página, con los exponentes y los subíndices aparte: «10» y «38», y no «1038». */
 export function separarElevados<T extends TrozoConLetra>(

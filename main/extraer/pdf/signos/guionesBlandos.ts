@@ -1,5 +1,5 @@
-import { largoDe } from "./signosEnBlanco.ts";
 import type { Trozo } from "../trozo.ts";
+import { largoDe } from "./signosEnBlanco.ts";
 
 const BLANDO = "\u00ad";
 

@@ -1,8 +1,8 @@
 import { type Fuente, nombreDelSigno } from "./fuente.ts";
 import { DE_ICONOS, iconoDe } from "./iconos.ts";
-import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 import { lectorDeImprenta } from "./signosDeImprenta.ts";
 import { SIN_SABER } from "./signosEnBlanco.ts";
+import { seSabenPorSuSitio, SIGNOS_QUE_CRECEN } from "./signosPorSitio.ts";
 import { signoDeTex } from "./tablasDeSignos.ts";
 
 /** Las de las fórmulas de TeX: las letras, los signos corrientes y los que crecen. */

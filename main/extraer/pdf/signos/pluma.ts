@@ -1,13 +1,13 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { estaInclinado, type Matriz, mover } from "../giro.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
-import { type Ajustes, ajustar, quedaFuera, recortar, SIN_AJUSTES, type Ventana } from "./ajustes.ts";
+import { ajustar, type Ajustes, quedaFuera, recortar, SIN_AJUSTES, type Ventana } from "./ajustes.ts";
 import { claveDeSitio, naceVolada, volar } from "./cifrasVoladas.ts";
 import { cambiaDeAltura, type Elevado } from "./elevados.ts";
 import { ALARGA, rayaDeGuion } from "./flechasAlargadas.ts";
 import { enderezar, estaDibujada, type Fuente, seLlamanIgual } from "./fuente.ts";
-import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
 import { type LetraEnUso, letraEnUso } from "./letraEnUso.ts";
+import { comoLlega, letraDeCalibri } from "./letrasDeCalibri.ts";
 import { letraTrasElSalto, loQueSeAparta, loQueSeApartaEnFormula } from "./letrasInclinadas.ts";
 import { MalLeidos } from "./malLeidos.ts";
 import { anguloPorParentesis, cifraPorSuNombre, comillaPorTilde, esDeTexto } from "./nombresDeSignos.ts";

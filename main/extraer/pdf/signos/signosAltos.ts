@@ -1,9 +1,9 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
-import { estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
 import type { Matriz } from "../giro.ts";
-import { loQueCuelga } from "./letrasDeTex.ts";
 import { PorAltura } from "../porAltura.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
+import { estaDibujada, type Fuente, fuenteDe, medidaDeFuente } from "./fuente.ts";
+import { loQueCuelga } from "./letrasDeTex.ts";
 
 /** Se escriben tal cual entre los corchetes de una expresión regular. */
 export const INTEGRALES = "∫∬∭⨌∮∯∰∲∳⨛⨜";

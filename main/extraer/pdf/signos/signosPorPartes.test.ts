@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { ponerCifras } from "./devolverSignos.ts";
 import { escribir, plumaDe } from "./plumaDePrueba.ts";
-import { ponerTildes } from "./tildesAparte.ts";
 import { quitarPartes } from "./signosPorPartes.ts";
+import { ponerTildes } from "./tildesAparte.ts";
 
 type Signo = readonly [str: string, x: number, y: number, width?: number, numero?: number];
 

@@ -1,5 +1,5 @@
-import type { Letra, SignoAlto } from "./signosAltos.ts";
 import type { Trozo } from "../trozo.ts";
+import type { Letra, SignoAlto } from "./signosAltos.ts";
 
 /** En lugar de cada parte de un signo menos la primera, hasta que dejan de contarse las letras. */
 export const PARTE = "\uf8ff";

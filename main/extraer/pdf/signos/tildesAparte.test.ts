@@ -1,6 +1,6 @@
 import { OPS } from "unpdf/pdfjs";
-import { escribir, plumaDe } from "./plumaDePrueba.ts";
 import { expect, test } from "vitest";
+import { escribir, plumaDe } from "./plumaDePrueba.ts";
 import { ponerTildes } from "./tildesAparte.ts";
 
 test("la flecha que Writer estira hasta la segunda letra es de las dos, y la de una letra sola no", () => {

@@ -1,6 +1,6 @@
-import type { Pluma } from "./pluma.ts";
-import { claveDeSitio } from "./cifrasVoladas.ts";
 import type { Trozo } from "../trozo.ts";
+import { claveDeSitio } from "./cifrasVoladas.ts";
+import type { Pluma } from "./pluma.ts";
 
 /**
  * Los trozos de una página, sin los que no se ven. En las páginas web, la carga de un ion se apoya en una letra transparente, y
