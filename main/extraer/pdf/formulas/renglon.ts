@@ -17,6 +17,7 @@ import { CIERRA, HUECO_DE_INCLINADA, HUECO_DE_PALABRA, juntarPiezas } from "./ju
 import { letraDe, mandaSobre, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
 import { pulirRenglon } from "./pulirRenglon.ts";
 
+// Lo que de una fórmula conocen las carpetas de encima se pide aquí.
 export { enFila } from "./enFila.ts";
 export { FRASE, IMPORTE, NUMERO_DE_FORMULA } from "./palabras.ts";
 export { altoDe, mandaSobre, PEQUENA, type Pieza } from "./pieza.ts";
