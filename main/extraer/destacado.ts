@@ -61,6 +61,7 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
   if (vaEntero(trozos)) return trozos.join("");
   const hayFormula = FORMULA.test(parrafo);
   // «**a.** Uno **b.** Dos»: sin la del primero, que va fuera, las demás parecerían la buena.
+  const hastaElRotulo = finDelRotulo(trozos);
   const lleganMarcadas = new RegExp(String.raw`^\s*${abre}\s*${MARCA}\s*${cierra}`, "u").test(parrafo);
   return trozos
     .map((trozo, i) => {
@@ -69,12 +70,22 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
         i % 2 === 0 ||
         LLAMADA.test(trozo) ||
         (lleganMarcadas && ES_UNA_MARCA.test(trozo)) ||
-        esDeUnaFormula(antes, trozo, despues, hayFormula) ||
+        (i > hastaElRotulo && esDeUnaFormula(antes, trozo, despues, hayFormula)) ||
         esDeUnPrograma(antes, trozo, despues) ||
         esDeUnaRevista(antes, trozo, despues);
       return noDestaca ? trozo : rodear(trozo, abre, cierra, antes, despues);
     })
     .join("");
+}
+
+/** El trozo en el que acaba lo que presenta un párrafo, «**k**: número de onda» o «**Z + N** > **N**: …», si va en negrita cada letra suya. */
+function finDelRotulo(trozos: readonly string[]): number {
+  for (const [i, trozo] of trozos.entries()) {
+    const [suyo = "", resto] = (i === 0 ? trozo.replace(TRAS_LA_MARCA, "") : trozo).split(":");
+    if (i % 2 === 0 && /[\p{L}\p{N}\p{M}_^]/u.test(suyo)) return -1;
+    if (resto !== undefined) return i;
+  }
+  return -1;
 }
 
 /** Donde hay una, la letra suelta en negrita es un vector o una matriz. */

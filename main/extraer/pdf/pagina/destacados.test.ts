@@ -92,8 +92,13 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     "Si x + y = 7, la suma **no** cambia.",
     "Los **volcanes**activos y el verbo **des**hacer.",
     "Un **ciclo** es σ = (x1 x2 . . . x_k) y nada más.",
+    "- **k**: el número de onda, k = 2π/λ.",
+    "**Z + N** > **N**: se pierde la primera.",
   ];
   for (const escrito of iguales) expect(leer(...renglon(escrito.replace(/^- /, "• ")))).toBe(escrito);
+  expect(leer(...renglon("– **Uno:** el 1."), ...renglon("– **Dos:** el 2.", 78))).toBe(
+    "- **Uno:** el 1.\n- **Dos:** el 2.",
+  );
   const quitados = [
     "La fuerza **F** = m·a es un vector.",
     "Se publicó en Ciencia **19** (1967) 12.",

@@ -103,8 +103,8 @@ export function destacarPagina(
   let visto = 0;
   for (const linea of lineas) {
     const escrito = sinHuecos(linea.texto);
-    // El «•» de una lista ya es otro signo.
-    const marca = /^[•●▪◦‣]?/.exec(escrito)![0].length;
+    // El «•» o la raya de una lista ya son otro signo.
+    const marca = /^[•●▪◦‣–]?/.exec(escrito)![0].length;
     const buscado = escrito.slice(marca).replace(/-$/, "");
     const donde = texto.indexOf(buscado, visto);
     // «es:», detrás de una fórmula, sólo se conoce por estar justo donde toca.
