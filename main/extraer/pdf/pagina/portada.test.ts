@@ -42,6 +42,7 @@ test("el autor, la fecha y lo que sigue a «Profesora:» no son títulos si los 
   expect(leer([portada[0]!, linea("A. G.", 680, 12), ...portada.slice(2)])[1]).toBe("A. G.");
   // Encima de todo, la asignatura no encabeza nada.
   expect(leer([linea("Física II", 740, 14, true), ...portada]).slice(0, 2)).toEqual(["Física II", "# Amplificadores"]);
+  expect(leer([linea("86.02", 740, 14, true), ...portada]).slice(0, 2)).toEqual(["86.02", "# Amplificadores"]);
   // La «σ» de un apartado no va en negrita, y su renglón es tan suyo como el de encima.
   const partido = [linea("La media de un", 520, 14, true), linea("grupo con σ conocida", 505, 14)];
   const conPartido = [...portada.slice(0, 3), ...partido, ...portada.slice(6)];

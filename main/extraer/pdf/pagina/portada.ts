@@ -12,6 +12,9 @@ const CASI_TODOS = 0.8;
 /** Menos pueden ser las partes de un título. */
 const BASTANTES_DATOS = 4;
 
+/** «86.02» o «TA045», el código de una asignatura. */
+const CODIGO = /^[\p{Lu}\d]{2,}[.-]?\d{2,}$/u;
+
 /** La única firma que también puede ir encima del título. */
 const FECHA = /^\d{1,2} (?:de |d['’])?\p{L}+ (?:del? )?\d{4}$/u;
 
@@ -41,7 +44,9 @@ export function senalarFirmas(
     i > desde && i < resumen && tam < mayor && NOMBRE_Y_APELLIDO.test(texto);
   // Encima del título del documento, si no es de la letra de los apartados, el centro o la asignatura no encabezan nada.
   const esUnico = desde < hasta && apartados.every(({ tam }) => tam !== mayor);
-  const deEncima = esUnico ? portada.slice(0, desde).filter((una) => esGrande(una) && !CAPITULO.test(una.texto)) : [];
+  const noEncabeza = (una: LineaDePdf) =>
+    (esGrande(una) && !CAPITULO.test(una.texto)) || (tamanos.has(una.tam) && CODIGO.test(una.texto));
+  const deEncima = esUnico ? portada.slice(0, desde).filter(noEncabeza) : [];
   const firmas = new Set([...portada.filter(esAutor), ...deEncima, ...datosEnGrande(portada, desde, esGrande)]);
   const senaladas = () => portada.map((linea) => (firmas.has(linea) ? { ...linea, esFirma: true } : linea));
   if (enNegrita < CASI_TODOS * apartados.length) return senaladas();
