@@ -83,6 +83,20 @@ test("un subtítulo en negrita algo más pequeño que su texto lo es si está pe
   expect(leer(686)).not.toContain("#");
 });
 
+test("un rótulo en negrita y suelto es un título, tenga debajo un párrafo corto o uno largo", () => {
+  const debajo = (renglones: number) =>
+    paginaPdfAMarkdown(
+      situar([
+        [FRASE, 50, 700],
+        ["Lunes 7", 50, 680, 10, "negrita"],
+        ...Array.from({ length: renglones }, (_, i): Trozo => [`y ${FRASE.slice(0, -1)}`, 50, 668 - 12 * i]),
+      ]),
+      new Map(),
+      null,
+    ).markdown;
+  expect([1, 6].map((renglones) => debajo(renglones).split("\n\n")[1])).toEqual(["# Lunes 7", "# Lunes 7"]);
+});
+
 test("los apartados con su número son títulos en dos renglones, en cursiva o con una fórmula, y no en la lista de un temario", () => {
   const titulos = (...trozos: readonly Trozo[]) =>
     paginaPdfAMarkdown(situar(trozos), new Map([[20, 1]]), null)

@@ -58,7 +58,7 @@ export function nivelPorSuLetra(lineas: readonly LineaDePdf[], i: number, letras
   const { tamanos, hayMarcadores, interlinea, salto, acabaAntes } = letras;
   const { texto, tam } = conSuNumero(lineas[i]!);
   // Las comillas de adorno de una cita van en grande, y no son un título.
-  if (!/[\p{L}\p{N}]/u.test(texto) || lineas[i]!.esFirma || esLargo(lineas, i)) return 0;
+  if (!/[\p{L}\p{N}]/u.test(texto) || lineas[i]!.esFirma || esLargo(lineas, i, tamanos.has(tam))) return 0;
   // Ni el pie de una figura, del que colgaría todo lo que sigue.
   if (PIE_DE_FIGURA.test(texto) || CAMPO.test(texto)) return 0;
   // Los números de los ejes de una gráfica tampoco; el de un capítulo lleva debajo su título.
@@ -281,9 +281,16 @@ export function buscarRotulos(
 /** Una cita destacada en el margen, que es estrecho, lleva más. */
 const RENGLONES_DE_TITULO = 4;
 
-/** Si el párrafo de esta línea, en letra de título, lo es demasiado para ser uno. */
-function esLargo(lineas: readonly LineaDePdf[], i: number): boolean {
-  const sigue = (j: number) => lineas[j - 1] && lineas[j] && sigueElTitulo(lineas[j - 1]!, lineas[j]!);
+/**
+ * Si el párrafo de esta línea, en letra de título, lo es demasiado para ser uno. El que va en la letra del texto, pero en negrita,
+ * acaba donde acaba ella.
+ */
+function esLargo(lineas: readonly LineaDePdf[], i: number, enGrande: boolean): boolean {
+  const sigue = (j: number) =>
+    lineas[j - 1] &&
+    lineas[j] &&
+    (enGrande || lineas[j - 1]!.enNegrita === lineas[j]!.enNegrita) &&
+    sigueElTitulo(lineas[j - 1]!, lineas[j]!);
   let [desde, hasta, letras] = [i, i + 1, lineas[i]!.texto.length];
   // De un párrafo de miles de renglones basta con mirar unos pocos.
   while (letras <= LARGO_DE_TITULO && sigue(desde)) letras += lineas[--desde]!.texto.length;
