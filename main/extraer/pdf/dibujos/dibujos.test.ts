@@ -1,7 +1,7 @@
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { expect, test } from "vitest";
 import { mirarDibujos } from "./dibujos.ts";
-import { quitarMalla, type Raya, RAYAS_DE_UNA_PAGINA } from "./trazados.ts";
+import { quitarMalla, type Raya, RAYAS_DE_UNA_PAGINA, redondelDe } from "./trazados.ts";
 
 const mirar = (...ordenes: readonly (readonly unknown[])[]) =>
   mirarDibujos(
@@ -351,4 +351,19 @@ test("unas franjas recortadas en redondo son un dibujo, y lo que va en una ficha
     (await mirar([OPS.clip], [OPS.constructPath, [OPS.endPath, [pasos], [0, 0, 100, 100]]])).torcidos;
   expect(await recortar(redondo)).toEqual([{ x: 0, y: 0, ancho: 100, alto: 100 }]);
   expect(await recortar(conLados)).toEqual([]);
+});
+
+test("una circunferencia lo es aunque su trazo salga de su centro y vuelva a él, y un óvalo no", () => {
+  const curvas = [2, 9, 4, 4, 9, 0, 9, 2, -4, 9, -9, 4, -9, 0, 2, -9, -4, -4, -9, 0, -9, 2, 4, -9, 9, -4, 9, 0];
+  const [centro, principio] = [
+    [0, 0, 0],
+    [0, 9, 0],
+  ] as const;
+  const esRedondel = (trazado: readonly number[], ancho = 1) =>
+    redondelDe([OPS.fillStroke, [trazado], [-9, -9, 9, 9]], [ancho, 0, 0, 1, 0, 0]) !== undefined;
+  expect([
+    esRedondel([...principio, ...curvas, 4]),
+    esRedondel([...centro, ...principio, ...curvas, 4, ...centro]),
+    esRedondel([...principio, ...curvas, 4], 2),
+  ]).toEqual([true, true, false]);
 });

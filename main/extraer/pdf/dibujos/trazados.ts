@@ -130,8 +130,8 @@ const tramoDe = (desde: Punto, hasta: Punto): Raya => ({
   ...((hasta[0] - desde[0]) * (hasta[1] - desde[1]) < 0 && { baja: true }),
 });
 
-/** Las cuatro curvas de una circunferencia, con su principio y, a veces, su final o la vuelta a su centro. */
-const PASOS_DE_REDONDEL = /^02222[14]*0?$/;
+/** Las cuatro curvas de una circunferencia, con su principio y, a veces, su final; puede salir antes de su centro, y volver a él. */
+const PASOS_DE_REDONDEL = /^0{1,2}2222[14]*0?$/;
 const LARGO_DE_REDONDEL = 40;
 
 /** Lo que ocupa la circunferencia que pinta un trazado, si es eso. */
