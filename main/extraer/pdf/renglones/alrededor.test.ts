@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { LineaDePdf } from "./linea.ts";
 import { juntarAlrededor } from "./alrededor.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 const fila = (y: number, ...textos: readonly string[]): LineaDePdf[] =>
   textos.map((texto, i) => {

@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "./linea.ts";
 import { FALTA_ALGO } from "./frase.ts";
+import type { LineaDePdf } from "./linea.ts";
 import { ES_UN_PUNTO, PUNTO } from "./puntosDeLista.ts";
 
 /** Un papel cuadriculado o un mapa tienen muchas más, y no llevan texto. */

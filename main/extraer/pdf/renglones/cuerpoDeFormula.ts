@@ -1,11 +1,11 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import { esTrazada } from "../dibujos/letrasTrazadas.ts";
-import type { TrozoDePdf } from "./linea.ts";
-import { masFrecuente } from "./masFrecuente.ts";
-import { fuenteDe } from "../signos/fuente.ts";
 import { prestadas } from "../formulas/letrasPrestadas.ts";
 import type { Ecuacion } from "../formulas/pintadasPorLetras.ts";
 import { estaEn } from "../formulas/recortadas.ts";
+import { fuenteDe } from "../signos/fuente.ts";
+import type { TrozoDePdf } from "./linea.ts";
+import { masFrecuente } from "./masFrecuente.ts";
 
 const DE_FORMULA = /\+(?:KaTeX|MathJax)_/;
 

@@ -1,10 +1,10 @@
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
-import { CIERRA } from "../formulas/juntarPiezas.ts";
-import { FALTA_ALGO } from "./frase.ts";
-import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { juntar } from "../dibujos/torcidos.ts";
 import { RAYAS_DE_UNA_PAGINA, type Sitio } from "../dibujos/trazados.ts";
+import { CIERRA } from "../formulas/juntarPiezas.ts";
+import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+import { FALTA_ALGO } from "./frase.ts";
 
 /** Lo que mide un dibujo de los que van entre dos palabras, y lo más que lo separa de ellas, en letras. */
 const MENOR = 0.4;

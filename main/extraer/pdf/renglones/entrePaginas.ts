@@ -1,8 +1,8 @@
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "./linea.ts";
-import { PARTIDA, unirLineas } from "./partidas.ts";
-import { margenDerecho } from "./margen.ts";
 import { FALTA_ALGO, RENGLON_DE_TEXTO } from "./frase.ts";
+import type { LineaDePdf } from "./linea.ts";
+import { margenDerecho } from "./margen.ts";
+import { PARTIDA, unirLineas } from "./partidas.ts";
 import { anchoDeLaPrimera } from "./primeraPalabra.ts";
 
 /** Dos palabras de un mismo renglón no van tan separadas. */

@@ -1,10 +1,10 @@
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
 import { PIE } from "../../pies.ts";
 import { vaEnCodigo } from "./entrePaginas.ts";
-import type { LineaDePdf } from "./linea.ts";
-import { unirLineas } from "./partidas.ts";
-import { margenDerecho } from "./margen.ts";
 import { FALTA_ALGO, RENGLON_DE_TEXTO } from "./frase.ts";
+import type { LineaDePdf } from "./linea.ts";
+import { margenDerecho } from "./margen.ts";
+import { unirLineas } from "./partidas.ts";
 import { anchoDeLaPrimera } from "./primeraPalabra.ts";
 
 /** Lo que dice que es una figura, y no algo escrito ahí a propósito. */

@@ -19,15 +19,15 @@ const encabezaSuLetra = ({ texto }: LineaDePdf, siguiente: LineaDePdf): boolean 
 
 const esPareja = ({ texto, paso }: LineaDePdf) => PAREJA.test(texto) || (!paso && ENTRADA.test(texto));
 
+const HASTA_SUS_PAGINAS = String.raw`(?:\.{4} |(?:\. ){2,})\d+(?:(?:, |–)\d+)*$`;
 /** «. . . . 73, 123–125»: lo que queda de una entrada en el renglón de debajo. */
-export const SOLO_SUS_PAGINAS = /^(?:\.{4} |(?:\. ){2,})\d+(?:(?:, |–)\d+)*$/;
+export const SOLO_SUS_PAGINAS = new RegExp(`^${HASTA_SUS_PAGINAS}`);
+/** «\orden . . . 73, 123», o lo que queda de ella. */
+const ENTRADA_DE_ORDEN = new RegExp(String.raw`^(?:\\\S+ )?${HASTA_SUS_PAGINAS}`);
 
 /** «La célula . . . . . . 12», «Café .... 1,20 €» o «La célula ------ Pág. 12»: los puntos llevan al final de su renglón. */
 export const FIN_DE_INDICE =
   /\.(?:\s*\.){3}\s*(?:\d+|[ivxlc]+)$| \.{4} .{1,40}$|^\d+(?:\.\d+)+ .*(?: \.){2,3} \d+$| [—–-]{2,} ?[Pp][Áá][Gg]\.? ?\d+(?:[–-]\d+)?$/;
-
-/** «\orden . . . 73, 123», o lo que queda de ella. */
-const ENTRADA_DE_ORDEN = /^(?:\\\S+ )?(?:\.{4} |(?:\. ){2,})\d+(?:(?:, |–)\d+)*$/;
 
 /** «Contenido», en letra mayor, no es el principio de su primera entrada, aunque en su renglón no cupiera nada más. */
 export const encabezaUnIndice = (linea: LineaDePdf, siguiente: LineaDePdf): boolean =>

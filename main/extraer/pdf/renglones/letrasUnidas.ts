@@ -1,5 +1,5 @@
-import type { LineaDePdf } from "./linea.ts";
 import type { TrozoConLetra } from "../trozo.ts";
+import type { LineaDePdf } from "./linea.ts";
 
 /** Lo que una fuente escribe con un signo suyo, según la letra que tenga al lado. */
 const UNIDAS = "a b c d e f g h i j k l m n o p q r s t u v w x y z fi fl ff ffi ffl ft tt ti th ct st".split(" ");

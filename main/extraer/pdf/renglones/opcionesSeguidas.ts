@@ -1,5 +1,6 @@
 import { signoDeDestacado } from "../../destacado.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
+import type { Raya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "./linea.ts";
 
 /** «a) Lyon  b) París»: lo que dice cada una, sin su letra. */
@@ -43,14 +44,24 @@ function partesDe(texto: string): readonly Parte[] {
   ];
 }
 
+type Altura = Pick<LineaDePdf, "y" | "tam">;
+
+/** Las rayas que van justo debajo de un renglón. */
+export const lasQueSubrayan = (rayas: readonly Raya[], { y, tam }: Altura): readonly Raya[] =>
+  rayas.filter(({ abajo }) => abajo < y && abajo > y - 0.35 * tam);
+
+/** Los fondos de color que lleva detrás un renglón, y no varios. */
+export const losDeDetras = (fondos: readonly Raya[], { y, tam }: Altura): readonly Raya[] =>
+  fondos.filter(({ abajo, arriba }) => abajo < y && arriba > y && arriba < y + 2 * tam);
+
 /** De cada signo del renglón, si se distingue de los demás. */
 export function letrasDe(
   { x, fin, y, tam, piezas = [] }: LineaDePdf,
   { letras, rayas, fondos }: Dibujado,
 ): readonly boolean[] {
-  const subrayan = rayas.filter(({ abajo }) => abajo < y && abajo > y - 0.35 * tam);
-  const deDetras = fondos.filter(({ abajo, arriba }) => abajo < y && arriba > y && arriba < y + 2 * tam);
-  const marcas = [...subrayan, ...deDetras].filter((una) => una.fin - una.x < 0.8 * (fin - x));
+  const marcas = [...lasQueSubrayan(rayas, { y, tam }), ...losDeDetras(fondos, { y, tam })].filter(
+    (una) => una.fin - una.x < 0.8 * (fin - x),
+  );
   const negritas = piezas.filter(({ negrita }) => negrita);
   return letras
     .filter(

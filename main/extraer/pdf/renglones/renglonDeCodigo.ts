@@ -1,7 +1,7 @@
 import { agrupar, type Altura, escribirBajado, seJuntaAlSubindice } from "../../exponentes.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
-import { ponerTilde } from "../signos/acentos.ts";
 import type { Pieza } from "../formulas/pieza.ts";
+import { ponerTilde } from "../signos/acentos.ts";
 
 /** Si en un renglón de código cada signo va en medio de una columna más ancha que él: una palabra corta ocupa menos. */
 export const vaEnColumnas = (piezas: readonly Pieza[], paso: number): boolean => {
@@ -56,6 +56,16 @@ const escribirColgado = (base: string, suyo: string, altura: Altura): string =>
       : escribirBajado(base, suyo)
     : suyo.replace(/\S.*\S|\S/, (potencia) => `^${agrupar(potencia)}`);
 
+/** Lo menos que aparta de lo escrito a lo que va tras un espacio, en signos. */
+function huecoTras(escrito: string, anterior: Pieza | undefined, { texto, fija }: Pieza, enColumnas: boolean): number {
+  if (enColumnas) return 0.6;
+  // Una letra inclinada aparta algo lo que la cierra: «\cite{clave}».
+  if (/^[\]})]/.test(texto)) return 0.5;
+  // Lo que va en otra letra es más estrecho que su hueco, y en un renglón muy apretado se le pegaría: «copias en» «/usr/share/doc».
+  const sonPalabras = anterior?.fija !== fija && /\p{L}{2}$|(?<!\S)[aeouy]$/u.test(escrito) && /^[\p{L}/]/u.test(texto);
+  return sonPalabras ? 0.2 : 0.3;
+}
+
 /** Un renglón de código, con los huecos que deja: en letra de ancho fijo, cada uno son tantos espacios. */
 export function escribirCodigo(sueltas: readonly Pieza[], paso: number): string {
   const piezas = conSuAltura(sueltas);
@@ -77,13 +87,7 @@ export function escribirCodigo(sueltas: readonly Pieza[], paso: number): string 
     const escrito = seJuntan ? ` ${colgado}` : colgado;
     const columna = ultima.columna + Math.round(columnaDe(pieza) - columnaDe(ultima.pieza));
     if (enColumnas && pieza.fija) ultima = { pieza, columna };
-    // Lo que va en otra letra es más estrecho que su hueco, y la palabra de detrás se le pegaría.
-    // Una letra inclinada aparta algo lo que la cierra: «\cite{clave}».
-    // Los de un renglón muy apretado son estrechos: «copias en» «/usr/share/doc».
-    const sonPalabras =
-      anterior?.fija !== pieza.fija && /\p{L}{2}$|(?<!\S)[aeouy]$/u.test(texto) && /^[\p{L}/]/u.test(suyo);
-    const basta = sonPalabras ? 0.2 : 0.3;
-    const separada = x - hasta > (enColumnas ? 0.6 : /^[\]})]/.test(suyo) ? 0.5 : basta) * paso && /\S$/.test(texto);
+    const separada = x - hasta > huecoTras(texto, anterior, pieza, enColumnas) * paso && /\S$/.test(texto);
     // Un «<» de otra letra, o un «>>>», pueden ser más anchos que sus columnas, y lo que los sigue no se aparta por eso.
     const esAncha =
       anterior &&

@@ -3,7 +3,7 @@ import type { Dibujado } from "../dibujos/dibujos.ts";
 import { deCuatroRayas } from "../dibujos/esquemasDeRayas.ts";
 import { type Raya, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
 import type { LineaDePdf } from "./linea.ts";
-import { destacarSeguida, letrasDe } from "./opcionesSeguidas.ts";
+import { destacarSeguida, lasQueSubrayan, letrasDe, losDeDetras } from "./opcionesSeguidas.ts";
 import { PUNTO } from "./puntosDeLista.ts";
 import { enteras } from "./tachadas.ts";
 
@@ -34,9 +34,8 @@ const buscarResaltadas = (lineas: readonly LineaDePdf[], { letras, rayas, fondos
       enteras(unas, 0.5 * tam).some(
         (una) => una.x < desde && una.x > x - tam && una.fin > fin - 0.5 * tam && una.fin < hasta + tam,
       );
-    const estaSubrayada = () => laCubren(rayas.filter(({ abajo }) => abajo < y && abajo > y - 0.35 * tam));
-    const tieneFondo = () =>
-      laCubren(fondos.filter(({ abajo, arriba }) => abajo < y && arriba > y && arriba < y + 2 * tam));
+    const estaSubrayada = () => laCubren(lasQueSubrayan(rayas, { y, tam }));
+    const tieneFondo = () => laCubren(losDeDetras(fondos, { y, tam }));
     const estaEnColor = () => {
       const suyas = letras.filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
         return suX >= desde && suX < fin && Math.abs(suY - y) < 1;

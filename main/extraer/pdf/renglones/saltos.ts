@@ -45,7 +45,7 @@ export function hayPuntoYAparte(lineas: readonly LineaDePdf[], i: number, margen
   if (losSeparaUnaRaya(linea, siguiente) || acabanEnSuHora(linea, siguiente)) return true;
   if (estaSinAcabar(lineas, i)) return false;
   if (EMPIEZAN_OTRA_COSA.some((empieza) => empieza(lineas, i, margen))) return true;
-  if (llenaSuRenglon(lineas, i) || sigueSuPunto(lineas, i)) return false;
+  if (acabaComoLosDeAlLado(lineas, i) || sigueSuPunto(lineas, i)) return false;
   return acabaSuParrafo(lineas, i, margen) || cabiaDetras(lineas, i, margen);
 }
 
@@ -83,7 +83,7 @@ function pideOtroDato(lineas: readonly LineaDePdf[], i: number): boolean {
 }
 
 /** En un texto justificado, el renglón que acaba justo donde el de encima o el de debajo llega al borde. */
-function llenaSuRenglon(lineas: readonly LineaDePdf[], i: number): boolean {
+function acabaComoLosDeAlLado(lineas: readonly LineaDePdf[], i: number): boolean {
   const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
   // «5 es menor que 9» y «5 es menor que 8» miden lo mismo, y son dos pasos.
   const sinCifras = ({ texto }: LineaDePdf) => texto.replace(/\d/g, "");
