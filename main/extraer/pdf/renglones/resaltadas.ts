@@ -2,6 +2,7 @@ import { buscarLasBuenas, destacarOpcion, esOpcion } from "../../respuestas.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { deCuatroRayas } from "../dibujos/esquemasDeRayas.ts";
 import { type Raya, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import type { LineaDePdf } from "./linea.ts";
 import { destacarSeguida, lasQueSubrayan, letrasDe, losDeDetras } from "./opcionesSeguidas.ts";
 import { PUNTO } from "./puntosDeLista.ts";
@@ -21,34 +22,44 @@ export const verResaltadas = (lineas: readonly LineaDePdf[], dibujado: Dibujado)
     destacarSeguida(linea, dibujado),
   );
 
-const buscarResaltadas = (lineas: readonly LineaDePdf[], { letras, rayas, fondos }: Dibujado): readonly LineaDePdf[] =>
+const buscarResaltadas = (lineas: readonly LineaDePdf[], dibujado: Dibujado): readonly LineaDePdf[] =>
   lineas.map((linea, i) => {
-    const { texto, x, fin, y, tam, piezas = [] } = conLoQueMarca(linea, lineas[i + 1]);
-    if (!puedeSerOpcion(texto)) return linea;
-    const desde = Math.min(x + MARCA * tam, fin - 0.6 * tam);
     const siguiente = lineas[i + 1];
+    const opcion = conLoQueMarca(linea, siguiente);
+    if (!puedeSerOpcion(opcion.texto)) return linea;
     // Detrás de un tabulador puede seguir la misma opción.
-    const hasta = siguiente?.alLado && !esOpcion(siguiente.texto) ? Math.max(fin, siguiente.fin) : fin;
-    // Cada cambio de letra lleva su raya. La que separa dos preguntas, y el fondo de una fila, llegan más allá.
-    const laCubren = (unas: readonly Raya[]) =>
-      enteras(unas, 0.5 * tam).some(
-        (una) => una.x < desde && una.x > x - tam && una.fin > fin - 0.5 * tam && una.fin < hasta + tam,
-      );
-    const estaSubrayada = () => laCubren(lasQueSubrayan(rayas, { y, tam }));
-    const tieneFondo = () => laCubren(losDeDetras(fondos, { y, tam }));
-    const estaEnColor = () => {
-      const suyas = letras.filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
-        return suX >= desde && suX < fin && Math.abs(suY - y) < 1;
-      });
-      return suyas.length > 0 && suyas.every(({ enColor }) => enColor);
-    };
-    const dichas = piezas.filter((pieza) => pieza.fin >= desde);
-    // En LaTeX, las fórmulas y los programas no van en negrita con lo demás.
-    const palabras = dichas.filter((pieza) => !pieza.fija && PALABRA.test(pieza.texto));
-    const estaEnNegrita = (palabras.length > 0 ? palabras : dichas).every(({ negrita }) => negrita);
-    const resaltada = estaEnNegrita || estaSubrayada() || tieneFondo() || estaEnColor();
-    return resaltada ? { ...linea, resaltada } : linea;
+    const sigue = siguiente?.alLado && !esOpcion(siguiente.texto);
+    const hasta = sigue ? Math.max(opcion.fin, siguiente.fin) : opcion.fin;
+    return estaResaltada(opcion, hasta, dibujado) ? { ...linea, resaltada: true } : linea;
   });
+
+function estaResaltada(opcion: LineaDePdf, hasta: number, { letras, rayas, fondos }: Dibujado): boolean {
+  const { x, fin, y, tam, piezas = [] } = opcion;
+  const desde = Math.min(x + MARCA * tam, fin - 0.6 * tam);
+  // Cada cambio de letra lleva su raya. La que separa dos preguntas, y el fondo de una fila, llegan más allá.
+  const laCubren = (unas: readonly Raya[]) =>
+    enteras(unas, 0.5 * tam).some(
+      (una) => una.x < desde && una.x > x - tam && una.fin > fin - 0.5 * tam && una.fin < hasta + tam,
+    );
+  const estaEnColor = () => {
+    const suyas = letras.filter(({ transform: [, , , , suX = 0, suY = 0] }) => {
+      return suX >= desde && suX < fin && Math.abs(suY - y) < 1;
+    });
+    return suyas.length > 0 && suyas.every(({ enColor }) => enColor);
+  };
+  return (
+    vanEnNegrita(piezas.filter((pieza) => pieza.fin >= desde)) ||
+    laCubren(lasQueSubrayan(rayas, opcion)) ||
+    laCubren(losDeDetras(fondos, opcion)) ||
+    estaEnColor()
+  );
+}
+
+/** En LaTeX, las fórmulas y los programas no van en negrita con lo demás. */
+function vanEnNegrita(piezas: readonly Pieza[]): boolean {
+  const palabras = piezas.filter(({ fija, texto }) => !fija && PALABRA.test(texto));
+  return (palabras.length > 0 ? palabras : piezas).every(({ negrita }) => negrita);
+}
 
 /** Puede distinguirse sólo la letra de la buena, como la de «**B.** 2x» en LaTeX. Si lo hacen casi todas, no dicen nada. */
 function verLetras(lineas: readonly LineaDePdf[], dibujado: Dibujado): readonly LineaDePdf[] {
