@@ -44,28 +44,30 @@ function quitarLosDeTitulos(lineas: readonly LineaDePdf[], conNumeros: readonly 
   if (numeros.length <= TODOS) return lineas;
   const letras = new Map<number, number>();
   for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
-  // El de un renglón de programa, o el código de una letra en su celda, también son diminutos, pero no van en un título.
-  const esTitulo = ({ tam, paso }: LineaDePdf) => paso === null && tam > 1.1 * masFrecuente(letras);
-  const cuenta = (linea: LineaDePdf, pieza: Pieza | undefined): pieza is Pieza =>
-    pieza !== undefined &&
-    pieza.tam < DIMINUTA * linea.tam &&
+  const cuerpo = masFrecuente(letras);
+  const estaEnSuColumna = (pieza: Pieza) =>
     numeros.includes(pieza) &&
     numeros.filter(({ x, fin, tam }) => {
-      const enSuColumna = Math.min(Math.abs(x - pieza.x), Math.abs(fin - pieza.fin)) < 0.1 * tam;
-      return enSuColumna && tam === pieza.tam;
+      return Math.min(Math.abs(x - pieza.x), Math.abs(fin - pieza.fin)) < 0.1 * tam && tam === pieza.tam;
     }).length > TODOS;
-  return lineas.map((linea) => {
-    const { piezas = [], texto } = linea;
-    const [primera, ultima] = [piezas[0], piezas.at(-1)];
-    if (piezas.length < 2 || !esTitulo(linea)) return linea;
-    if (cuenta(linea, primera) && texto.startsWith(`${primera.texto.trim()} `)) {
-      const resto = texto.slice(primera.texto.trim().length + 1);
-      return { ...linea, texto: resto, x: piezas[1]!.x, piezas: piezas.slice(1) };
-    }
-    if (!cuenta(linea, ultima) || !texto.endsWith(` ${ultima.texto.trim()}`)) return linea;
-    const resto = texto.slice(0, -ultima.texto.trim().length - 1);
-    return { ...linea, texto: resto, fin: piezas.at(-2)!.fin, piezas: piezas.slice(0, -1) };
-  });
+  // El de un renglón de programa, o el código de una letra en su celda, también son diminutos, pero no van en un título.
+  return lineas.map((linea) =>
+    linea.paso === null && linea.tam > 1.1 * cuerpo ? sinSuNumero(linea, estaEnSuColumna) : linea,
+  );
+}
+
+/** Puede llevarlo delante o detrás. */
+function sinSuNumero(linea: LineaDePdf, cuentaRenglones: (pieza: Pieza) => boolean): LineaDePdf {
+  const { piezas = [], texto, tam } = linea;
+  const [primera, ultima] = [piezas[0], piezas.at(-1)];
+  if (!primera || !ultima || piezas.length < 2) return linea;
+  const loEs = (pieza: Pieza) => pieza.tam < DIMINUTA * tam && cuentaRenglones(pieza);
+  const [delante, detras] = [`${primera.texto.trim()} `, ` ${ultima.texto.trim()}`];
+  if (texto.startsWith(delante) && loEs(primera)) {
+    return { ...linea, texto: texto.slice(delante.length), x: piezas[1]!.x, piezas: piezas.slice(1) };
+  }
+  if (!texto.endsWith(detras) || !loEs(ultima)) return linea;
+  return { ...linea, texto: texto.slice(0, -detras.length), fin: piezas.at(-2)!.fin, piezas: piezas.slice(0, -1) };
 }
 
 /** En un poema en dos columnas, el 5 de la primera va entre las dos. */
