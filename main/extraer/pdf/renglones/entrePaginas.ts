@@ -71,6 +71,12 @@ const cierraSuParentesis = (escrita: string, siguiente: string): boolean =>
 /** «una sucesión tal que lím m(G) =» y, en otra página, «m(E).». */
 const IGUALDAD_A_MEDIAS = /^(?![#|`]).*\p{Ll}{2} \p{Ll}{2}.* [=≤≥]$/u;
 
+/** Como sigue una frase; «gam.Lexis» es otra de la lista. */
+const EMPIEZA_EN_MINUSCULA = /^(?:[¡¿«“]?(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)|\p{Ll}_\p{L}+ )/u;
+
+const esUnaFraseAMedias = (parrafo: string): boolean =>
+  /[\p{L},]$/u.test(parrafo) && !/^[#|`]/.test(parrafo) && !PIE.test(parrafo);
+
 /** Lo que puede faltarle, en letras, al renglón que llega al margen. */
 const HUECO_AL_FINAL = 6;
 
@@ -90,22 +96,22 @@ export function sigueEnOtra(
   // Un espacio muy ancho puede haberlo partido en dos.
   const renglon = paginas[i]!.filter(({ y }) => y === ultima.y).map(({ texto }) => texto);
   if (renglon.join(" ").length < RENGLON_DE_TEXTO) return false;
-  const [margen, primeraPalabra] = [margenDerecho(paginas[i]!, ultima), anchoDeLaPrimera(primera)];
   const parrafo = escrita.slice(escrita.lastIndexOf("\n") + 1);
   if (IGUALDAD_A_MEDIAS.test(parrafo) && /^(?!\p{L}+ \d)[\p{L}\d(√−]/u.test(siguiente)) return true;
+  const estanEscritas =
+    parrafo.endsWith(ultima.texto.replaceAll("\u00ad", "").slice(-4)) &&
+    siguiente.startsWith(primera.texto.slice(0, 4));
+  if (!estanEscritas || !esUnaFraseAMedias(parrafo)) return false;
+  const [margen, primeraPalabra] = [margenDerecho(paginas[i]!, ultima), anchoDeLaPrimera(primera)];
+  const sigueUnNombre = () =>
+    (FALTA_ALGO.test(parrafo) || RECIEN_EMPEZADA.test(parrafo)) &&
+    EMPIEZA_POR_UN_NOMBRE.test(siguiente) &&
+    ultima.fin + primeraPalabra + 0.5 * ultima.tam > margen;
   return (
     ultima.fin > margen - Math.max(HUECO_AL_FINAL * ultima.tam, primeraPalabra + ultima.tam) &&
-    /[\p{L},]$/u.test(parrafo) &&
-    !/^[#|`]/.test(parrafo) &&
-    !PIE.test(parrafo) &&
-    parrafo.endsWith(ultima.texto.replaceAll("\u00ad", "").slice(-4)) &&
-    // «gam.Lexis» es otra de la lista
-    (/^(?:[¡¿«“]?(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)|\p{Ll}_\p{L}+ )/u.test(siguiente) ||
-      ((FALTA_ALGO.test(parrafo) || RECIEN_EMPEZADA.test(parrafo)) &&
-        EMPIEZA_POR_UN_NOMBRE.test(siguiente) &&
-        ultima.fin + primeraPalabra + 0.5 * ultima.tam > margen) ||
-      (EMPIEZA_EN_MAYUSCULA.test(siguiente) && llenaSuRenglon(paginas[i]!, ultima, paginas[i + 1]!))) &&
-    siguiente.startsWith(primera.texto.slice(0, 4))
+    (EMPIEZA_EN_MINUSCULA.test(siguiente) ||
+      sigueUnNombre() ||
+      (EMPIEZA_EN_MAYUSCULA.test(siguiente) && llenaSuRenglon(paginas[i]!, ultima, paginas[i + 1]!)))
   );
 }
 
