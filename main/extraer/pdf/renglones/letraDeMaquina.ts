@@ -9,20 +9,7 @@ export const DE_ANCHO_IGUAL = /[\u3040-\u30ff\u4e00-\u9fff\uac00-\ud7af]/;
 
 /** Si un renglón es de un programa, por su letra. Un comentario no lo quita; el punto de una lista, sí. */
 export function esCodigo(todas: readonly Pieza[]): boolean {
-  if (vaEnUnaFrase(todas) || vaEntreComillas(todas) || acabaUnaFrase(todas)) return false;
-  const [primera, segunda] = todas;
-  if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(primera!.texto) || (!primera!.fija && /^—\s*$/.test(primera!.texto))) return false;
-  // En una tabla de signos, «▶» está más lejos de la orden que lo escribe.
-  const loSigue = segunda && segunda.x - primera!.fin < segunda.tam;
-  if (PUNTO_SUELTO.test(primera!.texto) && loSigue) return false;
-  if (!primera!.fija && /^\(?(?:[a-z]|\d{1,2})[.)](?:\s|$)/.test(primera!.texto)) return false;
-  if (!primera!.fija && (DE_ANCHO_IGUAL.test(primera!.texto) || EMPIEZA_UNA_FRASE.test(primera!.texto))) return false;
-  // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
-  const esGuion = !primera!.fija && /^–\s*$/.test(primera!.texto);
-  if (esGuion && segunda && segunda.x - primera!.fin < 1.5 * segunda.tam) return false;
-  // El número de un punto va en medio de su bola.
-  const enSuBola = /^\d{1,2}\s*$/.test(primera!.texto) && segunda && primera!.tam < 0.85 * segunda.tam;
-  if (enSuBola && primera!.y > segunda.y + 0.1 * segunda.tam) return false;
+  if ([empiezaComoOtraCosa, vaEnUnaFrase, vaEntreComillas, acabaUnaFrase].some((es) => es(todas))) return false;
   const piezas = sinPalabrasClave(sinComodines(sinComentario(sinFlechaDeCorte(todas))));
   const letras = (unas: readonly string[]) => unas.reduce((suma, texto) => suma + texto.trim().length, 0);
   // Los puntos que llevan al número de un índice son igual de anchos en cualquier letra.
@@ -34,6 +21,24 @@ export function esCodigo(todas: readonly Pieza[]): boolean {
 
 /** «Las letras que puede llevar son», o «Se usa así:», y detrás todas ellas, en letra de máquina. */
 const EMPIEZA_UNA_FRASE = /^\p{Lu}\p{Ll}*(?: \p{Ll}{2,}){3}|^\p{Lu}\p{Ll}+(?: \p{Ll}{2,})+:\s*$/u;
+
+/** Por el punto, el número o la letra de una lista, o por las primeras palabras de una frase. */
+function empiezaComoOtraCosa([primera, segunda]: readonly Pieza[]): boolean {
+  const { texto, fin, y, tam, fija } = primera!;
+  if (/^(?:[•●▪◦]|\d{1,2}\. $)/.test(texto)) return true;
+  const sonDeTexto = [/^—\s*$/, /^\(?(?:[a-z]|\d{1,2})[.)](?:\s|$)/, DE_ANCHO_IGUAL, EMPIEZA_UNA_FRASE];
+  if (!fija && sonDeTexto.some((patron) => patron.test(texto))) return true;
+  if (!segunda) return false;
+  const hueco = (segunda.x - fin) / segunda.tam;
+  return (
+    // En una tabla de signos, «▶» está más lejos de la orden que lo escribe.
+    (PUNTO_SUELTO.test(texto) && hueco < 1) ||
+    // En una tabla, una raya separada de lo demás dice que ahí no hay nada.
+    (!fija && /^–\s*$/.test(texto) && hueco < 1.5) ||
+    // El número de un punto va en medio de su bola.
+    (/^\d{1,2}\s*$/.test(texto) && tam < 0.85 * segunda.tam && y > segunda.y + 0.1 * segunda.tam)
+  );
+}
 
 /** En una página web, las órdenes de una frase van en letra menor que ella, con un fondo que las aparta de su coma o de su punto. */
 const vaEnUnaFrase = (piezas: readonly Pieza[]): boolean =>
