@@ -3,6 +3,7 @@ import { LE_FALTA_LO_DE_LA_OTRA } from "./guiones.ts";
 import type { LineaDePdf } from "./linea.ts";
 import { EN_DUDA, puedeSerUnNombre } from "./nombresPartidos.ts";
 
+// Lo que de una palabra partida conocen las carpetas de encima se pide aquí.
 export { guionesDelDocumento, NO_ES_DE_TEX } from "./guiones.ts";
 
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */

@@ -1,7 +1,5 @@
 import { numerosDeIsotopo } from "../../isotopos.ts";
-import { enFila } from "../formulas/enFila.ts";
-import { FRASE } from "../formulas/palabras.ts";
-import { altoDe, mandaSobre, PEQUENA, type Pieza } from "../formulas/pieza.ts";
+import { altoDe, enFila, FRASE, mandaSobre, PEQUENA, type Pieza } from "../formulas/renglon.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
 import { sonDeOtraCelda } from "./tramos.ts";

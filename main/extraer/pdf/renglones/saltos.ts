@@ -15,6 +15,7 @@ import { empiezaOtraReferencia } from "./referencias.ts";
 import { cambiaLaSangria } from "./sangrias.ts";
 import { estaSinAcabar, vaTanJunto } from "./sinAcabar.ts";
 
+// Lo que de un renglón de texto conocen las carpetas de encima se pide aquí.
 export { acabaLaFrase, FALTA_ALGO, LLEVA_NUMERO, RENGLON_DE_TEXTO } from "./frase.ts";
 export { RENGLONES_DE_COLUMNA } from "./margen.ts";
 export { anchoDeLaPrimera } from "./primeraPalabra.ts";
