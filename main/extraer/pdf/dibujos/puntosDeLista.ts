@@ -48,3 +48,22 @@ export function puntosDeImagen(imagenes: readonly Sitio[]): Sitio[] {
     return esUnPunto(imagen) && !pegadas.some((sitio) => sitios.has(sitio));
   });
 }
+
+/** Lo que separa a un punto de lo que dice, y a éste de lo que dice el de encima, en letras. */
+const [TRAS_SU_PUNTO, ENTRE_PUNTOS] = [1.5, 3];
+
+/** Un renglón con su punto dibujado y, justo encima y en su mismo margen, otro con el suyo. */
+export function acabaUnaLista<T extends Sitio & { readonly tam: number }>(
+  rotulo: T,
+  otros: readonly T[],
+  puntos: readonly Sitio[],
+): boolean {
+  const tienePunto = ({ x, y, alto, tam }: T) =>
+    puntos.some((punto) => {
+      const [hueco, medio] = [x - punto.x - punto.ancho, punto.y + punto.alto / 2];
+      return hueco > 0 && hueco < TRAS_SU_PUNTO * tam && medio > y && medio < y + alto;
+    });
+  const vaEncima = ({ x, y, tam }: T) =>
+    Math.abs(x - rotulo.x) < 1 && y > rotulo.y && y - rotulo.y < ENTRE_PUNTOS * tam;
+  return tienePunto(rotulo) && otros.some((otro) => vaEncima(otro) && tienePunto(otro));
+}

@@ -348,3 +348,18 @@ test("las rayas de fondo de una gráfica son suyas aunque la curva no pase por t
   expect(grafica!.sitio).toMatchObject({ y: 400, alto: 100 });
   expect(grafica!.rotulos).toHaveLength(deLado.length + debajo.length);
 });
+
+test("lo último de una lista con puntos dibujados no es de la figura que tiene justo debajo", () => {
+  const rotulos: readonly Rotulo[] = [
+    ["Azúcar", 100, 520],
+    ["Levadura", 100, 503],
+    ["Masa", 125, 455],
+  ];
+  const puntos = [520, 503].map((y) => ({ x: 90, y, ancho: 5, alto: 5 }));
+  const torcidos = [{ x: 90, y: 420, ancho: 90, alto: 76 }, ...[100, 120, 140].map((x) => punta(x, 430))];
+  const leer = (...dibujados: readonly Sitio[]) => {
+    const pintado = { ...pintar({ torcidos }), puntos: dibujados };
+    return dibujosConRotulos(pintado, escribir([ENUNCIADO, ...rotulos])).map((uno) => uno.rotulos.length);
+  };
+  expect([leer(...puntos), leer()]).toEqual([[1], [2]]);
+});

@@ -4,6 +4,7 @@ import type { Dibujado } from "../dibujos/dibujos.ts";
 import { buscarRejas } from "../tablas/rejas.ts";
 import { dibujosDePocosTrazos } from "../dibujos/dePocosTrazos.ts";
 import { esquemasDeRayas } from "../dibujos/esquemasDeRayas.ts";
+import { acabaUnaLista } from "../dibujos/puntosDeLista.ts";
 import { figurasQueFaltan } from "../dibujos/figurasQueFaltan.ts";
 import { dibujosDeTrazos, LARGO_DE_ROTULO, type Renglon, rodeaUnTexto } from "../dibujos/imagenesSinLeer.ts";
 import { sinFranjas, sinMarcos } from "../dibujos/sinMarcos.ts";
@@ -139,6 +140,11 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
     });
     // Lo que sigue en su renglón, ya lejos del dibujo, es de un texto que va a su lado; lo de un recuadro con texto, de él.
     const esDeFuera = (rotulo: (typeof escritos)[number]) =>
+      acabaUnaLista(
+        rotulo,
+        escritos.filter((otro) => !cerca.includes(otro)),
+        pintado.puntos,
+      ) ||
       marcos.some((marco) => cabeEn(rotulo, marco) && !seTocan(sitio, marco, 0)) ||
       escritos.some(
         (otro) =>
