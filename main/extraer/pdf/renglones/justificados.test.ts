@@ -61,6 +61,38 @@ test("una ruta o una orden en medio de un renglón justificado no lo parte en ce
   expect(empieza, "aunque empiece por ella").toMatchObject({ texto: "Busca en /usr/lib, luego", paso: null });
 });
 
+test("una obra de la bibliografía, por estirados que vayan sus renglones, no son celdas si acaba en su año o su dirección sigue debajo", () => {
+  const celdas = (renglon: readonly (readonly [texto: string, x: number])[], y: number) =>
+    renglon.map(([texto, x], i) => ({ texto, x, fin: x + 5 * texto.length, y, tam: 10, alLado: i > 0, paso: null }));
+  const leer = (...lineas: Parameters<typeof juntarJustificadas>[0]) =>
+    juntarJustificadas(lineas).map(({ texto }) => texto);
+  const conDireccion = celdas(
+    [
+      ["Nubes,", 50],
+      ["2014.", 95],
+      ["URL", 180],
+      ["http://nubes.es/", 220],
+    ],
+    48,
+  );
+  const sigue = (x: number) => celdas([["\u2060de-la-sierra/", x]], 36);
+  expect(leer(...conDireccion, ...sigue(50))[0]).toBe("Nubes, 2014. URL http://nubes.es/");
+  expect(leer(...conDireccion, ...sigue(220)), "la que sigue en su columna es de una celda").toHaveLength(5);
+  const conAno = celdas(
+    [
+      ["Ana", 50],
+      ["Gil,", 90],
+      ["Junio", 135],
+      ["2014.", 185],
+    ],
+    48,
+  );
+  expect(leer(...conAno, ...celdas([["Las nubes que pasan por ella", 50]], 36)), "no acaban a la vez").toHaveLength(5);
+  expect(
+    leer(...conAno, ...celdas([["Las nubes de la sierra y más", 50]], 36).map((una) => ({ ...una, fin: 210 })))[0],
+  ).toBe("Ana Gil, Junio 2014.");
+});
+
 test("una página con miles de celdas no tarda en mirarse", () => {
   const celdas = Array.from({ length: 4000 }, (_, i) => {
     const [x, y] = [30 * (i % 40), -12 * Math.floor(i / 40)];

@@ -1,4 +1,5 @@
 import type { LineaDePdf } from "./linea.ts";
+import { SIGUE_PEGADA } from "./partidas.ts";
 
 /** Más separadas no van dos palabras de una frase. */
 const HUECO = 4;
@@ -38,13 +39,33 @@ function finDelRenglon(lineas: readonly LineaDePdf[], desde: number, anchos: rea
   const [primera, segunda] = [lineas[desde]!, lineas[desde + 1]];
   if (!segunda?.alLado || !puedenSeguir(primera, segunda)) return desde;
   const deSuColumna = anchos.filter(({ x, tam }) => tam === primera.tam && Math.abs(x - primera.x) < 0.15 * tam);
+  const direccion = dondeSigueDebajo(lineas, desde);
+  if (direccion !== -1) return direccion;
   let hasta = desde;
   for (let i = desde + 1; lineas[i]?.alLado && puedenSeguir(lineas[i - 1]!, lineas[i]!); i++) {
     const { texto, x, fin, tam, celda } = lineas[i]!;
     if (celda !== primera.celda || x - lineas[i - 1]!.fin > HUECO * tam) break;
-    if (/\p{L}{2}/u.test(texto) && deSuColumna.some((otra) => Math.abs(otra.fin - fin) < 0.15 * tam)) hasta = i;
+    if (PUEDE_ACABAR.test(texto) && deSuColumna.some((otra) => Math.abs(otra.fin - fin) < 0.15 * tam)) hasta = i;
   }
   return hasta;
+}
+
+/** Una palabra, o la cifra con que acaba una frase: «Junio 2014.». */
+const PUEDE_ACABAR = /\p{L}{2}|^\d{2,}\.$/u;
+
+/** Dónde está la dirección que acaba este renglón y sigue al principio del de debajo: todo es de una frase, por estirado que vaya. */
+function dondeSigueDebajo(lineas: readonly LineaDePdf[], desde: number): number {
+  const { x, y, tam, celda } = lineas[desde]!;
+  let debajo = desde + 1;
+  while (lineas[debajo]?.alLado) debajo += 1;
+  const [ultima, siguiente] = [lineas[debajo - 1], lineas[debajo]];
+  const sigue =
+    siguiente?.texto.startsWith(SIGUE_PEGADA) &&
+    /^(?:https?|ftp):/.test(ultima!.texto) &&
+    siguiente.celda === celda &&
+    Math.abs(siguiente.x - x) < 0.15 * tam &&
+    y - siguiente.y < 2 * tam;
+  return sigue ? debajo - 1 : -1;
 }
 
 /** Detrás de un punto, también del de «p. ej.», el hueco es más ancho que los demás; y detrás de «• Corriente continua:». */
