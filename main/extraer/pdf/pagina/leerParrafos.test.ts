@@ -941,6 +941,20 @@ test("unos renglones cortados a propósito salen cada uno en el suyo, también e
       .split("\n\n")
       .slice(1),
   ).toEqual(renglones);
+  // El pie de una figura, no: sigue debajo por un nombre.
+  const pie = ["Figura 3: La red de ordenadores de Universidad", "Técnica de la Sierra"];
+  const conTitulo = [ancho, ...pie, "Google y las nubes"].map((texto, i): Trozo => [texto, 50, 72 - 12 * i]);
+  expect(leer(...conTitulo)).toContain(pie.join(" "));
+});
+
+test("el renglón que una diapositiva muy llena pinta encima de su pie no se junta con él", () => {
+  const fuente = "Fuente: Las nubes y la lluvia (5.ª ed.), de Ana Gil";
+  expect(
+    situar([
+      [fuente, 10, 2.6, 9],
+      ["Las nubes de la sierra", 100, 2.7, 6],
+    ]).map(({ texto }) => texto),
+  ).toEqual([fuente, "Las nubes de la sierra"]);
 });
 
 test("la letra de un apartado que se pinta detrás de su fórmula va delante", () => {

@@ -218,7 +218,10 @@ const esRotulo = (linea: LineaDePdf, siguiente: LineaDePdf) =>
   Math.abs(linea.x - siguiente.x) < 0.5 * linea.tam &&
   [linea, siguiente].every(({ texto }) => /^\p{Lu}.*\p{L}{3}/u.test(texto));
 
-/** El renglón más largo de una lista sin viñetas llega al borde, pero los que tiene al lado se cortaron a propósito. */
+/**
+ * El renglón más largo de una lista sin viñetas llega al borde, pero los que tiene al lado se cortaron a propósito. El pie de una
+ * figura sigue debajo.
+ */
 function vaEntreCortados(lineas: readonly LineaDePdf[], i: number, margen: number): boolean {
   const [linea, siguiente] = [lineas[i]!, lineas[i + 1]!];
   const seCorto = (cual: number) => {
@@ -228,6 +231,7 @@ function vaEntreCortados(lineas: readonly LineaDePdf[], i: number, margen: numbe
   };
   return (
     /^\p{Lu}\S* .{8}/u.test(siguiente.texto) &&
+    (!PIE.test(linea.texto) || PIE.test(siguiente.texto)) &&
     Math.abs(siguiente.x - linea.x) < 1 &&
     !/[.,:;!?]$/.test(linea.texto) &&
     !FALTA_ALGO.test(linea.texto) &&
