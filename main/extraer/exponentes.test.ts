@@ -34,6 +34,8 @@ test("lo elevado es una potencia, un ordinal, una abreviatura o una llamada seg�
     ["sabemos que", "13", "sabemos que[13]"],
     ["John Lienhard", "1,†,∗", "John Lienhard[1,†,∗]"],
     ["Yongchan Kim", "2,†", "Yongchan Kim[2,†]"],
+    ["Marta Robles", "a,∗,1", "Marta Robles[a,∗,1]"],
+    ["softmax", "i,j", "softmax^(i,j)"],
     ["empezó hacia 1760", "1", "empezó hacia 1760[1]"],
     ["calcula 2000", "2", "calcula 2000^2"],
     ["de la OTAN", "3", "de la OTAN[3]"],

@@ -63,8 +63,8 @@ export const seJuntaAlExponente = (texto: string, siguiente: string): boolean =>
 /** El rótulo de la llave que va encima de algo: «(a·a)^(dos veces)»; pero «(k1)^b» y «(−1)^(δq/δp)» serían potencias, y la llevan. */
 export const escribirRotulo = (rotulo: string): string => `${/\p{L}{4}/u.test(rotulo) ? "" : "⏞"}^${agrupar(rotulo)}`;
 
-/** «1,†» lleva a la universidad de un autor y a su correo. */
-const LLAMADA = /^\d{1,3}(?:[,;] ?(?:\d{1,3}|[*∗†‡§¶]))*$/;
+/** «1,†» y «a,∗,1» llevan a la universidad de un autor y a su correo. */
+const LLAMADA = /^(?:\d{1,3}(?:[,;] ?(?:\d{1,3}|[*∗†‡§¶]))*|(?=.*[*∗†‡§¶])[a-z](?:[,;] ?(?:[a-z]|\d{1,3}|[*∗†‡§¶]))+)$/;
 /** Ninguna unidad es tan larga, así que detrás de una palabra, de unas siglas o de un punto el número es una llamada; y «–³» no es «–3». */
 const TRAS_TEXTO =
   /\p{L}{5}$|(?:^|\p{L}{3} )–$|[.,;:»”"?!]$|\p{L}{2} (?!(?:sen|[sc]in|cos|tan|cot)h$|\p{L}m[aáií][xn]$)(?:\p{L}{4}|\p{Lu}{3})$/u;

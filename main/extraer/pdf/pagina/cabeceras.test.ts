@@ -846,6 +846,8 @@ test("el pie de unas diapositivas que ya dice su portada no se lee, aunque sus t
     return textos(quitarRepetidas(paginas, 10))[0]!.split(" / ").at(-1);
   };
   expect(leer("E. Soto (UNED)La crisis de la Restauración3 de mayo de 2024")).toBe("3 de mayo de 2024");
+  // El que no cabe en el pie se corta por cualquier letra.
+  expect(leer("La crisis de la Restau")).toBe("3 de mayo de 2024");
   expect(leer("Eva Soto, Historia de España")).toBe("Eva Soto, Historia de España");
   // En una página de texto puede estar cualquier palabra.
   expect(leer("Eva Soto, Restauración", 20)).toBe("Eva Soto, Restauración");

@@ -2326,6 +2326,16 @@ test("el número o el asterisco de una nota no es el subíndice de la de encima,
   }
 });
 
+test("la nota que sólo es una cita, «¹(Robles, 2020)», va entera en su renglón aunque la cita sea un enlace", () => {
+  const nota = situar([
+    ["1", 50, 703, 6],
+    ["(", 53, 700.1, 8],
+    ["Robles, 2020", 57, 700.1, 8],
+    [")", 105, 700.1, 8],
+  ]);
+  expect(nota.map(({ texto }) => texto)).toEqual(["[1] (Robles, 2020)"]);
+});
+
 test("en una tabla apretada, ninguna fórmula se junta con la de la celda de debajo", () => {
   const trozos: readonly Trozo[] = [
     ["n", 50, 0, 10, "", 1],

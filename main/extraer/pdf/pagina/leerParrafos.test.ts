@@ -955,6 +955,12 @@ test("el renglón que una diapositiva muy llena pinta encima de su pie no se jun
       ["Las nubes de la sierra", 100, 2.7, 6],
     ]).map(({ texto }) => texto),
   ).toEqual([fuente, "Las nubes de la sierra"]);
+  const conLosDos = situar([
+    ["x", 50, 100],
+    ["fuerade", 55, 103.3, 7],
+    ["dentro", 55, 98, 7],
+  ]);
+  expect(conLosDos).toHaveLength(1);
 });
 
 test("la letra de un apartado que se pinta detrás de su fórmula va delante", () => {

@@ -58,6 +58,8 @@ test("en dos columnas se apartan las de cada una, y no se toma por nota lo que s
       ],
       ["[1]", "∗"],
     ],
+    // Un autor puede llevar en la misma llamada su universidad, su correo y su nota.
+    [[conLlamada("Ana Gil", "a,∗,1", 700), nota("[1] Con una beca.", 50)], ["[1]"]],
     // La 1 también lo es, aunque no se haya leído su llamada.
     [
       [conLlamada("Se mide", "2", 700), nota("[1] Allí.", 62), nota("[2] Aquí.", 50)],

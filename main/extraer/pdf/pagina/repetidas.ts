@@ -120,6 +120,9 @@ const sitioSinNumero = (linea: LineaDePdf): string =>
 /** Las que dicen algo: ni «de» ni la inicial de un nombre. */
 const PALABRAS_DE_PIE = /(?<![\p{L}\d])[\p{L}\d]{3,}/gu;
 
+/** Un título que no cabe en el pie se corta por donde caiga: «Las nubes de la sierra de Ga». */
+const CUATRO_PALABRAS = /(?:\p{L}+\P{L}+){3}\p{L}/u;
+
 /** Los que lleva una portada; una página con más es de texto, y en ella puede estar cualquier palabra. */
 const RENGLONES_DE_PORTADA = 15;
 
@@ -129,10 +132,11 @@ function enLaPortada(paginas: readonly (readonly LineaDePdf[])[], cuerpo: number
   const enGrande = ` ${claveDeTitulo(portada.map(({ texto }) => texto).join(" "))} `;
   const iniciales = portada.map(({ texto }) => (texto.match(/(?<!\p{L})\p{Lu}/gu) ?? []).join(""));
   const estaSeguido = (texto: string) => enGrande.includes(` ${claveDeTitulo(texto)} `);
+  const estaRecortado = (texto: string) => CUATRO_PALABRAS.test(texto) && enGrande.includes(` ${claveDeTitulo(texto)}`);
   const loDice = (palabra: string) => estaSeguido(palabra) || iniciales.some((unas) => unas.includes(palabra));
   return ({ texto, tam, celda }) => {
     if (tam > DE_MENU * cuerpo || !/\p{L}{3}/u.test(texto)) return false;
-    if (estaSeguido(texto)) return true;
+    if (estaSeguido(texto) || estaRecortado(texto)) return true;
     if (portada.length > RENGLONES_DE_PORTADA || celda !== undefined) return false;
     // Si el título es largo, LaTeX no deja hueco entre él y lo que lleva al lado.
     const suyas = texto.replace(/(?<=\p{Ll})(?=\p{Lu}|\d)/gu, " ").match(PALABRAS_DE_PIE) ?? [];

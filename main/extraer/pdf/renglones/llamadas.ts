@@ -38,9 +38,14 @@ const laUnicaDe = (numero: string): RegExp =>
 const trasOtro = (numero: string): RegExp =>
   new RegExp(String.raw`(?<=\p{L}\^[23\p{Ll}])${numero}(?![\d.,]*\d)|(?<=\^\([−-]\d)${numero}\)`, "u");
 
+/** Lo que un autor lleva delante del número de su nota: su universidad y su correo, «[a,∗,1]». */
+const DE_UN_AUTOR = "(?:(?:[a-z],)+[*∗†‡§¶],)?";
+
+const LLAMADAS = new RegExp(String.raw`(?<!^)\[${DE_UN_AUTOR}(\d+(?:[ ,]+\d+)*)\]`, "g");
+
 /** «[2]», o «[1,2]» y «[1,†]», que también llaman a la 1. */
 export const llamadaA = (numero: string): RegExp =>
-  new RegExp(String.raw`\[(?:\d+[ ,]+)*${numero}(?:[ ,]+(?:\d+|[*∗†‡§¶]))*\]`);
+  new RegExp(String.raw`\[${DE_UN_AUTOR}(?:\d+[ ,]+)*${numero}(?:[ ,]+(?:\d+|[*∗†‡§¶]))*\]`);
 
 function vaUnaVezEnAlto(numero: string, lineas: readonly LineaDePdf[]): boolean {
   // Detrás de un cuadrado, la llamada a la 3 parece un «23»; y el 2 de «e^(−2t)» no llama a nada.
@@ -166,7 +171,7 @@ function numerarNotas(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
 export const llamadasDe = (lineas: readonly LineaDePdf[]): ReadonlySet<string> =>
   new Set(
     lineas.flatMap(({ texto, piezas = [], tam }) =>
-      Array.from(texto.matchAll(/(?<!^)\[(\d+(?:[ ,]+\d+)*)\]/g), ([, numeros]) => numeros!.split(/[ ,]+/))
+      Array.from(texto.matchAll(LLAMADAS), ([, numeros]) => numeros!.split(/[ ,]+/))
         .flat()
         .filter((numero) =>
           piezas.some((pieza) => pieza.tam < DE_LLAMADA * tam && pieza.texto.split(/[ ,]+/).includes(numero)),

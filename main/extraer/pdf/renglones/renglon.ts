@@ -20,6 +20,18 @@ const vaDebajo = (titulo: Pieza, { texto }: Pieza): boolean =>
 /** Una palabra, una página o un punto: nada de eso lleva un subíndice tan abajo. */
 const ACABA_UNA_NOTA = /(?:\p{L}{3}|\d{2})[)»”]?\s*$|\.\s*$/u;
 
+/** «¹(Gil, 2020)»: un paréntesis no marca la altura de su renglón, y la cita de la nota, que es un enlace, llega detrás de él. */
+const esLaCitaDeUnaNota = ([numero, abre, otra]: readonly Pieza[], cita: Pieza): boolean =>
+  !otra &&
+  /^\d{1,3}$/.test(numero!.texto.trim()) &&
+  abre?.texto.trim() === "(" &&
+  numero!.tam < PEQUENA * abre.tam &&
+  numero!.y > abre.y &&
+  cita.y === abre.y &&
+  cita.tam === abre.tam &&
+  Math.abs(cita.x - abre.fin) < 0.1 * cita.tam &&
+  /^\p{L}{2}/u.test(cita.texto);
+
 /** El exponente de un paréntesis grande va en su esquina. */
 const CIERRA = /[)\]}|∣][\u0304\u0305]?\s*$/u;
 
@@ -76,7 +88,9 @@ export class Renglon {
   }
 
   #sigueASuAltura(pieza: Pieza, anterior: Pieza, tam: number): boolean {
-    if (pieza.x > anterior.x - tam) return true;
+    // El subíndice y el exponente de «x_(dentro)^(fuera)» también se pisan, pero a distinta altura.
+    const cabeDentro = pieza.fin < anterior.fin && Math.abs(pieza.y - anterior.y) < 0.05 * tam;
+    if (pieza.x > anterior.x - tam) return !(cabeDentro && sePisan(anterior, pieza));
     if (this.#piezas.some((otra) => sePisan(otra, pieza))) return false;
     // Word escribe sus fórmulas a saltos; una frase que cae fuera del renglón es otra cosa, como una nota al margen.
     const cerca = [pieza, ...this.#piezas].some(({ texto }) => FRASE.test(texto) || /[•◦]/.test(texto)) ? 0.6 : 4;
@@ -95,6 +109,7 @@ export class Renglon {
   #subeOBajaDetras(pieza: Pieza, anterior: Pieza, tam: number): boolean {
     const desvio = Math.abs(pieza.y - this.y) / tam;
     const esPequena = this.#esPequena(pieza, anterior);
+    if (esLaCitaDeUnaNota(this.#piezas, pieza)) return true;
     // El numerador de una fracción es tan grande como el resto, pero no lleva frases.
     if (desvio <= 0.9) return esPequena ? desvio < 0.6 || !vaDebajo(anterior, pieza) : !FRASE.test(pieza.texto);
     const { abajo } = altoDe(anterior);
