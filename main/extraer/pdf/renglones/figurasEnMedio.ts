@@ -38,14 +38,23 @@ export function bloquesDe(escrita: string): string[] {
   return bloques;
 }
 
+/** Si el renglón es el último de los que hay en un párrafo ya escrito, o el primero: lo dicen sus letras de ese lado. */
+const loAcaba =
+  (escrito: string, letras = 8) =>
+  ({ texto }: LineaDePdf): boolean =>
+    texto.length > RENGLON_DE_TEXTO / 2 && escrito.endsWith(texto.slice(-letras));
+const loEmpieza =
+  (escrito: string, letras = 8) =>
+  ({ texto }: LineaDePdf): boolean =>
+    texto.length > 8 && escrito.startsWith(texto.slice(0, letras));
+
 /** Si lo que queda a medias en el último renglón de un párrafo sigue en el primero del otro, los dos en la misma letra. */
 function esLaMismaFrase(
   [antes, suyas]: readonly [string, readonly LineaDePdf[]],
   [despues, otras]: readonly [string, readonly LineaDePdf[]],
 ): boolean {
   if (!/(?:\p{L}|\p{L}[,-])$/u.test(antes) || !/^(?:\p{Ll}{2,}|[aeouy])(?!\p{L}|[._(]\w)/u.test(despues)) return false;
-  const ultima = suyas.findLast(({ texto }) => texto.length > RENGLON_DE_TEXTO / 2 && antes.endsWith(texto.slice(-8)));
-  const primera = otras.find(({ texto }) => texto.length > 8 && despues.startsWith(texto.slice(0, 8)));
+  const [ultima, primera] = [suyas.findLast(loAcaba(antes)), otras.find(loEmpieza(despues))];
   if (!ultima || !primera || vaEnCodigo(ultima) || vaEnCodigo(primera) || ultima.tam !== primera.tam) return false;
   return ultima.fin + anchoDeLaPrimera(primera) + ultima.tam > margenDerecho(suyas, ultima);
 }
@@ -74,19 +83,15 @@ function finDeLoSuyo(bloques: readonly string[], parrafo: number): number {
 /** «de Buenos Aires a» y, en el renglón de debajo, «Rosario.»: la figura que va a un lado se pinta entre los dos. */
 function sigueJustoDebajo(antes: string, despues: string, lineas: readonly LineaDePdf[]): boolean {
   if (!FALTA_ALGO.test(antes) || !/^\p{Lu}/u.test(despues)) return false;
-  const ultima = lineas.find(({ texto }) => texto.length > RENGLON_DE_TEXTO / 2 && antes.endsWith(texto.slice(-20)));
+  const ultima = lineas.find(loAcaba(antes, 20));
   return (
     ultima !== undefined &&
-    lineas.some(
-      ({ texto, x, y, tam }) =>
-        texto.length > 8 &&
-        despues.startsWith(texto.slice(0, 20)) &&
-        tam === ultima.tam &&
-        x < ultima.x + 1 &&
-        x > ultima.x - 3 * tam &&
-        y < ultima.y &&
-        ultima.y - y < 1.6 * tam,
-    )
+    lineas
+      .filter(loEmpieza(despues, 20))
+      .some(
+        ({ x, y, tam }) =>
+          tam === ultima.tam && x < ultima.x + 1 && x > ultima.x - 3 * tam && y < ultima.y && ultima.y - y < 1.6 * tam,
+      )
   );
 }
 
