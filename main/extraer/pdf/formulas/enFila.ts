@@ -16,7 +16,25 @@ export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
       ? [...abajo, ...arriba]
       : [...arriba, ...abajo];
   };
-  // El acento de una letra se pinta antes que ella, aunque no empiece donde ella.
+  for (const pieza of deIzquierdaADerecha(piezas)) {
+    const [deArriba, deAbajo] = [arriba.at(-1), abajo.at(-1)].map((ultima) =>
+      ultima && pieza.tam < PEQUENA * ultima.tam && Math.abs(pieza.x - ultima.fin) < 0.1 * ultima.tam
+        ? Math.abs(pieza.y - ultima.y)
+        : Infinity,
+    ) as [number, number];
+    // La prima de «q_(i′j′)» llega tan arriba como la «q», y el «1» de «N_A^(α_1)» es de la «α».
+    const cuelgaDeLoDeAbajo = deAbajo < deArriba;
+    if (pieza.tam > grande) {
+      fila.push(...enOrden(), pieza);
+      [arriba, abajo, y] = [[], [], pieza.y];
+    } else if (!cuelgaDeLoDeAbajo && pieza.y > (y ?? piezas[0]!.y - 1)) arriba.push(pieza);
+    else abajo.push(pieza);
+  }
+  return [...fila, ...enOrden()];
+}
+
+/** El acento de una letra se pinta antes que ella, aunque no empiece donde ella. */
+function deIzquierdaADerecha<T extends Puesta>(piezas: readonly T[]): readonly T[] {
   const sitios = new Map(
     piezas.map((pieza, i) => {
       const letra = piezas[i + 1];
@@ -25,22 +43,7 @@ export function enFila<T extends Puesta>(piezas: readonly T[]): readonly T[] {
       return [pieza, esSuAcento ? Math.min(pieza.x, letra.x) - 0.01 : pieza.x];
     }),
   );
-  for (const pieza of piezas.toSorted((a, b) => sitios.get(a)! - sitios.get(b)!)) {
-    const [deArriba, deAbajo] = [arriba.at(-1), abajo.at(-1)].map((ultima) =>
-      ultima && pieza.tam < PEQUENA * ultima.tam && Math.abs(pieza.x - ultima.fin) < 0.1 * ultima.tam
-        ? Math.abs(pieza.y - ultima.y)
-        : Infinity,
-    ) as [number, number];
-    if (pieza.tam > grande) {
-      fila.push(...enOrden(), pieza);
-      [arriba, abajo, y] = [[], [], pieza.y];
-    } else if (deAbajo < deArriba) {
-      // La prima de «q_(i′j′)» llega tan arriba como la «q», y el «1» de «N_A^(α_1)» es de la «α».
-      abajo.push(pieza);
-    } else if (pieza.y > (y ?? piezas[0]!.y - 1)) arriba.push(pieza);
-    else abajo.push(pieza);
-  }
-  return [...fila, ...enOrden()];
+  return piezas.toSorted((a, b) => sitios.get(a)! - sitios.get(b)!);
 }
 
 /** Lo pequeño va con lo que tiene al lado; si no tiene nada, como una fila de quebrados, es otro renglón. */
