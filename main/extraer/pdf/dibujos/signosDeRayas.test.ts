@@ -44,6 +44,9 @@ test("el guion bajo que acaba un renglón también es de su nombre, y la raya qu
   const raya = { x: 62.6, fin: 65.6, abajo: 700.2, arriba: 700.2, hueco: 0.6 };
   expect(ponerGuionesBajos([mpn!], [raya])[0]!.str).toBe("mpn_");
   expect(ponerGuionesBajos([mpn!, detras!], [raya]).map(({ str }) => str)).toEqual(["mpn", "_mpn"]);
+  // «Grupo #__» espera a que se escriba su número.
+  const otra = { ...raya, x: 66.2, fin: 69.2 };
+  expect(ponerGuionesBajos([{ ...mpn!, str: "n.º #" }], [raya, otra])[0]!.str).toBe("n.º #__");
 });
 
 test("un espacio que dice medir más de lo que mide no se queda con el guion bajo de la palabra siguiente", () => {

@@ -105,7 +105,7 @@ export function ponerGuionesBajos<T extends Trozo>(
     // «_draw_ y»: en el hueco de detrás caben el guion y el espacio.
     const sobra = str === " " && puesto === 0 && desde + width - hasta > 0.15 * tam;
     const conLosSuyos = puesto === -1 ? leidos[i]! : { ...trozo, str: letras.join("") + (sobra ? " " : "") };
-    return conElDeDetras(conLosDeDelante(conLosSuyos, suyas, trozos), suyas, trozos);
+    return conLosDeDetras(conLosDeDelante(conLosSuyos, suyas, trozos), suyas, cortas, trozos);
   });
 }
 
@@ -147,17 +147,27 @@ function conLosDeDelante<T extends Trozo>(trozo: T, rayas: readonly Raya[], troz
   return { ...trozo, str: "_".repeat(cuantos) + trozo.str, width, transform: trozo.transform.with(4, desde) };
 }
 
-/** El que acaba un renglón tampoco lo tiene: «los que empiezan por im_». */
-function conElDeDetras<T extends Trozo>(trozo: T, rayas: readonly Raya[], trozos: readonly T[]): T {
+/** Los que acaban un renglón tampoco lo tienen: «los que empiezan por im_», «Grupo #__». */
+function conLosDeDetras<T extends Trozo>(
+  trozo: T,
+  suyas: readonly Raya[],
+  cortas: readonly Raya[],
+  trozos: readonly T[],
+): T {
   const [, , , tam = 0, x = 0, pie = 0] = trozo.transform;
   const acaba = x + trozo.width;
-  const suya = rayas.find((raya) => Math.abs(raya.x - acaba) < AL_LADO * tam);
-  if (!suya || !/[\p{L}\d]$/u.test(trozo.str)) return trozo;
+  const primera = suyas.find((raya) => Math.abs(raya.x - acaba) < AL_LADO * tam);
+  if (!primera || !/[\p{L}\d#]$/u.test(trozo.str)) return trozo;
+  let [fin, cuantos] = [primera.fin, 1];
+  for (const otra of cortas) {
+    if (otra.abajo !== primera.abajo || otra.x < fin || otra.x - fin > AL_LADO * tam) continue;
+    [fin, cuantos] = [otra.fin, cuantos + 1];
+  }
   const sigueElRenglon = trozos.some(
     ({ width, transform: [, , , , suX = 0, suY = 0] }) =>
-      Math.abs(suY - pie) < 1 && suX < suya.fin + tam && suX + width > suya.x + 0.1 * tam,
+      Math.abs(suY - pie) < 1 && suX < fin + tam && suX + width > primera.x + 0.1 * tam,
   );
-  return sigueElRenglon ? trozo : { ...trozo, str: `${trozo.str}_`, width: suya.fin - x };
+  return sigueElRenglon ? trozo : { ...trozo, str: trozo.str + "_".repeat(cuantos), width: fin - x };
 }
 
 /** La raíz más alta de todas se pinta a trozos, uno debajo de otro, y su raya sólo toca el de encima. */
