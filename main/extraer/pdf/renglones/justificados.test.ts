@@ -100,3 +100,20 @@ test("una página con miles de celdas no tarda en mirarse", () => {
   });
   expect(juntarJustificadas(celdas)).toHaveLength(100);
 });
+
+test("un apartado que empieza en negrita y sigue en letra corriente no va en negrita", () => {
+  const trozo = (texto: string, x: number, enNegrita: boolean) => ({
+    texto,
+    x,
+    fin: x + 5 * texto.length,
+    y: 48,
+    tam: 10,
+    paso: null,
+    alLado: x > 50,
+    enNegrita,
+  });
+  const debajo = { ...trozo("en las demás carpetas que hay", 50, false), fin: 195, y: 36 };
+  const unir = (titulo: string) =>
+    juntarJustificadas([trozo(titulo, 50, true), trozo("Se manda por", 135, false), debajo])[0];
+  expect(unir("2.1. El envío.")).toMatchObject({ texto: "2.1. El envío. Se manda por", enNegrita: false });
+});

@@ -89,5 +89,7 @@ const unir = (una: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
   texto: `${una.texto} ${otra.texto}`,
   fin: otra.fin,
   paso: una.paso && otra.paso,
+  // «2.1. El envío.» y su frase no son un título.
+  enNegrita: Boolean(una.enNegrita && (otra.enNegrita || !una.texto.endsWith("."))),
   piezas: una.piezas && otra.piezas && [...una.piezas, ...otra.piezas],
 });
