@@ -155,6 +155,19 @@ test("en un PDF se distinguen los términos de un párrafo, de un punto y de una
     );
   expect(tabla("")).toMatch(/^\| Gasto .*\| Agua \| 15 \|\n\| \*\*Total\*\* \| \*\*35\*\* \|$/s);
   expect(tabla("negrita")).not.toContain("**");
+  // De dos opciones iguales con su casilla no puede destacar sólo una.
+  const opciones =
+    "| Frase | Respuesta |\n| --- | --- |\n| El sol sale | □ V |\n| El sol sale | □ F |\n| Y se pone | □ V |";
+  const enSuSitio = situar([
+    celda("Frase", 50, 90),
+    celda("Respuesta", 200, 90),
+    celda("El sol sale", 50, 78),
+    celda("□ V", 200, 78, "negrita"),
+    celda("□ F", 200, 66, "negrita"),
+    celda("Y se pone", 50, 54),
+    celda("□ V", 200, 54, "negrita"),
+  ]);
+  expect(destacarPagina(opciones, enSuSitio, vacio, ["negrita"])).toBe(opciones);
   // Las entradas de un índice no destacan, y los años de una lista no son páginas.
   const bajo = (titulo: string, ...renglones: readonly string[]) =>
     leer(...[titulo, ...renglones].flatMap((texto, i) => renglon(texto, 700 - 30 * i)));

@@ -306,6 +306,9 @@ function ordenarRenglones(markdown: string): string {
   return destacarRotulos(renglones, enNegrita).join("\n");
 }
 
+/** «□ V»: de tan pocas letras no siempre se sabe cuál va en negrita, y una sola parecería la respuesta. */
+const OPCION_CON_CASILLA = /^\s*[□❒❏❑☐▢◻○◯]\s*\S?\s*\p{L}\s*$/u;
+
 /** Las de una tabla, sin su cabecera. */
 function ordenarFilas(filas: readonly string[]): readonly string[] {
   const enNegrita = new Set<Celda>();
@@ -313,7 +316,9 @@ function ordenarFilas(filas: readonly string[]): readonly string[] {
     fila
       .slice(1, -1)
       .split(/(?<!\\)\|/)
-      .map((texto) => {
+      .map((escrita) => {
+        const limpia = quitarDestacado(escrita);
+        const texto = OPCION_CON_CASILLA.test(limpia) ? limpia : escrita;
         const celda = { texto: ordenarDestacado(texto), ancho: 1, alto: 1 };
         if (celdaEnNegrita(texto)) enNegrita.add(celda);
         return celda;
