@@ -91,7 +91,7 @@ function finDelRotulo(trozos: readonly string[]): number {
 /** Donde hay una, la letra suelta en negrita es un vector o una matriz. */
 const FORMULA = /\p{Sm}|′|(?<![\p{L}\d])\p{L}\p{M}*(?:[_^][\p{L}\d(]|\(\ufdd0\p{L}\ufdd1)/u;
 const SUELTA =
-  /^(?:[^\p{L}\p{N}]*(?:\p{L}|\p{Lu}\p{M}*\p{Lu})\p{M}*(?:_\p{L}{1,3})?\d{0,2}[^\p{L}\p{N}]*|[\s\p{S}\p{P}]*[01][\s\p{S}\p{P}]*)$/u;
+  /^(?:[^\p{L}\p{N}]*(?:\p{L}|(?!Ex)\p{Lu}\p{M}*[\p{Lu}α-ωvwx])\p{M}*(?:_\p{L}{1,3})?\d{0,2}[^\p{L}\p{N}]*|[\s\p{S}\p{P}]*[01][\s\p{S}\p{P}]*)$/u;
 
 /** «v × w» y «v̂ŵ» también son vectores, y no algo que destaque. */
 const PRODUCTO_DE_VECTORES =
