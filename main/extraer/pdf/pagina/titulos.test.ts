@@ -14,6 +14,23 @@ test("un título lleva su número, que va solo encima, lo que le sigue debajo y 
       ],
       "# 2. Las aves",
     ],
+    [
+      "Las aves",
+      [
+        ["Parte II.", 50, 740, 17],
+        ["Las aves", 50, 708, 24],
+      ],
+      "# Parte II. Las aves",
+    ],
+    // En la letra del texto, es el final de una frase.
+    [
+      "Las aves",
+      [
+        ["parte 2.", 50, 740],
+        ["Las aves", 50, 708, 24],
+      ],
+      "# Las aves",
+    ],
     // El número de la página va en la letra del texto.
     [
       "Las aves",

@@ -381,7 +381,9 @@ function conSuCapitulo(
 ): ReadonlyMap<number, Titulo | null> {
   const todos = new Map(deLinea);
   for (const [i, marcador] of deLinea) {
-    const escrito = lineas[i - 1]?.texto ?? "";
+    const { texto = "", tam = 0 } = lineas[i - 1] ?? {};
+    // En la letra del texto, «parte 2.» es el final de una frase.
+    const escrito = tam > cuerpo ? texto.replace(/\.$/, "") : texto;
     const vaSolo = i > 0 && esNumeroDeCapitulo(lineas[i - 1]!, lineas[i]!, cuerpo);
     const numero = vaSolo ? escrito : CAPITULO.exec(escrito)?.[1];
     if (!marcador || !numero || deLinea.has(i - 1) || lineas[i - 1]!.y < lineas[i]!.y) continue;
