@@ -1,4 +1,5 @@
-import { lineasDePaginaPdf, type TrozoDePdf } from "../../main/extraer/pdf/renglones/lineas.ts";
+import { lineasDePaginaPdf } from "../../main/extraer/pdf/renglones/lineas.ts";
+import type { TrozoDePdf } from "../../main/extraer/pdf/renglones/linea.ts";
 import { cronometrarVarias, type Medida } from "./medida.ts";
 
 const ROTULOS = 1000;

@@ -6,7 +6,7 @@ import {
   nombraUnAlgoritmo,
   sinSuComentario,
 } from "../../codigo.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 const NUMERADA = /^(\d{1,3})(:?)(?:\s+|$)/;
 const RENGLONES = 3;

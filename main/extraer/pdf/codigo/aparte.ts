@@ -1,6 +1,6 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { SOLO_SUS_PAGINAS } from "../renglones/indices.ts";
-import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
 
 /** «\orden . . 83», o sólo con sus puntos. */
 const LLEVA_A_SU_PAGINA = /^\\\S+ +(?:\. ?)+(?: *\d+(?:(?:, |–)\d+)*)?$/;

@@ -3,7 +3,7 @@ import { esComentario } from "../../codigo.ts";
 import { fuenteDe, medidaDeFuente } from "../signos/fuente.ts";
 import { esDeSignos } from "../signos/nombresDeSignos.ts";
 import { DE_ANCHO_IGUAL } from "../renglones/letraDeMaquina.ts";
-import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
+import { conSuNumero, type LineaDePdf } from "../renglones/linea.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
 import { comoSeTeclea, escribirCodigo } from "../renglones/renglonDeCodigo.ts";
 import { acabaUnParrafo, estaSuelta } from "./aparte.ts";

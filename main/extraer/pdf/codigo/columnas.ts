@@ -1,5 +1,5 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { RENGLONES_DE_COLUMNA } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { RENGLONES_DE_COLUMNA } from "../renglones/margen.ts";
 
 /** Un programa en dos columnas puede llevar pintada antes la de la derecha: se lee como las del texto. */
 export function ordenarColumnasDeCodigo(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {

@@ -1,5 +1,5 @@
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { esElPrimero } from "./sangria.ts";
 
 const VALLA = "```";

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 /** Con menos no se sabe si van separados como los demás. */
 const BASTANTES = 5;

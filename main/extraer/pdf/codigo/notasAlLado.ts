@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 /** «← aquí acaba», y no «← 3», que es lo que vale algo en un algoritmo. */
 const SENALA = /^[←⟵⇐].*\p{L}{3}/u;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { marcarNumerados } from "./algoritmos.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { leer as leerPagina, situar, type Trozo } from "../pagina/leerDePrueba.ts";
 import { paginaPdfAMarkdown } from "../pagina/pagina.ts";
 import { marcarProgramas } from "./programas.ts";

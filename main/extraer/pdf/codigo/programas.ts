@@ -12,7 +12,7 @@ import { conSusNotas } from "./notasAlLado.ts";
 import { sonPalabrasClave } from "../renglones/palabrasClave.ts";
 import { comoSeTeclea } from "../renglones/renglonDeCodigo.ts";
 import { DE_ANCHO_IGUAL } from "../renglones/letraDeMaquina.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 const FRASE =
   /^(?:[•·▪◦–‐]|\d{1,2}[.)])$|^(?:[•·▪◦–]|\d{1,2}[.)]|\p{Lu}\p{L}+ \d+[.:]?) |^\p{L}(?=.* ).*\.$|^(?!end)\p{L}+\.$|^(?!\/\/|\/?\*|#).*(?<!\p{L})(?:\p{L}{2,} ){4}/u;

@@ -1,5 +1,5 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { RENGLON_DE_TEXTO } from "../renglones/frase.ts";
 
 /** LaTeX los pone donde parte un renglón que no cabe: delante de lo que sigue, aunque lo pinta después, o al final. */
 export const SIGUE = /^↪→?$/;

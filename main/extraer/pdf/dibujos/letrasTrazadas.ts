@@ -1,5 +1,5 @@
 import type { Matriz } from "../giro.ts";
-import { quedaFuera } from "../signos/pluma.ts";
+import { quedaFuera } from "../signos/ajustes.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
 import type { SignoDibujado } from "./signosTrazados.ts";
 import { INCLINADAS, RECTAS } from "./tablaDeTrazadas.ts";

@@ -17,12 +17,6 @@ import { CIERRA, HUECO_DE_INCLINADA, HUECO_DE_PALABRA, juntarPiezas } from "./ju
 import { letraDe, mandaSobre, OPERADOR, PEQUENA, type Pieza } from "./pieza.ts";
 import { pulirRenglon } from "./pulirRenglon.ts";
 
-// Lo que de una fórmula conocen las carpetas de encima se pide aquí.
-export { enFila } from "./enFila.ts";
-export { FRASE, IMPORTE, NUMERO_DE_FORMULA } from "./palabras.ts";
-export { altoDe, mandaSobre, PEQUENA, type Pieza } from "./pieza.ts";
-export { tienePuntosDeGuia } from "./pulirRenglon.ts";
-
 /** El texto de un trozo de renglón como se teclearía, con sus potencias, sus fracciones y los límites de sus sumas. */
 export function escribirRenglon(pintadas: readonly Pieza[], y: number, tam: number, esEntero = true): string {
   if (pintadas.length === 1) return pulirRenglon(pintadas[0]!.texto);

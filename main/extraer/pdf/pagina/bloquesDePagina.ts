@@ -1,9 +1,9 @@
 import { BAJAR_DE_RENGLON, escaparLinea, escaparPunto, escaparSignos, unirBloques } from "../../markdown.ts";
 import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
 import { marcarLaBuena } from "../../respuestas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { sigueLaOrden, unirLineas } from "../renglones/partidas.ts";
-import { LLEVA_NUMERO } from "../renglones/saltos.ts";
+import { LLEVA_NUMERO } from "../renglones/frase.ts";
 import { APARTADO, DE_LOGICA, DENTRO_DE_OTRO, ES_LA_BUENA, LETRA_DE_APARTADO, PASO, PUNTO } from "./marcasDeLista.ts";
 import { acabaSuParte } from "./titulos.ts";
 

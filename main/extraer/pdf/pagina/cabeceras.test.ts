@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { quitarCabeceras } from "./cabeceras.ts";
 import { quitarRepetidas } from "./repetidas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { juntarPartidas, sigueEnOtra, subirNotas } from "../renglones/entrePaginas.ts";
 
 const linea = (texto: string, y: number, x = 50): LineaDePdf => ({

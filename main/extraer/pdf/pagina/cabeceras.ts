@@ -1,6 +1,6 @@
 import { quitarDestacado } from "../../destacado.ts";
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { DE_PREGUNTA } from "../tablas/frases.ts";
 import { cabecerasDeVarios, claveDe, esDeSuPagina, RENGLONES, seContesta } from "./cabecerasDeVarios.ts";

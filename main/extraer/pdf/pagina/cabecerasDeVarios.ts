@@ -1,6 +1,6 @@
 import { MARCA } from "../tablas/filas.ts";
 import { NUMERO_DE_PREGUNTA } from "../tablas/frases.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { cabecerasYaLeidas } from "./cabecerasYaLeidas.ts";
 import { claveSinNumero } from "./marcadores.ts";
 import { esNumero, NUMERO_DE_PAGINA, PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS, queEs } from "./numerosDePagina.ts";

@@ -1,5 +1,5 @@
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { esDeSuPagina } from "./cabecerasDeVarios.ts";
 import { esNumero, PAGINAS_PARA_REPETIRSE } from "./numerosDePagina.ts";
 

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { claveDeTitulo } from "./marcadores.ts";
 import type { Candidata } from "./numerosDePagina.ts";
 

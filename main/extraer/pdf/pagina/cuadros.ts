@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { acabaLaFrase, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { acabaLaFrase, RENGLON_DE_TEXTO } from "../renglones/frase.ts";
 import { ponerMarcos } from "./marcos.ts";
 import { juntarRecuadros } from "./recuadrosPorPartes.ts";
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { subirCuadros, subirFormulas } from "./cuadrosFlotantes.ts";
 import { renglonEn as linea } from "./leerDePrueba.ts";
 

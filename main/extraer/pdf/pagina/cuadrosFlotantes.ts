@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { deMenorAMayor, estaDentro } from "../renglones/cajas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { estaEn } from "../formulas/recortadas.ts";
 import { medioDeLetra } from "../trozo.ts";
 import { acabaElParrafo } from "./figuras.ts";

@@ -15,8 +15,8 @@ import { coloresDeQueHabla } from "../../coloresDelTexto.ts";
 import { canalesDe } from "../../tinte.ts";
 import { pulirTexto } from "../../resultado.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
-import type { Pieza } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { Pieza } from "../formulas/pieza.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { DE_INDICE } from "../tablas/tablas.ts";
 
 const DE_QUE =

@@ -8,7 +8,7 @@ import { acabaUnaLista } from "../dibujos/puntosDeLista.ts";
 import { figurasQueFaltan } from "../dibujos/figurasQueFaltan.ts";
 import { dibujosDeTrazos, LARGO_DE_ROTULO, type Renglon, rodeaUnTexto } from "../dibujos/imagenesSinLeer.ts";
 import { sinFranjas, sinMarcos } from "../dibujos/sinMarcos.ts";
-import { masFrecuente } from "../renglones/lineas.ts";
+import { masFrecuente } from "../renglones/masFrecuente.ts";
 import { cabeEn, JUNTO_A_SU_TRAZO, juntar, seTocan } from "../dibujos/torcidos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
 import { NUMEROS_DE_UN_EJE } from "./ejes.ts";

@@ -1,9 +1,10 @@
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import type { Reja } from "../tablas/rejas.ts";
-import { altoDe, FRASE, PEQUENA, type Pieza } from "../formulas/renglon.ts";
+import { altoDe, PEQUENA, type Pieza } from "../formulas/pieza.ts";
+import { FRASE } from "../formulas/palabras.ts";
 
 /** Si en una página queda algo de una fórmula que no se ha sabido colocar: lo leído puede decir otra cosa. */
 export function hayFormulasDudosas(lineas: readonly LineaDePdf[], rayas: readonly Raya[]): boolean {

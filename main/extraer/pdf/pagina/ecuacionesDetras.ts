@@ -1,5 +1,5 @@
-import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { NUMERO_DE_FORMULA } from "../formulas/palabras.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { sePisan } from "../tablas/filas.ts";
 
 /**

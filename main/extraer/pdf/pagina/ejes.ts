@@ -1,6 +1,6 @@
 import { sePisan } from "../tablas/filas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { acabaLaFrase } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { acabaLaFrase } from "../renglones/frase.ts";
 import type { Trozo } from "../trozo.ts";
 
 /** En una lista, los puntos van en unas pocas columnas. */

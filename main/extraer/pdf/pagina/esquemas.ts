@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { claveSinNumero, DE_MENU, type Marcador, type Marcadores } from "./marcadores.ts";
 import { esNumero, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
 import { sitioDe } from "./repetidas.ts";

@@ -1,6 +1,6 @@
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { acabaLaFrase } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { acabaLaFrase } from "../renglones/frase.ts";
 
 const LARGO_DE_RENGLON = 30;
 const DE_LISTA = /^(?:[•·▪◦‣●○■□–-]|\(?[\da-z][.)]) /;

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { seguidas } from "../tablas/frases.ts";
 import { DE_MENU } from "./marcadores.ts";
 

@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { seguidas } from "../tablas/frases.ts";
 import { estaDentro } from "../renglones/cajas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { APARTADO, LETRA_DE_APARTADO } from "./marcasDeLista.ts";
 
 /** De lo que mide su letra, lo más alta que es una franja con un solo renglón. */

@@ -1,5 +1,6 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
 
 /** En letras. El texto pequeño de un recuadro puede guardar la separación del grande, y su frase sigue debajo. */
 const [HUECO, HUECO_EN_RECUADRO] = [1.8, 2.6];

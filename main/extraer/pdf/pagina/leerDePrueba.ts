@@ -1,4 +1,5 @@
-import { type LineaDePdf, lineasDePaginaPdf, type TrozoDePdf } from "../renglones/lineas.ts";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import type { LineaDePdf, TrozoDePdf } from "../renglones/linea.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 

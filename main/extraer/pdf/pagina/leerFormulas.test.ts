@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { llamarALasQueFaltan, ponerLlamadas, quitarLlamadas } from "../renglones/llamadas.ts";
 import { llamarConLetra } from "../renglones/llamadasConLetra.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";

@@ -1,11 +1,12 @@
 import { expect, test } from "vitest";
-import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { tamanosDeTitulo } from "./tamanosDeTitulo.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { bajarPuntuaciones } from "./puntuaciones.ts";
 import { quitarNumerosDeRenglon } from "../renglones/numerosDeRenglon.ts";
 import { quitarRepetidas } from "./repetidas.ts";
-import { guionesDelDocumento } from "../renglones/partidas.ts";
+import { guionesDelDocumento } from "../renglones/guiones.ts";
 import { interlineaDoble } from "../renglones/interlineas.ts";
 import { leer, situar, type Trozo } from "./leerDePrueba.ts";
 

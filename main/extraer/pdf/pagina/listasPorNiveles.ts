@@ -1,5 +1,6 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { FALTA_ALGO, LLEVA_NUMERO, PUNTOS } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { FALTA_ALGO, LLEVA_NUMERO } from "../renglones/frase.ts";
+import { PUNTOS } from "../renglones/puntosDeLista.ts";
 
 const MARCA = new RegExp(String.raw`^(?:(\(?)(\d{1,2}|\p{L}|[ivx]{2,5}|[IVX]{2,5})([.)])|${PUNTOS})(?=\s*\S)`, "u");
 

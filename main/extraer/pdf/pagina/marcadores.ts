@@ -2,7 +2,7 @@ import type { PDFDocumentProxy } from "unpdf/pdfjs";
 import { claveDeTexto } from "../../../../comun/texto/titulos.ts";
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { type Matriz, mover } from "../giro.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { esLetraDeLista } from "./tamanosDeTitulo.ts";
 
 export interface Marcador {

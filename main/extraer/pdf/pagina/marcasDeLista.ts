@@ -1,5 +1,6 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { PUNTOS, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { PUNTOS } from "../renglones/puntosDeLista.ts";
+import { RENGLON_DE_TEXTO } from "../renglones/frase.ts";
 
 export const PUNTO = new RegExp(
   String.raw`^(?:∗\s+(?=\p{Lu}\p{L})|[·⋅]\s*(?=[\p{Lu}\d¿¡«"]|\p{Ll}{2})|${PUNTOS}\s*|[–-]\s+)(?=\S)(?![.,;]$|: )`,

@@ -1,8 +1,9 @@
 import { acabaElParrafo } from "./figuras.ts";
-import type { LineaDePdf, TrozoDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf, TrozoDePdf } from "../renglones/linea.ts";
 import { margenDerecho } from "../renglones/margen.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { acabaLaFrase, hayPuntoYAparte } from "../renglones/saltos.ts";
+import { hayPuntoYAparte } from "../renglones/saltos.ts";
+import { acabaLaFrase } from "../renglones/frase.ts";
 import { anchoSinEspacio, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 
 /** Lo que se escribe seguido en un renglón, y lo que ocupa. */

@@ -1,7 +1,8 @@
 import { acabaElParrafo } from "./figuras.ts";
-import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { masFrecuente } from "../renglones/masFrecuente.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { anchoDeLaPrimera } from "../renglones/saltos.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
 
 const LARGO_DE_RENGLON = 30;
 

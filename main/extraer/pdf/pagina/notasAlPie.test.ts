@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { renglonEn } from "./leerDePrueba.ts";
 import { apartarNotas } from "./notasAlPie.ts";
 import { ponerNotas } from "./ponerNotas.ts";

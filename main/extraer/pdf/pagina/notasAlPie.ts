@@ -1,5 +1,6 @@
 import { sePisan } from "../tablas/filas.ts";
-import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { masFrecuente } from "../renglones/masFrecuente.ts";
 import { llamadasDe } from "../renglones/llamadas.ts";
 import { OBRAS } from "./titulosPorSuLetra.ts";
 

@@ -1,5 +1,5 @@
 import { quitarDestacado } from "../../destacado.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { ladosDe } from "../renglones/margen.ts";
 
 /** Word puede escribirla muy abierta: «3 | P á g i n a». */

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { seguidas } from "../tablas/frases.ts";
 
 /** Sin su punto, el que va en una bola; y la letra de un apartado. */

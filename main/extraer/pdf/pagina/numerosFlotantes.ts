@@ -1,6 +1,6 @@
 import { medir, type Signo } from "../formulas/ordenDeFormula.ts";
-import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { NUMERO_DE_FORMULA } from "../formulas/palabras.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { seguidas } from "../tablas/frases.ts";
 import { type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 

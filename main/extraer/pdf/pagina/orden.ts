@@ -5,7 +5,8 @@ import { bajarFiguras } from "./figuras.ts";
 import { bajarFlotantes } from "./flotantes.ts";
 import { sePisan } from "../tablas/filas.ts";
 import { seguidas } from "../tablas/frases.ts";
-import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { masFrecuente } from "../renglones/masFrecuente.ts";
 import { ponerMarcos } from "./marcos.ts";
 import { ponerNumeros } from "./numerosDetras.ts";
 import { bajarNotas } from "./notasAlMargen.ts";
@@ -14,7 +15,7 @@ import { FECHA_Y_HORA } from "./repetidas.ts";
 import { bajarEncabezados, bajarRotulos } from "./rotulosDeColumna.ts";
 import { subirRotulos } from "./rotulosDetras.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { anchoDeLaPrimera } from "../renglones/saltos.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
 
 /** Las líneas de una página como se leen, que no siempre es como se pintaron. */
 export function enOrden(lineas: readonly LineaDePdf[], escaneadas = false): readonly LineaDePdf[] {

@@ -1,5 +1,6 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { acabaLaFrase, anchoDeLaPrimera } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { acabaLaFrase } from "../renglones/frase.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
 import { losSeparaUnQuebrado } from "./huecoEntreRenglones.ts";
 
 /** Si en un manual o en una chuleta el renglón es de otra orden: pegada a lo que hace la de antes, parecería que lo hace ella. */

@@ -1,8 +1,10 @@
 import { PIE } from "../../pies.ts";
 import { esIgualdad } from "../formulas/formulasSeguidas.ts";
-import { altoDe, NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { acabaLaFrase, anchoDeLaPrimera, FALTA_ALGO } from "../renglones/saltos.ts";
+import { altoDe } from "../formulas/pieza.ts";
+import { NUMERO_DE_FORMULA } from "../formulas/palabras.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { acabaLaFrase, FALTA_ALGO } from "../renglones/frase.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
 import { ARABE_O_HEBREO } from "../signos/deDerechaAIzquierda.ts";
 import { hayHueco, losSeparaUnQuebrado } from "./huecoEntreRenglones.ts";
 import { APARTADO, empiezaUnaSerie, LETRA_DE_APARTADO, PUNTO, sigueOtroAno } from "./marcasDeLista.ts";

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { renglonEn, situar } from "./leerDePrueba.ts";
 import { paginasDeAlLado } from "../renglones/interlineas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { tamanosDeTitulo } from "./tamanosDeTitulo.ts";
-import { guionesDelDocumento } from "../renglones/partidas.ts";
+import { guionesDelDocumento } from "../renglones/guiones.ts";
 import { indiceDelPdf, quitarApartados, titulosDeDiapositiva } from "./marcadores.ts";
 import { tituloDelDocumento } from "./titulosCallados.ts";
 import { enOrden } from "./orden.ts";

@@ -1,11 +1,12 @@
 import { bloqueDeCodigo, tablaMarkdown } from "../../markdown.ts";
 import { buscarCodigo } from "../codigo/codigo.ts";
 import type { Sitio } from "../dibujos/trazados.ts";
-import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
+import { conSuNumero, type LineaDePdf } from "../renglones/linea.ts";
 import { SIGUE_PEGADA, sigueLaOrden } from "../renglones/partidas.ts";
 import { entreRenglones, entreRenglonesDeAlLado } from "../renglones/interlineas.ts";
 import { margenDerecho } from "../renglones/margen.ts";
-import { FALTA_ALGO, hayPuntoYAparte, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import { hayPuntoYAparte } from "../renglones/saltos.ts";
+import { FALTA_ALGO, RENGLON_DE_TEXTO } from "../renglones/frase.ts";
 import { esSuPunto } from "../renglones/puntosDeCodigo.ts";
 import type { Reja } from "../tablas/rejas.ts";
 import { separarTablas } from "../tablas/tablas.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 import { senalarFirmas, senalarTitulo, separarAutores, separarDatos } from "./portada.ts";
 

@@ -1,8 +1,8 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { ladosDe } from "../renglones/margen.ts";
-import { FALTA_ALGO, RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import { FALTA_ALGO, RENGLON_DE_TEXTO } from "../renglones/frase.ts";
 import { CAPITULO, sigueElTitulo } from "./titulos.ts";
 import { RESUMEN } from "./titulosPorSuLetra.ts";
 

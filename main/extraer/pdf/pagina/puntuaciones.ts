@@ -1,6 +1,6 @@
 import { acabaElParrafo } from "./figuras.ts";
 import { DE_OPCION, DE_PREGUNTA } from "../tablas/frases.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 /** «(1 punto)», «[2,5 ptos.]», «3 p», «[Puntos: 5]»: lo que vale una pregunta. */
 const PUNTUACION = /^[([]?(?=.*\d)[\d.,/½ ]*(?:p|pto?s?|punt[ois]?s?|points?|marks?|punkte?)[.:]?[\d., ]*[)\]]?$/iu;

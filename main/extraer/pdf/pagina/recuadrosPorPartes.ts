@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { deMenorAMayor, estaDentro } from "../renglones/cajas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 /**
  * En una ficha, el nombre de cada recuadro y lo que explica son dos cuadros de texto, y se pueden pintar antes todos los nombres:

@@ -3,7 +3,7 @@ import { esDeSuPagina } from "./cabecerasDeVarios.ts";
 import { claveDeTitulo, DE_MENU } from "./marcadores.ts";
 import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
 import { sePisan } from "../tablas/filas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { subirCabeceras } from "./subirCabeceras.ts";
 
 /** Las páginas con cada cosa una sola vez, también en unas diapositivas: ni sus pasos, ni su menú, ni sus cabeceras. */

@@ -1,5 +1,5 @@
 import { MARCA, sePisan } from "../tablas/filas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 const LARGO_DE_ROTULO = 40;
 

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { Raya } from "../dibujos/trazados.ts";
-import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { renglonEn } from "./leerDePrueba.ts";
 import { apartarRotulosDeDibujo, ponerRotulosDeDibujo } from "./rotulosDeDibujo.ts";
 

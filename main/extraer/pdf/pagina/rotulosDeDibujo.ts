@@ -1,7 +1,7 @@
 import { type DibujoConRotulos, LO_MENOS } from "./dibujosConRotulos.ts";
 import type { Raya, Sitio } from "../dibujos/trazados.ts";
 import { ponerJuntas } from "../renglones/cajas.ts";
-import type { LineaDePdf, TrozoDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf, TrozoDePdf } from "../renglones/linea.ts";
 import { NUMERO, NUMEROS_DE_UN_EJE, valorDe } from "./ejes.ts";
 import { dondeVa } from "./sitioDeImagen.ts";
 

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 /**
  * En una chuleta hecha con un programa de dibujo, lo que hacen unas órdenes, en negrita encima de ellas, puede pintarse detrás:

@@ -2,9 +2,9 @@ import { IMAGEN_SIN_LEER } from "../../imagenesPerdidas.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { cabeEn, seTocan, tieneEjes } from "../dibujos/torcidos.ts";
 import { type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
-import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { PUNTOS } from "../renglones/saltos.ts";
+import { NUMERO_DE_FORMULA } from "../formulas/palabras.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { PUNTOS } from "../renglones/puntosDeLista.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
 import type { Reja } from "../tablas/rejas.ts";
 

@@ -1,5 +1,5 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { RENGLON_DE_TEXTO } from "../renglones/frase.ts";
 
 /**
  * Las que están entre dos páginas, en medio de la frase o de la lista que pasa de una a otra, van encima de la primera.

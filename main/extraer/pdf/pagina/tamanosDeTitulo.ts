@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 /** Lo que un título es más grande que el texto; si va en negrita y suelto, basta con que lo sea por poco. */
 const DE_TITULO = 1.15;

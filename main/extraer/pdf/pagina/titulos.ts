@@ -1,8 +1,9 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { PIE } from "../../pies.ts";
-import { type LineaDePdf, masFrecuente } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { masFrecuente } from "../renglones/masFrecuente.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
 import {
   claveDeTitulo,
   claveSinNumero,

@@ -1,8 +1,8 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { PIE } from "../../pies.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
 import {
   claveDeTitulo,
   claveSinNumero,

@@ -1,6 +1,6 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
-import { conSuNumero, type LineaDePdf } from "../renglones/lineas.ts";
-import { RENGLON_DE_TEXTO } from "../renglones/saltos.ts";
+import { conSuNumero, type LineaDePdf } from "../renglones/linea.ts";
+import { RENGLON_DE_TEXTO } from "../renglones/frase.ts";
 import type { TablaDePdf } from "../tablas/comoTabla.ts";
 import { ES_UNA_FORMULA, hayHueco } from "./huecoEntreRenglones.ts";
 import { empiezaUnaSerie } from "./marcasDeLista.ts";

@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { DE_PREGUNTA } from "../tablas/frases.ts";
 import { claveSinNumero } from "./marcadores.ts";
 

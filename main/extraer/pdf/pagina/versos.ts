@@ -1,6 +1,8 @@
 import { PAUSA, sonEstrofas, VERSOS } from "../../estrofas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { acabaLaFrase, anchoDeLaPrimera, PUNTOS } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { acabaLaFrase } from "../renglones/frase.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
+import { PUNTOS } from "../renglones/puntosDeLista.ts";
 
 /** La parte de su página que ocupa un poema. */
 const PARTE_DE_UN_POEMA = 0.7;

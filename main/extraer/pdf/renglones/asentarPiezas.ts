@@ -1,4 +1,5 @@
-import { FRASE, type Pieza } from "../formulas/renglon.ts";
+import { FRASE } from "../formulas/palabras.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 
 /** Lo que no está justo donde le toca, a la altura o en el sitio que dicen de qué renglón es. */
 export const asentarPiezas = (piezas: readonly Pieza[]): readonly Pieza[] =>

@@ -1,5 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { altoDe, FRASE } from "../formulas/renglon.ts";
+import { altoDe } from "../formulas/pieza.ts";
+import { FRASE } from "../formulas/palabras.ts";
 import type { LineaDePdf, TrozoDePdf } from "./linea.ts";
 
 /** Lo que la raya puede quedarse corta de lo que suma, en letras. */

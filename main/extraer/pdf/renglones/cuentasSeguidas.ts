@@ -1,4 +1,4 @@
-import { FRASE } from "../formulas/renglon.ts";
+import { FRASE } from "../formulas/palabras.ts";
 import type { LineaDePdf } from "./linea.ts";
 import { PUNTO } from "./puntosDeLista.ts";
 

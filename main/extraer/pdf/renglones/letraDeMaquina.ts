@@ -1,5 +1,5 @@
 import { SIGUE_PEGADO } from "../formulas/juntarPiezas.ts";
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import { sinPalabrasClave } from "./palabrasClave.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
 import { vaEnColumnas } from "./renglonDeCodigo.ts";

@@ -1,5 +1,5 @@
 import type { Raya, Sitio } from "../dibujos/trazados.ts";
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import type { AlMargen } from "../trozo.ts";
 
 /** En qué celda, en qué párrafo o en qué fórmula está. */

@@ -1,6 +1,6 @@
 import { enderezarLetras } from "../../resultado.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import { juntarRecortadas } from "../formulas/recortadas.ts";
 import { anchoSinEspacio, DE_COLUMNAS } from "../trozo.ts";
 import { asentarPiezas } from "./asentarPiezas.ts";
@@ -13,11 +13,6 @@ import { conSuParrafo } from "./parrafos.ts";
 import { puntosDeCodigo } from "./puntosDeCodigo.ts";
 import { Renglon } from "./renglon.ts";
 import { RenglonEscrito } from "./renglonEscrito.ts";
-
-// Lo que de una línea conocen las carpetas de encima se pide aquí.
-export { conSuNumero, type LineaDePdf, type TrozoDePdf } from "./linea.ts";
-export { masFrecuente } from "./masFrecuente.ts";
-export { HUECO_DE_COLUMNA, sonDeOtraCelda } from "./tramos.ts";
 
 type EsDeLetra = (letra: string) => boolean;
 

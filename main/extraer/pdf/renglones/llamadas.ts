@@ -1,5 +1,5 @@
 import { FUNCIONES } from "../formulas/juntarPiezas.ts";
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import type { LineaDePdf } from "./linea.ts";
 
 /** Una nota va en letra más pequeña que el texto que la llama. */

@@ -1,4 +1,4 @@
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 
 const SON_PUNTOS = /^•(?: ?•)*\s*$/;
 /** Lo que separa dos filas, en letras: los puntos de una lista no van más juntos que sus renglones. */

@@ -1,5 +1,5 @@
 import { esDePrograma } from "../../codigo.ts";
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 
 const PALABRA_CLAVE = new RegExp(
   String.raw`^(?:(?:${[

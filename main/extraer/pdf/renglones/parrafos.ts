@@ -1,4 +1,4 @@
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import { RENGLON_DE_TEXTO } from "./frase.ts";
 
 /** Con menos, no se sabe si un renglón se acaba donde no cabía más. */

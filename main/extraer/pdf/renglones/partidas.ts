@@ -3,9 +3,6 @@ import { LE_FALTA_LO_DE_LA_OTRA } from "./guiones.ts";
 import type { LineaDePdf } from "./linea.ts";
 import { EN_DUDA, puedeSerUnNombre } from "./nombresPartidos.ts";
 
-// Lo que de una palabra partida conocen las carpetas de encima se pide aquí.
-export { guionesDelDocumento, NO_ES_DE_TEX } from "./guiones.ts";
-
 /** Muchos PDF de LaTeX tienen para partir palabras un guion aparte, el 7f; otros, el guion blando. */
 // oxlint-disable-next-line no-control-regex
 export const PARTIDA = /\p{L}[-\u007f\u00ad]\n\p{Ll}|\p{Lu}{2}[-\u007f\u00ad]\n\p{Lu}{2}/u;

@@ -1,4 +1,4 @@
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import type { LineaDePdf } from "./linea.ts";
 
 /** Lo que ocupa su primera palabra, que en letra de máquina es más ancha que las demás: «$HOME/.nanorc», «http://ine.es». */

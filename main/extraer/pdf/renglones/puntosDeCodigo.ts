@@ -1,4 +1,4 @@
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 
 type Renglon = readonly Pieza[];
 

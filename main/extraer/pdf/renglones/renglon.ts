@@ -1,5 +1,7 @@
 import { numerosDeIsotopo } from "../../isotopos.ts";
-import { altoDe, enFila, FRASE, mandaSobre, PEQUENA, type Pieza } from "../formulas/renglon.ts";
+import { altoDe, mandaSobre, PEQUENA, type Pieza } from "../formulas/pieza.ts";
+import { enFila } from "../formulas/enFila.ts";
+import { FRASE } from "../formulas/palabras.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import { PUNTO_SUELTO } from "./puntosDeCodigo.ts";
 import { sonDeOtraCelda } from "./tramos.ts";

@@ -1,6 +1,6 @@
 import { agrupar, type Altura, escribirBajado, seJuntaAlSubindice } from "../../exponentes.ts";
 import { numerosDeIsotopo } from "../../isotopos.ts";
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import { ponerTilde } from "../signos/acentos.ts";
 
 /** Si en un renglón de código cada signo va en medio de una columna más ancha que él: una palabra corta ocupa menos. */

@@ -1,13 +1,8 @@
 import { escribirFormulas } from "../formulas/formulasSeguidas.ts";
-import {
-  escribirRenglon,
-  FRASE,
-  IMPORTE,
-  mandaSobre,
-  PEQUENA,
-  type Pieza,
-  tienePuntosDeGuia,
-} from "../formulas/renglon.ts";
+import { escribirRenglon } from "../formulas/renglon.ts";
+import { FRASE, IMPORTE } from "../formulas/palabras.ts";
+import { mandaSobre, PEQUENA, type Pieza } from "../formulas/pieza.ts";
+import { tienePuntosDeGuia } from "../formulas/pulirRenglon.ts";
 import { esCodigo, pasoDe } from "./letraDeMaquina.ts";
 import type { LineaDePdf } from "./linea.ts";
 import { masFrecuente } from "./masFrecuente.ts";

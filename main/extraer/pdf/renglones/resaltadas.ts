@@ -2,7 +2,7 @@ import { buscarLasBuenas, destacarOpcion, esOpcion } from "../../respuestas.ts";
 import type { Dibujado } from "../dibujos/dibujos.ts";
 import { deCuatroRayas } from "../dibujos/esquemasDeRayas.ts";
 import { type Raya, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import type { LineaDePdf } from "./linea.ts";
 import { destacarSeguida, lasQueSubrayan, letrasDe, losDeDetras } from "./opcionesSeguidas.ts";
 import { PUNTO } from "./puntosDeLista.ts";

@@ -15,12 +15,6 @@ import { empiezaOtraReferencia } from "./referencias.ts";
 import { cambiaLaSangria } from "./sangrias.ts";
 import { estaSinAcabar, vaTanJunto } from "./sinAcabar.ts";
 
-// Lo que de un renglón de texto conocen las carpetas de encima se pide aquí.
-export { acabaLaFrase, FALTA_ALGO, LLEVA_NUMERO, RENGLON_DE_TEXTO } from "./frase.ts";
-export { RENGLONES_DE_COLUMNA } from "./margen.ts";
-export { anchoDeLaPrimera } from "./primeraPalabra.ts";
-export { ES_UN_PUNTO, PUNTO, PUNTOS } from "./puntosDeLista.ts";
-
 /** Lo que va en su renglón por lo que es, aunque el de antes llegue al borde. */
 const EMPIEZAN_OTRA_COSA: readonly ((lineas: readonly LineaDePdf[], i: number, margen: number) => boolean)[] = [
   estaEnUnVocabulario,

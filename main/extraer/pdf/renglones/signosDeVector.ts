@@ -1,4 +1,4 @@
-import type { Pieza } from "../formulas/renglon.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 
 /** Lo que el hueco de delante de un signo le saca al de detrás si separa dos números, en letras; en una resta son iguales. */
 const ENTRE_NUMEROS = 0.3;

@@ -1,4 +1,4 @@
-import { NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
+import { NUMERO_DE_FORMULA } from "../formulas/palabras.ts";
 import { FALTA_ALGO, LLEVA_NUMERO } from "./frase.ts";
 import type { LineaDePdf } from "./linea.ts";
 import { PUNTO } from "./puntosDeLista.ts";

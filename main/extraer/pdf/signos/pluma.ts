@@ -20,11 +20,6 @@ import { signoPorSuSitio } from "./signosPorSitio.ts";
 import { seUne, TILDE, TildesPintadas } from "./tildesAparte.ts";
 import { BARRAS, SIN_ANCHO, sinSuTamano } from "./variantes.ts";
 
-// Lo que de ella conocen las carpetas de encima se pide aquí.
-export { type Ajustes, quedaFuera, SIN_AJUSTES } from "./ajustes.ts";
-export type { Elevado } from "./elevados.ts";
-export type { Perdido } from "./malLeidos.ts";
-
 /** Lo que separa dos palabras, en milésimas de letra. */
 const HUECO_DE_PALABRA = 200;
 /** Con menos ya le parece un espacio al lector. */

@@ -1,5 +1,5 @@
 import { ULTIMA_TILDE } from "../signos/acentos.ts";
-import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
 import { porRenglones, type Trozo, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
 import { type Columna, sePisan } from "./filas.ts";
 

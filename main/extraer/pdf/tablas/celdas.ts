@@ -1,6 +1,6 @@
 import type { PDFPageProxy } from "unpdf/pdfjs";
 import type { Contenido } from "../giro.ts";
-import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
 
 type Nodo = Awaited<ReturnType<PDFPageProxy["getStructTree"]>>;
 type Hoja = Nodo["children"][number];

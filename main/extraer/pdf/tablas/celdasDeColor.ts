@@ -2,7 +2,7 @@ import { destacarCelda, destacarPintadas, PINTADA } from "../../celdasPintadas.t
 import type { Celda } from "../../markdown.ts";
 import { esOpcion } from "../../respuestas.ts";
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import type { Reja } from "./rejas.ts";
 
 const estaEn = ({ x, fin, abajo, arriba }: Raya, medio: number, altura: number): boolean =>

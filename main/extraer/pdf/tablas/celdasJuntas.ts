@@ -1,5 +1,5 @@
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
-import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
 import { separarPalabras } from "../signos/separarPalabras.ts";
 import type { Trozo } from "../trozo.ts";
 import { centroDe, type Lado, LADOS } from "./celdasPegadas.ts";

@@ -1,5 +1,5 @@
-import type { Pieza } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { Pieza } from "../formulas/pieza.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { type CeldaDePdf, type Columna, type Fila, sePisan } from "./filas.ts";
 
 /** Lo que se aparta una celda del lado en el que se alinean las de su columna, en letras. */

@@ -1,5 +1,5 @@
 import { FUNCIONES } from "../formulas/juntarPiezas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { seguidas } from "./frases.ts";
 
 const SIGUE = /^[=≈≃≅≤≥](?: |$)/;

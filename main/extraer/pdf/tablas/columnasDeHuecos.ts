@@ -1,4 +1,4 @@
-import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
 import { centroDe } from "./celdasPegadas.ts";
 import { buscarColumnas } from "./entreRayas.ts";
 import type { Columna } from "./filas.ts";

@@ -1,5 +1,5 @@
 import { type Celda, separarCeldas } from "../../markdown.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { separarCabecera, separarPegadas } from "./celdasPegadas.ts";
 import { buscarColumnas, type Colocada, colocar, estanAlineadas, juntarEnSuColumna, unirColumnas } from "./columnas.ts";
 import { type Columna, type Fila, RENGLONES_DE_CELDA } from "./filas.ts";

@@ -1,5 +1,5 @@
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
-import { IMPORTE } from "../formulas/renglon.ts";
+import { IMPORTE } from "../formulas/palabras.ts";
 import type { Trozo } from "../trozo.ts";
 import { type CeldaConRayas, estaDentro, HOLGURA, type Reja } from "./rejas.ts";
 import { juntarEnRenglones, type Renglon } from "./renglonesDeTabla.ts";

@@ -1,5 +1,5 @@
 import { PorAltura } from "../porAltura.ts";
-import { ES_UN_PUNTO } from "../renglones/saltos.ts";
+import { ES_UN_PUNTO } from "../renglones/puntosDeLista.ts";
 import { finDe, type Trozo, xDe, yDe } from "../trozo.ts";
 import { type Palabra, situarEnSuTrozo } from "./celdasPegadas.ts";
 import { type CeldaConRayas, estaDentro, type Reja } from "./rejas.ts";

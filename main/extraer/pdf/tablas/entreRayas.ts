@@ -1,6 +1,6 @@
 import { PIE } from "../../pies.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
 import type { Trozo } from "../trozo.ts";
 import { LADOS } from "./celdasPegadas.ts";
 import type { Columna } from "./filas.ts";

@@ -1,4 +1,5 @@
-import { HUECO_DE_COLUMNA, type LineaDePdf } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { HUECO_DE_FRASE, INTERLINEA } from "./filas.ts";
 
 const RENGLONES_CERCA = 12;

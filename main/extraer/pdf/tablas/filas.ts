@@ -1,5 +1,7 @@
-import { type LineaDePdf, sonDeOtraCelda } from "../renglones/lineas.ts";
-import { ES_UN_PUNTO, FALTA_ALGO } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { sonDeOtraCelda } from "../renglones/tramos.ts";
+import { ES_UN_PUNTO } from "../renglones/puntosDeLista.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
 
 /** Lo más separados que van los renglones de una misma celda. */
 export const INTERLINEA = 1.9;

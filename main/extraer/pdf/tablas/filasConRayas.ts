@@ -1,7 +1,7 @@
 import { escribirFilasDeMatriz } from "../../exponentes.ts";
 import { type Celda, separarCeldas } from "../../markdown.ts";
 import type { Raya } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { textoDe } from "./frases.ts";
 import { faltaUnaRayaDePie, seSaleDeSuCelda } from "./fueraDeSuCelda.ts";
 import { estaDentro, lineasDentro, porAlturas, type Reja } from "./rejas.ts";

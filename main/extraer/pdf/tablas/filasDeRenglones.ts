@@ -1,5 +1,5 @@
 import { situarEnSuTrozo } from "./celdasPegadas.ts";
-import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
 import { type Columna, ES_CIFRA, sePisan } from "./filas.ts";
 import { type Banda, enColumna, entre, escritoEn, type Renglon, type Tramo } from "./renglonesDeTabla.ts";
 

@@ -1,5 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
 import { medioDeLetra, type Trozo } from "../trozo.ts";
 import { type CeldaConRayas, HOLGURA, type Reja } from "./rejas.ts";
 import { escritosEn } from "./rejasEscritas.ts";

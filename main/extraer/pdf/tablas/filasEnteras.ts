@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { type CeldaDePdf, type Fila, HUECO_DE_FRASE, sePisan } from "./filas.ts";
 import { A_MEDIAS } from "./filasDeRenglones.ts";
 import { seguidas, textoDe } from "./frases.ts";

@@ -1,7 +1,8 @@
 import type { Raya } from "../dibujos/trazados.ts";
 import { ponerJuntas } from "../renglones/cajas.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { anchoDeLaPrimera, PUNTO } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
+import { PUNTO } from "../renglones/puntosDeLista.ts";
 import { type CeldaConRayas, lineasDentro, porAlturas, type Reja } from "./rejas.ts";
 import { estanALaPar, ponerRayas } from "./variasFilas.ts";
 

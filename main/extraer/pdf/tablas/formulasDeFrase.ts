@@ -1,6 +1,7 @@
-import { FRASE, type Pieza } from "../formulas/renglon.ts";
+import { FRASE } from "../formulas/palabras.ts";
+import type { Pieza } from "../formulas/pieza.ts";
 import { seguidas } from "./frases.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 /** Lo que un navegador deja entre un texto y la fórmula que lo sigue, en letras. */
 const HUECO_DE_FORMULA = 0.5;

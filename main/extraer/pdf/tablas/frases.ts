@@ -1,7 +1,7 @@
 import { type CeldaDePdf, ES_CASILLA, ES_CIFRA, type Fila, HUECO_DE_FRASE, MARCA, sePisan } from "./filas.ts";
 import { sonFormulasSeguidas } from "../formulas/formulasSeguidas.ts";
-import { IMPORTE } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { IMPORTE } from "../formulas/palabras.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { FLECHA_DE_SPHINX, unirLineas } from "../renglones/partidas.ts";
 
 export const textoDe = ({ lineas }: CeldaDePdf): string =>

@@ -1,5 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { type Columna, ES_CIFRA } from "./filas.ts";
 import { type CeldaEscrita, PUNTO } from "./variasFilas.ts";
 

@@ -1,5 +1,5 @@
 import { vaEntreComillas } from "../renglones/letraDeMaquina.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import type { CeldaDePdf, Fila } from "./filas.ts";
 
 /** Los dos nombres de una opción van tan juntos como los renglones de una frase, en letras. */

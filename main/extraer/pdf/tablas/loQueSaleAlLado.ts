@@ -1,4 +1,4 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 /** Lo que abre y lo que cierra cada cosa en un programa. «\{» es una llave escrita. */
 const PAREJAS = [

@@ -1,5 +1,6 @@
 import { escribirRenglon } from "../formulas/renglon.ts";
-import { HUECO_DE_COLUMNA, type LineaDePdf } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { MARCA } from "./filas.ts";
 
 /** Una columna empieza donde empiezan tantas de las filas que hay cerca, y justo ahí: una palabra de un párrafo cae donde cae. */

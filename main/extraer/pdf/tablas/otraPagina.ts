@@ -1,7 +1,7 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { PUNTOS } from "../renglones/saltos.ts";
+import { PUNTOS } from "../renglones/puntosDeLista.ts";
 import { centroDe, LADOS } from "./celdasPegadas.ts";
 import { type Columna, type Fila, leerFilas, RENGLONES_DE_CELDA } from "./filas.ts";
 import { filasConRayas } from "./filasConRayas.ts";

@@ -1,6 +1,6 @@
 import type { Celda } from "../../markdown.ts";
-import { FRASE, NUMERO_DE_FORMULA } from "../formulas/renglon.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import { FRASE, NUMERO_DE_FORMULA } from "../formulas/palabras.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { type CeldaDePdf, type Fila, MARCA } from "./filas.ts";
 import { llevaMarca, textoDe } from "./frases.ts";
 

@@ -1,5 +1,5 @@
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { anchoDeLaPrimera } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
 import { type CeldaConRayas, lineasDentro, type Reja } from "./rejas.ts";
 import { estanSueltas } from "./variasFilas.ts";
 

@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import { tablaMarkdown } from "../../markdown.ts";
-import { type LineaDePdf, lineasDePaginaPdf } from "../renglones/lineas.ts";
+import { lineasDePaginaPdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { juntarRotas } from "./textoDeCelda.ts";
-import { guionesDelDocumento } from "../renglones/partidas.ts";
+import { guionesDelDocumento } from "../renglones/guiones.ts";
 import type { Raya } from "../dibujos/trazados.ts";
 import { ponerEnSuCelda } from "./enSuCelda.ts";
 import { filasConRayas } from "./filasConRayas.ts";

@@ -1,5 +1,5 @@
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 
 export interface CeldaConRayas extends Raya {
   readonly fila: number;

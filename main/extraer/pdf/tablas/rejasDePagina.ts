@@ -1,5 +1,5 @@
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { cuentasEnT } from "./cuentasEnT.ts";
 import type { TrozoDeCelda } from "./enSuCelda.ts";
 import { leerRenglones } from "./entreRayas.ts";

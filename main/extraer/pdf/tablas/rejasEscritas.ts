@@ -1,5 +1,5 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
 import type { Trozo } from "../trozo.ts";
 import type { TrozoDeCelda } from "./enSuCelda.ts";
 import { RENGLONES_DE_CELDA } from "./filas.ts";

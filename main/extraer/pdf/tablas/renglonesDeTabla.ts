@@ -1,6 +1,6 @@
 import { type Raya, RAYAS_DE_UNA_PAGINA } from "../dibujos/trazados.ts";
-import { IMPORTE } from "../formulas/renglon.ts";
-import { HUECO_DE_COLUMNA } from "../renglones/lineas.ts";
+import { IMPORTE } from "../formulas/palabras.ts";
+import { HUECO_DE_COLUMNA } from "../renglones/tramos.ts";
 import { PorAltura } from "../porAltura.ts";
 import { CRECE } from "../signos/signosAltos.ts";
 import type { Trozo } from "../trozo.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { colocar } from "./columnas.ts";
 import { buscarRejas } from "./rejas.ts";
 import { separarTablas } from "./tablas.ts";

@@ -1,7 +1,8 @@
 import { programaEnCelda } from "../../renglonesDeCelda.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
 import { EN_DUDA } from "../renglones/nombresPartidos.ts";
-import { FALTA_ALGO, PUNTOS } from "../renglones/saltos.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
+import { PUNTOS } from "../renglones/puntosDeLista.ts";
 import { type CeldaEscrita, estanSueltas } from "./variasFilas.ts";
 
 /** El navegador y Word dejan el punto de una lista lejos de lo suyo. */

@@ -1,4 +1,4 @@
-import { FALTA_ALGO } from "../renglones/saltos.ts";
+import { FALTA_ALGO } from "../renglones/frase.ts";
 import { situarEnSuTrozo } from "./celdasPegadas.ts";
 import type { Columna } from "./filas.ts";
 import { A_MEDIAS, EN_MINUSCULA } from "./filasDeRenglones.ts";

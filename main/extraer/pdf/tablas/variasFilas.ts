@@ -1,6 +1,6 @@
 import type { Raya } from "../dibujos/trazados.ts";
-import type { LineaDePdf } from "../renglones/lineas.ts";
-import { PUNTOS } from "../renglones/saltos.ts";
+import type { LineaDePdf } from "../renglones/linea.ts";
+import { PUNTOS } from "../renglones/puntosDeLista.ts";
 import type { CeldaConRayas } from "./rejas.ts";
 
 export const estanALaPar = (lineas: readonly LineaDePdf[], otras: readonly LineaDePdf[]): boolean =>
