@@ -114,6 +114,21 @@ test("un rótulo en negrita y suelto es un título, tenga debajo un párrafo cor
   expect([1, 6].map((renglones) => debajo(renglones).split("\n\n")[1])).toEqual(["# Lunes 7", "# Lunes 7"]);
 });
 
+test("el año de un curso acaba su parte del título, y el de quien lo firma, no", () => {
+  const casos = [
+    ["Examen de junio de 2024", "Física y química", "Examen de junio de 2024. Física y química"],
+    ["Copyright © 2024", "Ana Robles y Luis Soto", "Copyright © 2024 Ana Robles y Luis Soto"],
+  ] as const;
+  for (const [arriba, debajo, leido] of casos) {
+    const lineas = situar([
+      [arriba, 50, 724, 14],
+      [debajo, 50, 708, 14],
+      [FRASE, 50, 670],
+    ]);
+    expect(paginaPdfAMarkdown(lineas, new Map([[14, 1]]), null).markdown).toContain(`# ${leido}\n`);
+  }
+});
+
 test("los apartados con su número son títulos en dos renglones, en cursiva o con una fórmula, y no en la lista de un temario", () => {
   const titulos = (...trozos: readonly Trozo[]) =>
     paginaPdfAMarkdown(situar(trozos), new Map([[20, 1]]), null)

@@ -363,13 +363,16 @@ const NUMERADA =
 const EMPIEZA_NUMERADA = new RegExp(`^${NUMERADA}(?=$|[:. ])`, "iu");
 const ACABA_NUMERADA = new RegExp(`(?<!\\p{L})${NUMERADA}$`, "iu");
 
+/** «Examen de junio de 2024». El año de «© 2024» sigue con el nombre de quien lo firma. */
+const ACABA_EN_SU_CURSO = /^(?!.*(?:©|\(c\)|copyright)).* (?:19|20)\d\d$/iu;
+
 /** Un profesor escribe en el mismo título la asignatura, «Práctica 3» y de qué trata, cada cosa en su renglón. */
 export const acabaSuParte = (escrito: string, sigue: string): boolean =>
   CAPITULO.test(escrito) ||
   (/[\p{L}\d)]$/u.test(escrito) &&
     !FALTA_ALGO.test(escrito.toLowerCase()) &&
     (EMPIEZA_NUMERADA.test(sigue) ||
-      (/^\p{Lu}/u.test(sigue) && (ACABA_NUMERADA.test(escrito) || / (?:19|20)\d\d$/.test(escrito)))));
+      (/^\p{Lu}/u.test(sigue) && (ACABA_NUMERADA.test(escrito) || ACABA_EN_SU_CURSO.test(escrito)))));
 
 /** O sólo su número, también en grande. */
 const esNumeroDeCapitulo = ({ texto, tam }: LineaDePdf, titulo: LineaDePdf, cuerpo: number): boolean =>
