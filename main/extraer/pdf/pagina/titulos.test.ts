@@ -129,6 +129,21 @@ test("el año de un curso acaba su parte del título, y el de quien lo firma, no
   }
 });
 
+test("el apéndice de un índice no es un título, aunque vaya en negrita encima de sus apartados", () => {
+  const leer = (pagina: string) =>
+    paginaPdfAMarkdown(
+      situar([
+        ["6 Ejemplos" + pagina, 50, 700, 10, "negrita"],
+        ["B Preguntas frecuentes" + pagina, 50, 680, 10, "negrita"],
+        ["B.1 Cómo se cambia la letra" + pagina, 60, 668],
+        ["B.2 Cómo se cambia el margen" + pagina, 60, 656],
+      ]),
+      new Map(),
+      null,
+    ).markdown;
+  expect([" 16", ""].map((pagina) => leer(pagina).includes("# B Preguntas"))).toEqual([false, true]);
+});
+
 test("los apartados con su número son títulos en dos renglones, en cursiva o con una fórmula, y no en la lista de un temario", () => {
   const titulos = (...trozos: readonly Trozo[]) =>
     paginaPdfAMarkdown(situar(trozos), new Map([[20, 1]]), null)
