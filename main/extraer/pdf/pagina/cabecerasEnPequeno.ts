@@ -1,6 +1,6 @@
 import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/linea.ts";
-import { esDeSuPagina } from "./cabecerasDeVarios.ts";
+import { esDeSuPagina } from "./deCadaPagina.ts";
 import { esNumero, PAGINAS_PARA_REPETIRSE } from "./numerosDePagina.ts";
 
 /** El renglón de encima de todo, si va en letra menor que el texto y más lejos de él que los demás entre sí. */

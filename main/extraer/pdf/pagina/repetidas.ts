@@ -1,5 +1,5 @@
 import { quitarCabeceras } from "./cabeceras.ts";
-import { esDeSuPagina } from "./cabecerasDeVarios.ts";
+import { esDeSuPagina } from "./deCadaPagina.ts";
 import { claveDeTitulo, DE_MENU } from "./marcadores.ts";
 import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
 import { sePisan } from "../tablas/filas.ts";
