@@ -42,3 +42,10 @@ export const renglonEn = (texto: string, x: number, y: number, tam = 10): LineaD
   alLado: false,
   paso: null,
 });
+
+/** Uno de la página de un libro, que casi siempre empieza en su margen. */
+export const linea = (texto: string, y: number, x = 50): LineaDePdf => renglonEn(texto, x, y);
+
+/** Lo que dice cada página. */
+export const textos = (paginas: readonly (readonly LineaDePdf[])[]) =>
+  paginas.map((lineas) => lineas.map(({ texto }) => texto).join(" / "));
