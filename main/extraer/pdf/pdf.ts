@@ -1,6 +1,7 @@
 import { version } from "unpdf/pdfjs";
 import { procedenciaDeLector, pulirTexto, recortarResultado, type ResultadoDeExtraccion } from "../resultado.ts";
-import { leerDocumento, type PaginaLeida } from "./documento.ts";
+import { leerDocumento } from "./documento.ts";
+import type { PaginaLeida } from "./lectorDePaginas.ts";
 import { SIN_TEXTO, textoConTitulos, textoEscaneado } from "./texto.ts";
 
 const CASI_SIN_TEXTO = 40;

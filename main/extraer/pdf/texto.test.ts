@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import type { DocumentoLeido, PaginaLeida } from "./documento.ts";
+import type { DocumentoLeido } from "./documento.ts";
+import type { PaginaLeida } from "./lectorDePaginas.ts";
 import { situar, type Trozo } from "./pagina/leerDePrueba.ts";
 import { textoConTitulos } from "./texto.ts";
 
