@@ -94,6 +94,26 @@ test("la última celda de una tabla en pequeño, o un recuadro, no es el final d
   }
 });
 
+test("lo que va pegado encima de la nota 3 es el final de la 2, aunque empiece por un nombre, si la 2 quedó a medias", () => {
+  const corta = "[2] Ana Gil, «Las nubes»";
+  const larga = "[2] Ana Gil, «Las nubes de la sierra y el viento del norte»";
+  const casos: readonly (readonly [primera: string, y: number, sigue: boolean])[] = [
+    [larga, 60, true],
+    [`${larga}.`, 60, false],
+    [corta, 60, false],
+    // El pie de una tabla queda más arriba.
+    [larga, 80, false],
+  ];
+  for (const [primera, y, sigue] of casos) {
+    const resto = nota("Revista del Tiempo 4 (1998), 46.", y);
+    const paginas = [
+      [conLlamada("Se mide la lluvia", "2", 700), nota(larga.replace("2", "1"), 60), nota(primera, 50)],
+      [conLlamada("y el viento", "3", 700), resto, nota("[3] En la torre.", 50)],
+    ];
+    expect(apartarNotas(paginas, 10).notas.some(({ partes }) => partes.flat().includes(resto))).toBe(sigue);
+  }
+});
+
 test("cada nota va detrás del párrafo o de la lista que la llama, y las de la portada, detrás de ella", () => {
   const larga =
     "Una frase de las que ocupan más de un renglón en cualquier documento, y que se corta por una figura o por";

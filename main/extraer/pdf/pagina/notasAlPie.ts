@@ -2,6 +2,8 @@ import { sePisan } from "../tablas/filas.ts";
 import type { LineaDePdf } from "../renglones/linea.ts";
 import { masFrecuente } from "../renglones/masFrecuente.ts";
 import { llamadasDe } from "../renglones/llamadas.ts";
+import { margenDerecho } from "../renglones/margen.ts";
+import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
 import { OBRAS } from "./titulosPorSuLetra.ts";
 
 /** Una nota al pie de una página. */
@@ -60,13 +62,43 @@ function piesDe(lineas: readonly LineaDePdf[], delDocumento: number): readonly (
 const SANGRIA = 3;
 const SIN_ACABAR = /[^.:;?!»”"]$/u;
 
+const ACABADA = /[.!?][»”")]*$/u;
+
+/** Lo más que baja una nota de la anterior, en letras: entre el pie de una tabla y las notas hay más hueco. */
+const HASTA_LA_NOTA = 1.5;
+
+/** Lo que va pegado encima de la 16 es de la 15, aunque empiece por un nombre, si a la 15 le falta el punto y no cabía más en su renglón. */
+function vaEntreDosNotas(
+  { marca }: NotaAlPie,
+  ultima: LineaDePdf,
+  resto: readonly LineaDePdf[],
+  siguiente: LineaDePdf | undefined,
+  suPagina: readonly LineaDePdf[],
+): boolean {
+  const numeroDe = (una: string) => Number(una.slice(1, -1));
+  return (
+    siguiente !== undefined &&
+    numeroDe(marcaDe(siguiente)) === numeroDe(marca) + 1 &&
+    resto.at(-1)!.y - siguiente.y < HASTA_LA_NOTA * siguiente.tam &&
+    !ACABADA.test(ultima.texto) &&
+    ultima.fin + anchoDeLaPrimera(resto[0]!) > margenDerecho(suPagina, ultima)
+  );
+}
+
 /** Si lo primero de un pie es lo que no cupo de la última nota del de antes, y no la celda de una tabla ni un recuadro. */
-function sigueLaNota(anterior: NotaAlPie, pie: readonly LineaDePdf[], lineas: readonly LineaDePdf[]): boolean {
+function sigueLaNota(
+  anterior: NotaAlPie,
+  pie: readonly LineaDePdf[],
+  siguiente: LineaDePdf | undefined,
+  lineas: readonly LineaDePdf[],
+  suPagina: readonly LineaDePdf[],
+): boolean {
   const [suyas, primera] = [anterior.partes.at(-1)!, pie[0]!];
+  const ultima = suyas.at(-1)!;
   const estaEnElMargen = lineas.every(({ x, fin }) => x > primera.x - SANGRIA * primera.tam || fin <= primera.x);
   return (
-    /^\p{Ll}/u.test(primera.texto) &&
-    SIN_ACABAR.test(suyas.at(-1)!.texto) &&
+    ((/^\p{Ll}/u.test(primera.texto) && SIN_ACABAR.test(ultima.texto)) ||
+      vaEntreDosNotas(anterior, ultima, pie, siguiente, suPagina)) &&
     Math.abs(primera.tam - suyas[0]!.tam) < 0.1 &&
     pie.every(({ tam }) => tam < primera.tam + 0.1) &&
     !primera.alLado &&
@@ -118,7 +150,11 @@ export function apartarNotas(paginas: readonly (readonly LineaDePdf[])[], cuerpo
       const empieza = primera === -1 ? pie.length : primera;
       const anterior = notas.at(-1);
       const resto = pie.slice(0, empieza);
-      const sigue = empieza > 0 && anterior && anterior.pagina >= pagina - 1 && sigueLaNota(anterior, resto, lineas);
+      const sigue =
+        empieza > 0 &&
+        anterior &&
+        anterior.pagina >= pagina - 1 &&
+        sigueLaNota(anterior, resto, pie[empieza], lineas, paginas[anterior.pagina]!);
       if (sigue) {
         const partes = [...anterior.partes, juntarPalabras(resto)];
         notas.splice(-1, 1, { ...anterior, partes });
