@@ -31,6 +31,17 @@ test("los números de un eje van seguidos, con su unidad, y ninguno es el expone
   expect(leer(nombres)).toEqual(["x_(1,1)", "x_(2,1)", "x_(3,1)"]);
 });
 
+test("los puntos de una recta van seguidos, y no como opciones vacías; los de un triángulo, cada uno en su sitio", () => {
+  const recta = ["A", "O", "B", "P"].map((texto, i): Trozo => [texto, 120 + 40 * i, 420]);
+  expect(leer([...recta, ["12 cm", 160, 450]])).toEqual(["A O B P", "12 cm"]);
+  const triangulo: readonly Trozo[] = [
+    ["A", 120, 420],
+    ["B", 200, 420],
+    ["C", 160, 500],
+  ];
+  expect(leer(triangulo)).toEqual(["A", "B", "C"]);
+});
+
 test("el punto que un dibujo pinta con una letra pequeñísima no es un rótulo", () => {
   expect(
     leer([

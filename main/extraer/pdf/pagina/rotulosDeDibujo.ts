@@ -147,6 +147,16 @@ function sigueDebajo(una: LineaDePdf, otra: LineaDePdf): boolean {
 /** «0 5 10 km»: lo que miden los números de una escala va detrás del último. */
 const ULTIMO_CON_UNIDAD = /^\d+(?:[.,]\d+)? ?\p{L}{1,3}$/u;
 
+/** Cuántos puntos de una recta van primero, en fila: con cada letra en su renglón parecerían las opciones vacías de una pregunta. */
+function puntosEnFila(lineas: readonly LineaDePdf[]): number {
+  const otraCosa = lineas.findIndex(({ texto, x, y, tam }, i) => {
+    const anterior = lineas[i - 1];
+    const vaDetras = !anterior || (Math.abs(y - anterior.y) < 0.1 * tam && x > anterior.fin);
+    return !vaDetras || !/^\p{Lu}['′]?$/u.test(texto);
+  });
+  return otraCosa === -1 ? lineas.length : otraCosa;
+}
+
 function juntarRotulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const juntas: LineaDePdf[] = [];
   for (let i = 0; i < lineas.length;) {
@@ -156,6 +166,7 @@ function juntarRotulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
     }
     const llevaUnidad = ULTIMO_CON_UNIDAD.test(lineas[hasta]?.texto ?? "") && sonDeUnEje(lineas.slice(i, hasta + 1));
     if (hasta - i >= NUMEROS_DE_UN_EJE && llevaUnidad) hasta += 1;
+    if (hasta === i) hasta += puntosEnFila(lineas.slice(i));
     const eje = lineas.slice(i, hasta);
     if (eje.length >= NUMEROS_DE_UN_EJE) {
       juntas.push({ ...eje[0]!, texto: eje.map(({ texto }) => texto).join(" "), enSuCaja: "empieza" });
