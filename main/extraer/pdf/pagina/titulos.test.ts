@@ -135,8 +135,9 @@ test("el apéndice de un índice no es un título, aunque vaya en negrita encima
       situar([
         ["6 Ejemplos" + pagina, 50, 700, 10, "negrita"],
         ["B Preguntas frecuentes" + pagina, 50, 680, 10, "negrita"],
-        ["B.1 Cómo se cambia la letra" + pagina, 60, 668],
-        ["B.2 Cómo se cambia el margen" + pagina, 60, 656],
+        ["B.1 Cómo se cambia la letra", 60, 668],
+        ["de los títulos" + pagina, 80, 656],
+        ["B.2 Cómo se cambia el margen" + pagina, 60, 644],
       ]),
       new Map(),
       null,

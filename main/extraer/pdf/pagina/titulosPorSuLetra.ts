@@ -143,8 +143,8 @@ function sigueUnApartado(lineas: readonly LineaDePdf[], i: number, interlinea: n
   );
 }
 
-/** «B Preguntas 16», en un índice, encima de «B.1 Cómo se hace 16». */
-const APENDICE_DEL_INDICE = /^(\p{Lu})\.? .*\s\d{1,4}\n\1\.1\.? .*\s\d{1,4}$/u;
+/** «B Preguntas 16», en un índice, encima de «B.1 Cómo se hace 16», que puede ocupar dos renglones. */
+const APENDICE_DEL_INDICE = /^(\p{Lu})\.? .*\s\d{1,4}\n\1\.1\.? .*(?:\n.*)?\s\d{1,4}(?:\n|$)/u;
 
 /** El título de un apartado pequeño puede ser como su texto, pero en negrita y suelto. */
 function esSubtitulo(
@@ -160,7 +160,8 @@ function esSubtitulo(
   while (lineas[j]?.esDeIndice && lineas[j]!.tam < 0.9 * siguiente.tam) j -= 1;
   const anterior = lineas[j];
   // La respuesta buena de un test, «A. París», también va en negrita y suelta.
-  if (empiezaUnaSerie(lineas, i) || APENDICE_DEL_INDICE.test(`${linea.texto}\n${siguiente.texto}`)) return false;
+  const seguidas = lineas.slice(i, i + 3).map(({ texto }) => texto);
+  if (empiezaUnaSerie(lineas, i) || APENDICE_DEL_INDICE.test(seguidas.join("\n"))) return false;
   const esFormula = ES_UNA_FORMULA.test(siguiente.texto);
   // Detrás de «2.1. Medidas» puede ir el título de una tabla.
   const vaOtroDentro = () =>
