@@ -86,29 +86,14 @@ export class Lienzo {
   }
 
   seguir(orden: number, datos: readonly unknown[] | null): void {
-    if (orden === OPS.transform) {
-      if (this.#sinPintar && vaEnElSitioDeOtra(datos as unknown as Matriz, sitioDe(this.#matriz))) {
-        this.imagenes.push(sitioDe(this.#matriz));
-      }
-      this.#sinPintar = true;
-    } else if (!NO_PINTAN.includes(orden)) {
-      if (orden === OPS.restore && this.#sinPintar) this.imagenes.push(sitioDe(this.#matriz));
-      this.#sinPintar = false;
-    }
+    this.#verImagen(orden, datos);
     if (orden === OPS.save || orden === OPS.paintFormXObjectBegin) {
       this.#guardadas.push([this.#matriz, this.pluma.ajustes, this.#grosor]);
     }
     if (orden === OPS.restore || orden === OPS.paintFormXObjectEnd) {
       [this.#matriz, this.pluma.ajustes, this.#grosor] = this.#guardadas.pop() ?? [this.#giro, SIN_AJUSTES, 1];
     }
-    const escritas = this.pluma.letras.length;
-    this.pluma.seguir(orden, datos, this.#matriz);
-    const siguiente = this.pluma.letras[escritas];
-    if (siguiente) {
-      const [, , , , x, y] = siguiente.transform as Matriz;
-      for (const raya of this.#ultimas.splice(0)) raya.sigue = [x, y];
-    }
-    if (orden === OPS.showText && this.#recorte) this.recortes.add(this.#recorte);
+    this.#escribir(orden, datos);
     if (orden === OPS.clip || orden === OPS.eoClip) this.#recorta = true;
     // De lo anotado encima, como las casillas de un impreso, no se sabe dónde cae su recorte.
     if (orden === OPS.beginAnnotation) this.#anotado = true;
@@ -129,39 +114,46 @@ export class Lienzo {
     }
   }
 
+  /** De una imagen sólo se sabe el sitio que se le hizo, si en él no se pinta nada. */
+  #verImagen(orden: number, datos: readonly unknown[] | null): void {
+    if (orden === OPS.transform) {
+      if (this.#sinPintar && vaEnElSitioDeOtra(datos as unknown as Matriz, sitioDe(this.#matriz))) {
+        this.imagenes.push(sitioDe(this.#matriz));
+      }
+      this.#sinPintar = true;
+    } else if (!NO_PINTAN.includes(orden)) {
+      if (orden === OPS.restore && this.#sinPintar) this.imagenes.push(sitioDe(this.#matriz));
+      this.#sinPintar = false;
+    }
+  }
+
+  #escribir(orden: number, datos: readonly unknown[] | null): void {
+    const escritas = this.pluma.letras.length;
+    this.pluma.seguir(orden, datos, this.#matriz);
+    const siguiente = this.pluma.letras[escritas];
+    if (siguiente) {
+      const [, , , , x, y] = siguiente.transform as Matriz;
+      for (const raya of this.#ultimas.splice(0)) raya.sigue = [x, y];
+    }
+    if (orden === OPS.showText && this.#recorte) this.recortes.add(this.#recorte);
+  }
+
   #trazar(trazado: Trazado): void {
     const [como, [pasos], caja] = trazado;
     const { ventana } = this.pluma.ajustes;
     if (this.trazadas.poner(trazado, this.#matriz, CON_RELLENO.includes(como), ventana)) return;
-    const enteras = rayasDe(trazado, this.#matriz).filter((raya) => asomaPor(ventana, raya));
-    // La raya de «Ā» es más larga que ella, y su recorte la deja como se ve.
-    const trazadas = (
-      this.trazadas.hayAlguna ? enteras.flatMap((raya) => recortarRaya(raya, ventana)) : enteras
-    ).flatMap((raya) => quitarLoQueSeSale(raya, ventana));
+    const trazadas = this.#rayasQueSeVen(trazado);
     const cajas = cajasDe(trazado, this.#matriz);
     this.cajas.push(...cajas);
-    const { enColor, tenido } = this.pluma.ajustes;
-    const rellenas = tenido && CON_RELLENO.includes(como) ? trazadas.filter((una) => !esFina(una)) : [];
-    this.tenidos.push(...rellenas);
-    if (enColor) this.fondos.push(...rellenas);
+    this.#tenir(como, trazadas);
     if (CON_RAYA.includes(como)) this.inclinadas.push(...trazadas.filter(estaInclinada));
     const redondel = redondelDe(trazado, this.#matriz);
     if (redondel) this.redondeles.push(redondel);
     // Las esquinas redondas de un recuadro no dibujan nada; el zigzag de una resistencia en su circuito, sí.
     const esCaja = cajas.length > 0 && !(CON_RAYA.includes(como) && trazadas.some(estaInclinada));
     const torcido = esCaja ? undefined : loQueSeVe(torcidoDe(trazado, this.#matriz), ventana);
-    const { transform } = this.pluma.letras.at(-1) ?? {};
-    const finas = trazadas.filter(
-      (raya) =>
-        (esFina(raya) ||
-          (CON_RAYA.includes(como) && mideComoGuionBajo(raya, transform?.[3])) ||
-          (CON_RELLENO.includes(como) && trazadas.length === 1 && (esCortisima(raya) || esGuionDePie(raya)))) &&
-        !esDeUnEspacio(raya, this.#deAntes),
-    );
+    const suyas = this.#rayar(this.#finasDe(como, trazadas));
     this.#deAntes = trazadas.at(-1);
-    const esFondo =
-      CON_RAYA.includes(como) && this.#grosor * Math.hypot(this.#matriz[2], this.#matriz[3]) > ALTO_DE_FONDO;
-    const suyas = this.#rayar(esFondo ? finas.map((raya) => ({ ...raya, esFondo })) : finas);
     // Uno suelto no es una raya: ni va detrás de una letra, ni la tapa.
     const [punto, otra] = CON_RELLENO.includes(como) ? trazadas : [];
     if (punto && !otra && esPuntoDeRaya(punto)) this.rayas.push({ ...punto, hueco: punto.x - this.pluma.fin });
@@ -175,6 +167,36 @@ export class Lienzo {
     if (torcido && !esSigno) this.torcidos.push(torcido);
     verCasilla(this.casillas, trazado, this.#matriz, this.pluma.ajustes.enBlanco);
     this.puntos.push(...puntosDeTrazado(trazado, this.#grosor, this.#matriz));
+  }
+
+  #rayasQueSeVen(trazado: Trazado): readonly Raya[] {
+    const { ventana } = this.pluma.ajustes;
+    const enteras = rayasDe(trazado, this.#matriz).filter((raya) => asomaPor(ventana, raya));
+    // La raya de «Ā» es más larga que ella, y su recorte la deja como se ve.
+    const cortadas = this.trazadas.hayAlguna ? enteras.flatMap((raya) => recortarRaya(raya, ventana)) : enteras;
+    return cortadas.flatMap((raya) => quitarLoQueSeSale(raya, ventana));
+  }
+
+  #tenir(como: number, trazadas: readonly Raya[]): void {
+    const { enColor, tenido } = this.pluma.ajustes;
+    const rellenas = tenido && CON_RELLENO.includes(como) ? trazadas.filter((una) => !esFina(una)) : [];
+    this.tenidos.push(...rellenas);
+    if (enColor) this.fondos.push(...rellenas);
+  }
+
+  /** Las que son rayas, y no lo que rellena un recuadro ni la de en medio de un «␣». */
+  #finasDe(como: number, trazadas: readonly Raya[]): readonly Raya[] {
+    const { transform } = this.pluma.letras.at(-1) ?? {};
+    const finas = trazadas.filter(
+      (raya) =>
+        (esFina(raya) ||
+          (CON_RAYA.includes(como) && mideComoGuionBajo(raya, transform?.[3])) ||
+          (CON_RELLENO.includes(como) && trazadas.length === 1 && (esCortisima(raya) || esGuionDePie(raya)))) &&
+        !esDeUnEspacio(raya, this.#deAntes),
+    );
+    const esFondo =
+      CON_RAYA.includes(como) && this.#grosor * Math.hypot(this.#matriz[2], this.#matriz[3]) > ALTO_DE_FONDO;
+    return esFondo ? finas.map((raya) => ({ ...raya, esFondo })) : finas;
   }
 
   #rayar(rayas: readonly Raya[]): readonly Raya[] {
