@@ -146,11 +146,7 @@ export class LectorDePaginas {
     );
     const sinNumeros = quitarNumerosDeRenglon(marcarNumerados(conElEspacioDelCorte(numeradas)));
     const lineas = verPintadas(verTachadas(ponerLlamadas(sinNumeros), dibujado), rejas, dibujado.tenidos);
-    const plano = todos
-      .map(({ str }) => str)
-      .join(" ")
-      .replace(/\s+/g, " ")
-      .trim();
+    const plano = textoSeguido(todos);
     return {
       giro,
       signosGirados,
@@ -252,6 +248,13 @@ export class LectorDePaginas {
 /** LaTeX no llama «Bold» a las suyas: «CMBX12», «SFBX1095», «NimbusRomNo9L-Medi». */
 const NEGRITA = /bold|-(?:medi|demi|black|heavy)|(?:^|\+|-)(?:cm(?:ss)?b|ecbx|sf(?:bx|bi|sx|rb))(?!.*\+)/i;
 const CURSIVA = /ital|obli|(?:^|\+)(?:cm|sf)(?:ti|sl|bxti)\d/i;
+
+const textoSeguido = (trozos: readonly { readonly str: string }[]): string =>
+  trozos
+    .map(({ str }) => str)
+    .join(" ")
+    .replace(/\s+/g, " ")
+    .trim();
 
 /** Las líneas de una página en el orden en que se leen, con lo que va en cada caja junto. */
 function ordenarLineas(
