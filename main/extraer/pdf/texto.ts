@@ -1,30 +1,13 @@
 import { ErrorDeUso } from "../../../comun/errores.ts";
 import { contarFormulasPerdidas, sinParentesisSeguidos, tieneHuecos } from "../formulasPerdidas.ts";
-import { esDeLista } from "../markdown.ts";
-import { pulirTexto, type ResultadoDeExtraccion } from "../resultado.ts";
+import type { ResultadoDeExtraccion } from "../resultado.ts";
+import { escribirPaginas } from "./escribirPaginas.ts";
+import { esIlegible, GARABATOS, sonGarabatos } from "./garabatos.ts";
 import type { DocumentoLeido } from "./documento.ts";
 import type { PaginaLeida } from "./lectorDePaginas.ts";
 import { formulasDibujadas, paginasDeImagen } from "./dibujos/imagenes.ts";
-import { imagenesSinLeer } from "./dibujos/imagenesSinLeer.ts";
 import type { LineaDePdf } from "./renglones/linea.ts";
 import { masFrecuente } from "./renglones/masFrecuente.ts";
-import { ponerComillas } from "./signos/comillasDeWord.ts";
-import { teclearOrdenes } from "./signos/signosDeOrdenes.ts";
-import { llamarALasQueFaltan, quitarLlamadas } from "./renglones/llamadas.ts";
-import { llamarConLetra } from "./renglones/llamadasConLetra.ts";
-import { apartarFiguras } from "./renglones/figurasEnMedio.ts";
-import { juntarPartidas, sigueEnOtra, subirNotas } from "./renglones/entrePaginas.ts";
-import { juntarDecimales } from "./renglones/decimalesSueltos.ts";
-import { juntarDirecciones } from "./renglones/direcciones.ts";
-import { unirLineas } from "./renglones/partidas.ts";
-import { guionesDelDocumento } from "./renglones/guiones.ts";
-import { interlineaDoble, paginasDeAlLado } from "./renglones/interlineas.ts";
-import { quitarLetraDeAdorno } from "./codigo/codigo.ts";
-import { conSuInterlinea } from "./codigo/interlinea.ts";
-import { juntarProgramas } from "./codigo/entrePaginas.ts";
-import { conSuMargen } from "./codigo/sangria.ts";
-import { juntarTablas } from "./tablas/otraPagina.ts";
-import { coloresPreguntados, destacarPagina, loQueDestacaEn } from "./pagina/destacados.ts";
 import { estaDesordenada, hayFormulasDudosas, estaMalReconocida } from "./pagina/dudas.ts";
 import {
   claveDeTitulo,
@@ -32,25 +15,13 @@ import {
   conLosDeDentro,
   conLosPrimeros,
   conSuPagina,
-  esDeLaSiguiente,
-  estaEscrito,
-  type Marcador,
   numerosDe,
-  quitarApartados,
   titulosDeDiapositiva,
 } from "./pagina/marcadores.ts";
-import { conLosSinNumero, dondeEstaLaPortada, tituloDelDocumento } from "./pagina/titulosCallados.ts";
-import { indiceDePaginas } from "./pagina/indiceDePaginas.ts";
-import type { PaginaEnMarkdown } from "./pagina/bloquesDePagina.ts";
-import { quitarEsquemas } from "./pagina/esquemas.ts";
-import { apartarNotas, type NotaAlPie } from "./pagina/notasAlPie.ts";
-import { paginaPdfAMarkdown } from "./pagina/pagina.ts";
+import { conLosSinNumero } from "./pagina/titulosCallados.ts";
 import { ponerNotas } from "./pagina/ponerNotas.ts";
 import { tamanosDeTitulo } from "./pagina/tamanosDeTitulo.ts";
-import { nivelarPorSuNumero } from "./pagina/nivelesPorNumero.ts";
-import { senalarFirmas, senalarTitulo, separarAutores, separarDatos } from "./pagina/portada.ts";
-import { quitarRepetidas, sitioDe } from "./pagina/repetidas.ts";
-import { devolverImagenes, sinImagenesEnLosBordes, sinLasDeUnDibujo } from "./pagina/sitioDeImagen.ts";
+import { sitioDe } from "./pagina/repetidas.ts";
 
 /** Con menos letras, una página no lleva texto que leer. */
 export const SIN_TEXTO = 20;
@@ -85,132 +56,6 @@ const IMAGEN_PEQUENA = 10_000;
 /** No tiene nada más que leer: ni una imagen con texto ni letras dibujadas. */
 const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
   trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
-
-/** El de una página que es toda de figuras. */
-const esSuNumero = ({ texto }: LineaDePdf): boolean => /^\P{L}{1,8}$/u.test(texto);
-
-/** Lo que dice cada página, en Markdown, y cuántas cosas de cada clase hay en todas. */
-function escribirPaginas({ paginas, marcadores: delPdf, programa }: DocumentoLeido, cuerpo: number) {
-  const conLlamadas = llamarConLetra(llamarALasQueFaltan(quitarLlamadas(paginas.map((pagina) => pagina.lineas))));
-  const escritas = conSuInterlinea(quitarLetraDeAdorno(conLlamadas));
-  const { paginas: sinMenu, marcadores } = quitarEsquemas(quitarApartados(escritas, delPdf, cuerpo), delPdf, cuerpo);
-  const { sinNotas, notas } = apartarNotas(quitarRepetidas(sinMenu, cuerpo), cuerpo);
-  const lineasDe = conSuMargen(juntarPartidas(sinNotas));
-  const alPieDe = (i: number) => notas.flatMap(({ pagina, partes }) => (pagina === i ? partes.flat() : []));
-  const imagenes = imagenesSinLeer(paginas);
-  const conTablas = juntarTablas(
-    paginas.map(({ rejas, dibujado }, i) => ({
-      lineas: lineasDe[i]!,
-      rejas: sinLasDeUnDibujo(rejas, imagenes[i]!, dibujado),
-      rayas: dibujado.rayas,
-    })),
-  );
-  const porTamano = marcadores ? new Map<number, number>() : tamanosDeTitulo(lineasDe.flat(), cuerpo);
-  const niveles = marcadores ? [...marcadores.values()].flat().map(({ nivel }) => nivel) : porTamano.values();
-  const deDiapositiva = titulosDeDiapositiva(lineasDe, cuerpo, Math.max(0, ...niveles));
-  const tamanos = new Map([...deDiapositiva, ...porTamano]);
-  const esDeDiapositiva =
-    deDiapositiva.size > 0 || marcadores !== delPdf || sinMenu.some(({ length }, i) => length < escritas[i]!.length);
-  const interlinea = interlineaDoble(lineasDe);
-  const enteras = lineasDe.map((lineas, i) => [...lineas, ...alPieDe(i)]);
-  const laDeAlLado = paginasDeAlLado(enteras, esDeDiapositiva);
-  const conSusGuiones = guionesDelDocumento([lineasDe, ...notas.map(({ partes }) => partes)].flat(2), programa);
-  const cuenta = { titulos: 0, listas: 0, tablas: 0 };
-  const escritos: string[] = [];
-  let suyos: readonly Marcador[] = [];
-  let puntosAbiertos: PaginaEnMarkdown["abiertos"] = [];
-  const deTodo = marcadores ? tituloDelDocumento(lineasDe, cuerpo, marcadores) : [];
-  const conTitulo = dondeEstaLaPortada(lineasDe, cuerpo);
-  const enGrande = marcadores !== null || tamanos.size > 0;
-  const primera = enGrande ? (conTablas[0]?.lineas ?? []) : senalarTitulo(conTablas.map((una) => una.lineas));
-  const portada = esDeDiapositiva ? separarAutores(primera) : separarDatos(primera);
-  for (const [i, lineas] of lineasDe.entries()) {
-    const propios = [
-      ...(i === conTitulo ? deTodo : []),
-      ...(marcadores?.get(i) ?? []).map((uno) => ({ ...uno, esDeDiapositiva })),
-    ];
-    // Los títulos de una diapositiva a medias van con la entera, que puede llevarlos también.
-    const estaAMedias = (cual: number) => lineasDe[cual]?.length === 0 && escritas[cual]!.length > 0;
-    const nuevos = suyos.filter(({ titulo }) => !estaAMedias(i - 1) || propios.every((otro) => otro.titulo !== titulo));
-    suyos = [...nuevos, ...propios];
-    const vaEnLaSiguiente = estaAMedias(i) && i < lineasDe.length - 1;
-    // El primer apartado de unas diapositivas, que no está escrito en ninguna, puede llevar a su portada, pero empieza detrás.
-    const vaTrasLaPortada = (marcador: Marcador) =>
-      Boolean(marcador.esDeDiapositiva) &&
-      i === conTitulo &&
-      deTodo.length > 0 &&
-      i < lineasDe.length - 1 &&
-      !estaEscrito({ ...marcador, sitio: undefined }, lineas);
-    const deLaSiguiente = suyos.filter(
-      (marcador) =>
-        vaEnLaSiguiente || vaTrasLaPortada(marcador) || esDeLaSiguiente(marcador, lineas, lineasDe[i + 1] ?? []),
-    );
-    const { markdown, titulos, listas, tablas, abiertos } = paginaPdfAMarkdown(
-      i === 0 ? senalarFirmas(portada, lineasDe.slice(1).flat(), tamanos) : conTablas[i]!.lineas,
-      tamanos,
-      marcadores && suyos.filter((marcador) => !deLaSiguiente.includes(marcador)),
-      interlineaDoble([lineas]) || interlinea,
-      laDeAlLado(i),
-      conTablas[i]!.rejas,
-      puntosAbiertos,
-      estaAMedias(i) && !escritas[i]!.every(esSuNumero) ? [] : imagenes[i],
-      alPieDe(i),
-    );
-    puntosAbiertos = abiertos;
-    suyos = deLaSiguiente.map((marcador) => ({ ...marcador, sitio: undefined }));
-    cuenta.titulos += titulos;
-    cuenta.listas += listas;
-    cuenta.tablas += tablas;
-    escritos.push(markdown);
-  }
-  const sinFiguras = apartarFiguras(lineasDe, nivelarPorSuNumero(escritos));
-  const pulir = (escrito: string, i: number) =>
-    juntarDirecciones(pulirTexto(juntarDecimales(conSusGuiones(escrito))), paginas[i]!.enlaces);
-  const conImagenes = sinFiguras.escritas.map(pulir);
-  const textos = conImagenes.map(sinImagenesEnLosBordes);
-  const conNotas = textos.map((_, i) => subirNotas(lineasDe, textos, i));
-  const siguen = new Set(
-    [...lineasDe.keys()].filter(
-      (i) =>
-        sinFiguras.siguen.has(i) ||
-        (conNotas[i] !== textos[i] && !textos[i + 1]!.startsWith("```")) ||
-        sigueEnOtra(lineasDe, textos, i),
-    ),
-  );
-  const enteros = conNotas.map((texto, i) =>
-    devolverImagenes(conImagenes[i]!, texto, siguen.has(i - 1), siguen.has(i)),
-  );
-  const destacan = [loQueDestacaEn(enteros, lineasDe), coloresPreguntados(enteros)] as const;
-  const destacar = (texto: string, lineas: readonly LineaDePdf[], i: number) =>
-    ponerComillas(destacarPagina(texto, lineas, paginas[i]!.dibujado, ...destacan));
-  const destacados = enteros.map((texto, i) => destacar(texto, conTablas[i]!.lineas, i));
-  const deNotas = notas.map((nota) =>
-    destacar(pulir(escribirNota(nota, enteras[nota.pagina]!), nota.pagina), nota.partes.flat(), nota.pagina),
-  );
-  const tecleados = teclearOrdenes([...destacados, ...deNotas]);
-  const conProgramas = juntarProgramas(lineasDe, tecleados.slice(0, paginas.length));
-  const notasEscritas = notas.map((nota, i) => ({ ...nota, texto: tecleados[paginas.length + i]! }));
-  const loQueSepara = (i: number) =>
-    conProgramas.siguen.has(i) ? "\n" : siguen.has(i) ? " " : sigueLaLista(conProgramas.textos, i) ? "\n" : "\n\n";
-  const movidas = new Set(
-    [...lineasDe.keys()].filter((i) => lineasDe[i]![0]?.texto !== conTablas[i]!.lineas[0]?.texto),
-  );
-  const indice = (texto: string, empiezan: readonly number[]) => indiceDePaginas(texto, empiezan, lineasDe, movidas);
-  return { textos: conProgramas.textos, notas: notasEscritas, cuenta, loQueSepara, indice };
-}
-
-/** Los puntos de una lista van seguidos, aunque cada uno esté en su página; el «1.» es de otra. */
-const sigueLaLista = (textos: readonly string[], i: number): boolean => {
-  const [antes = "", despues = ""] = [textos[i], textos[i + 1]];
-  return esDeLista(antes.slice(antes.lastIndexOf("\n") + 1)) && esDeLista(despues) && !/^1[.)]/.test(despues);
-};
-
-/** Con el texto de su página, que enseña hasta dónde llega el papel. Una nota no es un programa, aunque empiece por un correo. */
-const escribirNota = ({ partes }: NotaAlPie, pagina: readonly LineaDePdf[]): string =>
-  partes
-    .map(([primera, ...demas]) => [{ ...primera!, paso: null }, ...demas])
-    .map((lineas) => paginaPdfAMarkdown(lineas, new Map(), [], 0, [], [], [], [], pagina).markdown)
-    .reduce(unirLineas);
 
 /**
  * LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra, y seguro que
@@ -312,31 +157,6 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
 const notaDeReconocido = (todas: boolean): string =>
   `${todas ? "Este PDF está escaneado" : "Este PDF lleva páginas escaneadas"}, y su texto lo reconoció una máquina: ` +
   "puede haber letras cambiadas. Si algo no cuadra, míralo en «Abrir el original».";
-
-/** En una página de fórmulas no llegan a tanto. */
-const MUCHAS_MUDAS = 0.3;
-
-/** De tantas de sus letras no se sabe cuáles son que las demás, sueltas, no dicen nada. */
-function esIlegible({ plano }: PaginaLeida): boolean {
-  // oxlint-disable-next-line no-control-regex
-  const mudas = plano.match(/[\u0001-\u0008\u000e-\u001f\ufffd]/g)?.length ?? 0;
-  return mudas > 100 && mudas > MUCHAS_MUDAS * plano.replace(/\s/g, "").length;
-}
-
-const GARABATOS =
-  "Este PDF no dice qué letra es cada uno de sus signos, y lo que sale de él son garabatos. Volver a intentarlo daría lo " +
-  "mismo: pásale el reconocimiento de texto con otro programa y sube el resultado.";
-
-/** «JHNáÖM» no lo es, con mayúsculas por en medio. */
-const PALABRA = /(?<!\p{L})(?:\p{L}?\p{Ll}{2,}|\p{Lu}{3,}|\p{Lo}+)(?!\p{L})/gu;
-
-/** Sus letras no están casi nunca en palabras, y muchas no se sabe ni cuáles son. En unas fórmulas pasa sólo lo primero. */
-function sonGarabatos(texto: string, sinLetra: number): boolean {
-  if (sinLetra < 10) return false;
-  const largoDe = (patron: RegExp) => (texto.match(patron) ?? []).reduce((suma, trozo) => suma + trozo.length, 0);
-  const signos = largoDe(/[^\s\d|.-]+/g);
-  return sinLetra > 0.01 * signos && largoDe(PALABRA) < 0.35 * signos;
-}
 
 /** El de más letras, sin contar lo que está en el mismo sitio de casi todas: en unas diapositivas suma más que el texto. */
 function tamanoDelCuerpo(paginas: readonly (readonly LineaDePdf[])[]): number {
