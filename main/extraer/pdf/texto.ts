@@ -57,15 +57,15 @@ const IMAGEN_PEQUENA = 10_000;
 const estaEnBlanco = ({ dibujado: { trazos, imagenes } }: PaginaLeida) =>
   trazos < TRAZOS_DE_UNA_EN_BLANCO && imagenes.every(({ ancho, alto }) => ancho * alto <= IMAGEN_PEQUENA);
 
+type Marcadores = DocumentoLeido["marcadores"];
+
 /**
  * LaTeX sólo pone en el índice los apartados numerados: si es uno solo, los demás títulos se conocen por su letra, y seguro que
  * los hay si es el «0.1», que va dentro de otro.
  */
-function indiceQueVale({ paginas, marcadores }: DocumentoLeido): DocumentoLeido["marcadores"] {
+function indiceQueVale(marcadores: Marcadores, lineas: readonly (readonly LineaDePdf[])[], cuerpo: number): Marcadores {
   const [[pagina = 0, [unico] = []] = [], ...demas] = marcadores ?? [];
   if (!unico || demas.length > 0 || marcadores!.get(pagina)!.length > 1) return marcadores;
-  const lineas = paginas.map((pagina) => pagina.lineas);
-  const cuerpo = tamanoDelCuerpo(lineas);
   const tamanos = tamanosDeTitulo(lineas.flat(), cuerpo);
   const titulos = new Set(lineas.flat().flatMap(({ tam, texto }) => (tamanos.has(tam) ? [texto] : [])));
   const vaDentroDeOtro = numerosDe(lineas[pagina]!).get(claveDeTitulo(unico.titulo))?.startsWith("0.");
@@ -79,16 +79,10 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const paginas = entero.paginas.map((pagina, i) =>
     ilegibles.has(i + 1) ? { ...pagina, lineas: [], rejas: [], sinLetra: 0 } : pagina,
   );
-  const leido = { ...entero, paginas };
-  const indiceSuyo = indiceQueVale(leido);
   const lineas = paginas.map((pagina) => pagina.lineas);
   const cuerpo = tamanoDelCuerpo(lineas);
-  const enSuPagina =
-    indiceSuyo &&
-    conLosDeDentro(conLosPrimeros(conHermanosIguales(conSuPagina(indiceSuyo, lineas), lineas), lineas), lineas);
-  const sonDiapositivas = titulosDeDiapositiva(lineas, cuerpo, 0).size > 0;
-  const marcadores = enSuPagina && !sonDiapositivas ? conLosSinNumero(enSuPagina, lineas, cuerpo) : enSuPagina;
-  const { textos, notas, cuenta, loQueSepara, indice } = escribirPaginas({ ...leido, marcadores }, cuerpo);
+  const marcadores = marcadoresEnSuSitio(entero.marcadores, lineas, cuerpo);
+  const { textos, notas, cuenta, loQueSepara, indice } = escribirPaginas({ ...entero, paginas, marcadores }, cuerpo);
   let junto = "";
   const sinNotas = textos.map((escrito, i) => {
     const desde = junto.length;
@@ -106,6 +100,44 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const sumar = (cuentas: readonly number[]) => cuentas.reduce((suma, una) => suma + una, 0);
   if (sonGarabatos(texto, sumar(paginas.map((pagina) => pagina.sinLetra)))) throw new ErrorDeUso(GARABATOS);
   const perdidas = contarFormulasPerdidas(sinParentesisSeguidos(texto), sumar(sinLetra));
+  return {
+    texto,
+    metadatos: {
+      escaneado: false,
+      ...loQueNoSeLeeBien(paginas, ilegibles, perdidas, conHuecos),
+      indice_paginas: indice(texto, empiezan),
+      estructura: { formato: "markdown", ...cuenta, titulos_de },
+      ...(titulos_de === "ninguno" &&
+        paginas.length > 0 && {
+          nota_de_estructura:
+            "Este PDF no trae índice ni títulos con letra más grande, así que entra sin capítulos. " +
+            "Si es largo, los apuntes se reparten por párrafos.",
+        }),
+    },
+  };
+}
+
+/** El índice del documento, con los títulos que le faltan y cada uno en la página en que está escrito. */
+function marcadoresEnSuSitio(
+  delPdf: Marcadores,
+  lineas: readonly (readonly LineaDePdf[])[],
+  cuerpo: number,
+): Marcadores {
+  const indiceSuyo = indiceQueVale(delPdf, lineas, cuerpo);
+  const enSuPagina =
+    indiceSuyo &&
+    conLosDeDentro(conLosPrimeros(conHermanosIguales(conSuPagina(indiceSuyo, lineas), lineas), lineas), lineas);
+  const sonDiapositivas = titulosDeDiapositiva(lineas, cuerpo, 0).size > 0;
+  return enSuPagina && !sonDiapositivas ? conLosSinNumero(enSuPagina, lineas, cuerpo) : enSuPagina;
+}
+
+/** Las páginas que el estudiante hará bien en mirar en el original, y por qué. */
+function loQueNoSeLeeBien(
+  paginas: readonly PaginaLeida[],
+  ilegibles: ReadonlySet<number>,
+  perdidas: ReturnType<typeof contarFormulasPerdidas>,
+  conHuecos: readonly number[],
+) {
   // Las que están en blanco no llevan nada que leer.
   const sinLeer = paginas.flatMap((pagina, i) =>
     ilegibles.has(i + 1) || (pagina.plano.length < SIN_TEXTO && !estaEnBlanco(pagina)) ? [i + 1] : [],
@@ -129,27 +161,15 @@ export function textoConTitulos(entero: DocumentoLeido): ResultadoDeExtraccion {
   const desordenadas = paginas.flatMap(({ lineas }, i) => (estaDesordenada(lineas) ? [i + 1] : []));
   const deImagen = paginasDeImagen(paginas).filter((pagina) => !sinLeer.includes(pagina));
   return {
-    texto,
-    metadatos: {
-      escaneado: false,
-      paginas_sin_leer: sinLeer,
-      ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
-      ...perdidas,
-      ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
-      ...(malReconocidas.length > 0
-        ? { paginas_mal_reconocidas: malReconocidas }
-        : reconocidas > 0 && { nota_de_lectura: notaDeReconocido(reconocidas === conTexto.length) }),
-      ...(dudosas.length > 0 && { paginas_dudosas: dudosas }),
-      ...(desordenadas.length > 0 && { paginas_desordenadas: desordenadas }),
-      indice_paginas: indice(texto, empiezan),
-      estructura: { formato: "markdown", ...cuenta, titulos_de },
-      ...(titulos_de === "ninguno" &&
-        paginas.length > 0 && {
-          nota_de_estructura:
-            "Este PDF no trae índice ni títulos con letra más grande, así que entra sin capítulos. " +
-            "Si es largo, los apuntes se reparten por párrafos.",
-        }),
-    },
+    paginas_sin_leer: sinLeer,
+    ...(deImagen.length > 0 && { paginas_de_imagen: deImagen }),
+    ...perdidas,
+    ...(perdidas.formulas_perdidas && { paginas_con_huecos: conHuecos }),
+    ...(malReconocidas.length > 0
+      ? { paginas_mal_reconocidas: malReconocidas }
+      : reconocidas > 0 && { nota_de_lectura: notaDeReconocido(reconocidas === conTexto.length) }),
+    ...(dudosas.length > 0 && { paginas_dudosas: dudosas }),
+    ...(desordenadas.length > 0 && { paginas_desordenadas: desordenadas }),
   };
 }
 
