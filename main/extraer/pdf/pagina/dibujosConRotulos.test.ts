@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { Dibujado } from "../dibujos/dibujos.ts";
-import { dibujosConRotulos, sinSusTrazos } from "./dibujosConRotulos.ts";
+import { dibujosConRotulos } from "./dibujosConRotulos.ts";
+import { sinSusTrazos } from "./sinSusTrazos.ts";
 import type { Raya, Sitio } from "../dibujos/trazados.ts";
 
 type Trazos = Partial<Pick<Dibujado, "torcidos" | "rayas" | "cajas" | "redondeles">>;

@@ -1,4 +1,5 @@
-import { type DibujoConRotulos, LO_MENOS } from "./dibujosConRotulos.ts";
+import type { DibujoConRotulos } from "./juntarDibujos.ts";
+import { LO_MENOS } from "./escritoEnPagina.ts";
 import type { Raya, Sitio } from "../dibujos/trazados.ts";
 import { ponerJuntas } from "../renglones/cajas.ts";
 import type { LineaDePdf, TrozoDePdf } from "../renglones/linea.ts";
