@@ -125,6 +125,24 @@ function juntarPalabras(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   return juntas;
 }
 
+/** Las notas a las que llama el texto de una página o, si van numeradas, también el de la anterior. */
+function lasQueLlama(texto: readonly LineaDePdf[], deAntes: readonly LineaDePdf[]): (marca: string) => boolean {
+  const llamadas = llamadasDe([...deAntes, ...texto]);
+  return (marca) =>
+    marca.startsWith("[")
+      ? llamadas.has(marca.slice(1, -1))
+      : marca !== "" && texto.some((linea) => llamaCon(linea.texto, marca));
+}
+
+/** El renglón de un pie en que está su primera nota, o su final si no hay ninguna. */
+function dondeEmpiezan(pie: readonly LineaDePdf[], seLlama: (marca: string) => boolean): number {
+  const llamada = pie.findIndex((linea) => seLlama(marcaDe(linea)));
+  if (llamada === -1) return pie.length;
+  // Encima de la 2, la 1 es otra nota aunque no se haya leído su llamada.
+  const numerada = pie.findIndex((linea) => marcaDe(linea).startsWith("["));
+  return numerada === -1 ? llamada : Math.min(llamada, numerada);
+}
+
 /**
  * Las páginas sin sus notas al pie, que cortarían la frase o la lista que pasa de una a otra, y las notas. Sólo las de una página
  * que llama a alguna: una bibliografía o las normas de un examen también pueden ir abajo y en pequeño.
@@ -135,19 +153,11 @@ export function apartarNotas(paginas: readonly (readonly LineaDePdf[])[], cuerpo
     const pies = piesDe(lineas, cuerpo);
     const debajo = new Set(pies.flat());
     const texto = lineas.filter((linea) => !debajo.has(linea));
-    const llamadas = llamadasDe([...(paginas[pagina - 1] ?? []), ...texto]);
-    const seLlama = (marca: string) =>
-      marca.startsWith("[")
-        ? llamadas.has(marca.slice(1, -1))
-        : marca !== "" && texto.some((linea) => llamaCon(linea.texto, marca));
+    const seLlama = lasQueLlama(texto, paginas[pagina - 1] ?? []);
     const apartadas = new Set<LineaDePdf>();
     for (const pie of pies) {
       if (OBRAS.test(lineas[lineas.indexOf(pie[0]!) - 1]?.texto ?? "")) continue;
-      const llamada = pie.findIndex((linea) => seLlama(marcaDe(linea)));
-      // Encima de la 2, la 1 es otra nota aunque no se haya leído su llamada.
-      const numerada = pie.findIndex((linea) => marcaDe(linea).startsWith("["));
-      const primera = llamada !== -1 && numerada !== -1 ? Math.min(llamada, numerada) : llamada;
-      const empieza = primera === -1 ? pie.length : primera;
+      const empieza = dondeEmpiezan(pie, seLlama);
       const anterior = notas.at(-1);
       const resto = pie.slice(0, empieza);
       const sigue =

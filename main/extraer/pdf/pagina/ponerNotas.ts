@@ -104,6 +104,23 @@ function dondeSeLlama(pagina: string, marca: string, cual = 0): number {
   return pegadas[cual] ?? pegadas[0] ?? detrasDeAlgo[0] ?? -1;
 }
 
+/** El sitio del texto en que se llama a cada nota, o el que le toca si su llamada no se lee. */
+function sitiosDeLlamada(texto: string, empiezan: readonly number[], notas: readonly NotaEscrita[]): readonly number[] {
+  const paginaDe = (cual: number) => texto.slice(empiezan[cual], empiezan[cual + 1]);
+  const sitios = notas.map(({ pagina, marca }, i) => {
+    const iguales = notas.slice(0, i).filter((otra) => otra.pagina === pagina && otra.marca === marca).length;
+    const suya = dondeSeLlama(paginaDe(pagina), marca, iguales);
+    const deAntes = suya === -1 && pagina > 0 ? dondeSeLlama(paginaDe(pagina - 1), marca) : -1;
+    return suya !== -1 ? empiezan[pagina]! + suya : deAntes !== -1 ? empiezan[pagina - 1]! + deAntes : null;
+  });
+  return notas.map((nota, i) => {
+    // La llamada que no se lee está antes que la de la nota siguiente.
+    const deLaSiguiente = sitios.find((sitio, j) => j > i && sitio !== null && notas[j]!.pagina === nota.pagina);
+    const acaba = empiezan[nota.pagina]! + Math.max(0, paginaDe(nota.pagina).trimEnd().length - 1);
+    return sitios[i] ?? deLaSiguiente ?? acaba;
+  });
+}
+
 /**
  * El texto con cada nota detrás del párrafo o de la lista que la llama, aunque sigan en otra página, y dónde empiezan así las
  * páginas.
@@ -118,20 +135,8 @@ export function ponerNotas(
   const sinNegritas = bloques.map((bloque) => bloque.replaceAll("**", ""));
   const finales: number[] = [];
   for (const { length } of bloques) finales.push((finales.at(-1) ?? -2) + 2 + length);
-  const paraLlamar = sinProgramas(texto);
-  const paginaDe = (cual: number) => paraLlamar.slice(empiezan[cual], empiezan[cual + 1]);
-  const sitios = notas.map(({ pagina, marca }, i) => {
-    const iguales = notas.slice(0, i).filter((otra) => otra.pagina === pagina && otra.marca === marca).length;
-    const suya = dondeSeLlama(paginaDe(pagina), marca, iguales);
-    const deAntes = suya === -1 && pagina > 0 ? dondeSeLlama(paginaDe(pagina - 1), marca) : -1;
-    return suya !== -1 ? empiezan[pagina]! + suya : deAntes !== -1 ? empiezan[pagina - 1]! + deAntes : null;
-  });
-  const colocadas = notas.map((nota, i) => {
-    // La llamada que no se lee está antes que la de la nota siguiente.
-    const deLaSiguiente = sitios.find((sitio, j) => j > i && sitio !== null && notas[j]!.pagina === nota.pagina);
-    const acaba = empiezan[nota.pagina]! + Math.max(0, paginaDe(nota.pagina).trimEnd().length - 1);
-    return { nota, sitio: sitios[i] ?? deLaSiguiente ?? acaba };
-  });
+  const sitios = sitiosDeLlamada(sinProgramas(texto), empiezan, notas);
+  const colocadas = notas.map((nota, i) => ({ nota, sitio: sitios[i]! }));
   const detrasDe = Map.groupBy(colocadas, ({ sitio }) => {
     const cual = finales.findIndex((final) => final > sitio);
     return cual === -1 ? bloques.length - 1 : dondeAcaba(sinNegritas, cual);
