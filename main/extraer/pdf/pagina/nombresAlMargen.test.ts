@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { lineasDePaginaPdf } from "../renglones/lineas.ts";
 import { esFija, pintar, renglonEn, type Trozo } from "./leerDePrueba.ts";
-import { apartarNombres, ponerNombres } from "./nombresAlMargen.ts";
+import { apartarNombres } from "./nombresAlMargen.ts";
+import { ponerNombres } from "./ponerNombres.ts";
 import { paginaPdfAMarkdown } from "./pagina.ts";
 
 const leer = (...pintados: readonly Trozo[]) => {

@@ -1,19 +1,16 @@
-import { acabaElParrafo } from "./figuras.ts";
 import type { LineaDePdf, TrozoDePdf } from "../renglones/linea.ts";
-import { margenDerecho } from "../renglones/margen.ts";
 import { unirLineas } from "../renglones/partidas.ts";
-import { hayPuntoYAparte } from "../renglones/saltos.ts";
-import { acabaLaFrase } from "../renglones/frase.ts";
-import { anchoSinEspacio, TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
-
-/** Lo que se escribe seguido en un renglón, y lo que ocupa. */
-interface Tirada<T> {
-  readonly trozos: T[];
-  readonly x: number;
-  fin: number;
-  readonly y: number;
-  readonly tam: number;
-}
+import { TROZOS_DE_UNA_PAGINA } from "../trozo.ts";
+import {
+  enTiradas,
+  estanALaPar,
+  hastaElMargen,
+  HASTA_EL_TEXTO,
+  HUECO,
+  margenIzquierdo,
+  RENGLON,
+  type Tirada,
+} from "./tiradas.ts";
 
 /** Los nombres que van al margen de un párrafo, uno debajo de otro, y el renglón con el que se pintan. */
 export interface NombresAlMargen {
@@ -25,73 +22,16 @@ export interface NombresAlMargen {
   readonly nombres: readonly LineaDePdf[];
 }
 
-/** Lo que separa dos palabras es menos, y lo que aparta del texto lo que hay en el margen, más. */
-const HUECO = 0.75;
-const HASTA_EL_TEXTO = 0.2;
-/** En letras: lo que hay en el margen es más corto. */
-const RENGLON = 15;
-
 /** «\maketitle», «abstract (env.)»: una nota lleva más palabras, y «iv» es el número de la página. */
 const NOMBRE = /^(?![ivxlc]+$)(?=.*\p{L}{2})\S+(?: \(\S+\))?$/u;
 
 /** «Clases de marcas», encima de los nombres de cada una. */
 const ROTULO = /^\p{L}+(?: \p{L}+){0,2}$/u;
 
-/** El nombre más largo puede llegar casi hasta el renglón que tiene al lado, que empieza donde el texto. */
-function enTiradas<T extends TrozoDePdf>(trozos: readonly T[], izquierda = Infinity): readonly Tirada<T>[] {
-  const tiradas: Tirada<T>[] = [];
-  for (const trozo of trozos) {
-    if (!trozo.str.trim()) continue;
-    const [, , c = 0, d = 0, x = 0, y = 0] = trozo.transform;
-    const tam = Math.hypot(c, d);
-    const fin = x + anchoSinEspacio(trozo.str, trozo.width ?? 0, tam);
-    const ultima = tiradas.at(-1);
-    const sigue = ultima && Math.abs(x - ultima.fin) < HUECO * tam && Math.abs(y - ultima.y) < 0.5 * tam;
-    if (sigue && !(ultima.fin < izquierda - HASTA_EL_TEXTO * tam && x > izquierda - 0.5)) {
-      ultima.trozos.push(trozo);
-      ultima.fin = fin;
-    } else tiradas.push({ trozos: [trozo], x, fin, y, tam });
-  }
-  return tiradas;
-}
-
-/** Donde empieza el texto: lo más a la izquierda que lo hacen varios renglones. */
-function margenIzquierdo(tiradas: readonly Tirada<TrozoDePdf>[], esDeCodigo: (letra: string) => boolean): number {
-  const largas = tiradas.filter(({ x, fin, tam }) => fin - x > RENGLON * tam);
-  const esFijo = ({ fontName = "" }: TrozoDePdf) => esDeCodigo(fontName);
-  // Lo que empieza a la vez que una frase es otra: un esquema hecho con letras no dice dónde empieza el texto.
-  const comoEl = (trozo: TrozoDePdf) =>
-    tiradas.filter(
-      ({ x, trozos: [primero] }) => Math.abs(x - trozo.transform[4]!) < 0.5 && esFijo(primero!) === esFijo(trozo),
-    ).length;
-  // Un nombre, en letra menor o de máquina, puede tocar el renglón que tiene al lado, que empieza donde casi todos.
-  const empiezan = largas
-    .map(({ trozos: [primero, ...demas], x: suyo, tam }) => {
-      const tocados = demas.flatMap((trozo) => {
-        const [, , , alto, x] = trozo.transform;
-        const esOtraLetra = alto! > 1.05 * tam || (esFijo(primero!) && !esFijo(trozo));
-        return esOtraLetra ? [{ x: x!, cuantos: comoEl(trozo) }] : [];
-      });
-      const texto = tocados.toSorted((una, otra) => otra.cuantos - una.cuantos)[0];
-      return texto && texto.cuantos > 0 && !/^\d/.test(primero!.str) ? texto.x : suyo;
-    })
-    .toSorted((a, b) => a - b);
-  return empiezan.find((x, i) => empiezan[i + 1]! - x < 0.5) ?? -Infinity;
-}
-
 /** En letras: los nombres acaban todos a lo mismo del texto. En una tabla, lo que empieza a la vez son las celdas. */
 const JUNTO_AL_TEXTO = 1.3;
 /** Lo que queda más lejos es otra columna, aunque se pinte detrás de lo suyo. */
 const LEJOS_DEL_TEXTO = 15;
-
-/** El renglón que acaba donde el texto: lo más a la derecha que lo hacen varios, si está justificado. */
-function hastaElMargen<T>(tiradas: readonly Tirada<T>[]): Tirada<T> | undefined {
-  const largas = tiradas.filter(({ x, fin, tam }) => fin - x > RENGLON * tam).toSorted((a, b) => b.fin - a.fin);
-  return largas.find(({ fin }, i) => fin - (largas[i + 1]?.fin ?? -Infinity) < 0.5);
-}
-
-const estanALaPar = ({ y, tam }: Tirada<unknown>, otra: Tirada<unknown> | undefined): boolean =>
-  otra !== undefined && Math.abs(otra.y - y) < 0.05 * tam;
 
 /**
  * LaTeX pinta lo que va al margen izquierdo justo detrás del renglón que tiene al lado; si son varios nombres, los de debajo
@@ -199,85 +139,3 @@ const juntarNombres = (nombres: readonly LineaDePdf[], sonOrdenes: readonly bool
       ? [...juntos.slice(0, -1), { ...anterior, texto: unirLineas(anterior.texto, nombre.texto) }]
       : [...juntos, nombre];
   }, []);
-
-/** Cada nombre se lee delante del párrafo que tiene al lado, en su propio renglón. */
-export function ponerNombres(
-  lineas: readonly LineaDePdf[],
-  alMargen: readonly NombresAlMargen[],
-): readonly LineaDePdf[] {
-  const delante = new Map<number, LineaDePdf[]>();
-  for (const { renglon, nombres, vaDebajo, loEmpieza } of alMargen) {
-    const sitio = vaDebajo ? dondeAcaba(lineas, renglon) : dondeEmpieza(lineas, renglon, loEmpieza ? null : delante);
-    delante.set(sitio, [...(delante.get(sitio) ?? []), ...nombres]);
-  }
-  const todos = alMargen.flatMap(({ nombres }) => nombres);
-  return [...lineas, undefined].flatMap((linea, i) => {
-    const puestos = (delante.get(i) ?? []).map((nombre) => ({
-      ...nombre,
-      y: linea ? linea.y + linea.tam : nombre.y,
-      alLado: false,
-      paso: null,
-      esDeIndice: true,
-      alMargen: todos.indexOf(nombre) + 1,
-    }));
-    if (!linea) return puestos;
-    // «\titulo{texto}», lo que se escribe de una orden, no sigue en lo que hace.
-    const comoSeEscribe =
-      linea.piezas?.every(({ fija }) => fija) &&
-      lineas[i + 1]?.paso === null &&
-      !lineas[i + 1]!.alLado &&
-      puestos.some(({ texto }) => linea.texto.startsWith(texto));
-    return [...puestos, comoSeEscribe || delante.has(i + 1) ? { ...linea, esDeIndice: true } : linea];
-  });
-}
-
-function dondeEsta(lineas: readonly LineaDePdf[], { x, y }: NombresAlMargen["renglon"]): number {
-  const suyo = lineas.findIndex(({ piezas }) => piezas?.some((pieza) => pieza.x === x && pieza.y === y));
-  return suyo === -1 ? lineas.findIndex((linea) => Math.abs(linea.y - y) < 0.3 * linea.tam) : suyo;
-}
-
-function dondeAcaba(lineas: readonly LineaDePdf[], renglon: NombresAlMargen["renglon"]): number {
-  let i = dondeEsta(lineas, renglon) + 1;
-  while (lineas[i]?.alLado) i += 1;
-  return i;
-}
-
-/** Una frase acaba donde empieza otra: «i.e.» la deja a medias. */
-const empiezaFrase = (anterior: LineaDePdf, { texto }: LineaDePdf): boolean =>
-  /[。！？：；]$/.test(anterior.texto) || (acabaLaFrase(anterior) && !/^\p{Ll}/u.test(texto));
-
-/** La de la tabla de un renglón, si lo es de una con dos columnas: los nombres que van a su lado no la parten. */
-function primeraFila(lineas: readonly LineaDePdf[], i: number, ocupados: ReadonlyMap<number, unknown>): number {
-  const columnas = [lineas[i], lineas[i + 1]];
-  let fila = i;
-  for (let j = i - 1; j >= 0 && columnas[1]?.alLado; j--) {
-    const linea = lineas[j]!;
-    const cual = columnas.findIndex((una) => Math.abs(una!.x - linea.x) < 0.3 * linea.tam);
-    const empieza = cual === 0 && lineas[j + 1]!.alLado && !ocupados.has(j);
-    if (empieza) fila = j;
-    else if (cual !== 1) break;
-  }
-  return fila;
-}
-
-/**
- * El párrafo de un renglón, que casi siempre empieza en él: si antes acaba una frase, no se corta nada. Si ya tiene encima otros
- * nombres, van con ellos.
- */
-function dondeEmpieza(
-  lineas: readonly LineaDePdf[],
-  renglon: NombresAlMargen["renglon"],
-  ocupados: ReadonlyMap<number, unknown> | null,
-): number {
-  let i = dondeEsta(lineas, renglon);
-  const sigue = (anterior: LineaDePdf, linea: LineaDePdf) =>
-    anterior.tam === linea.tam &&
-    !acabaElParrafo(anterior, linea) &&
-    !hayPuntoYAparte(lineas, lineas.indexOf(anterior), margenDerecho(lineas, anterior));
-  while (i > 0 && lineas[i]!.alLado) i -= 1;
-  const fila = ocupados ? primeraFila(lineas, i, ocupados) : i;
-  if (fila < i) return fila;
-  if (!ocupados || (i > 0 && empiezaFrase(lineas[i - 1]!, lineas[i]!))) return Math.max(0, i);
-  while (i > 0 && !ocupados.has(i) && (lineas[i]!.alLado || sigue(lineas[i - 1]!, lineas[i]!))) i -= 1;
-  return Math.max(0, i);
-}
