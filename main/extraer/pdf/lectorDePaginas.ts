@@ -124,19 +124,23 @@ export class LectorDePaginas {
       lineasDePaginaPdf(suyos, deCodigo, dibujado.rayas),
     );
     const [trozos, nombres] = apartarNombres(recortarLoPisado(escritos), lineasDePaginaPdf, deCodigo);
-    const enLineas = (rejas: readonly Reja[]) =>
-      juntarJustificadas(
-        juntarEnSuFrase(
-          lineasDePaginaPdf(
-            ponerEnSuCelda(ponerIconos(ponerDibujosEnMedio(trozos, dibujado), rejas, dibujado), rejas),
-            deCodigo,
-            dibujado.rayas,
-            [...(this.#programa.recortaFormulas ? dibujado.recortes : []), ...ecuaciones.map(({ sitio }) => sitio)],
-            (letra) => NEGRITA.test(fuenteDe(pagina, letra)?.name ?? ""),
-            (letra) => CURSIVA.test(fuenteDe(pagina, letra)?.name ?? ""),
-          ),
-        ),
+    const nombreDe = (letra: string) => fuenteDe(pagina, letra)?.name ?? "";
+    const formulas = [
+      ...(this.#programa.recortaFormulas ? dibujado.recortes : []),
+      ...ecuaciones.map(({ sitio }) => sitio),
+    ];
+    const enLineas = (rejas: readonly Reja[]) => {
+      const enSuCelda = ponerEnSuCelda(ponerIconos(ponerDibujosEnMedio(trozos, dibujado), rejas, dibujado), rejas);
+      const suyas = lineasDePaginaPdf(
+        enSuCelda,
+        deCodigo,
+        dibujado.rayas,
+        formulas,
+        (letra) => NEGRITA.test(nombreDe(letra)),
+        (letra) => CURSIVA.test(nombreDe(letra)),
       );
+      return juntarJustificadas(juntarEnSuFrase(suyas));
+    };
     const {
       todas,
       rejas,
