@@ -199,6 +199,17 @@ export class Pagina {
     const linea = renglon.texto;
     const aparte = vaAparte || this.#cortado;
     this.#cortado = false;
+    const punto = this.#comoPunto(linea, aparte, suNumeroEsDeAntes, conSuCasilla);
+    if (punto !== null) {
+      this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
+      this.#empezarPunto(renglon);
+      this.#ponerPunto(punto, renglon);
+    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) this.#seguir(linea);
+    else this.#ponerEnParrafo(renglon, aparte);
+  }
+
+  /** Lo que se escribe de un renglón que empieza un punto de una lista o un apartado, o nada si no empieza ninguno. */
+  #comoPunto(linea: string, aparte: boolean, suNumeroEsDeAntes: boolean, conSuCasilla: boolean): string | null {
     const punto = DE_LOGICA.test(linea) ? undefined : PUNTO.exec(linea)?.[0];
     // Un guion en medio de un párrafo es un inciso que ha caído al principio del renglón.
     const puedeEmpezar = aparte || this.#enLista || !this.#parrafo || this.#parrafo.endsWith(":");
@@ -210,45 +221,47 @@ export class Pagina {
       (aparte || !sigueUnaResta(loDeAntes, linea));
     const esLaBuena = conSuCasilla || ES_LA_BUENA.test(linea);
     const letra = LETRA_DE_APARTADO.exec(esLaBuena ? linea.slice(punto?.length) : linea)?.[1] ?? "";
-    const sigueALaDeAntes = [this.#letra, this.#letraDeFuera].some(
-      (deAntes) => letra !== "" && letra.charCodeAt(0) === deAntes.charCodeAt(0) + 1,
-    );
-    if (letra && (aparte || sigueALaDeAntes)) {
-      if (letra === "i" && !sigueALaDeAntes) this.#letraDeFuera = this.#letra;
-      this.#letra = letra;
-    }
-    const [, deFuera, suyo] = DENTRO_DE_OTRO.exec(linea) ?? [];
-    const sigueAlDeFuera =
-      deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
+    const sigueALaDeAntes = this.#sigueLaLetra(letra, aparte);
     const paso = Number(PASO.exec(linea)?.[1] ?? 0);
     const esPaso = puedeEmpezar && (paso === 1 || (paso > 1 && paso === Number(this.#numero) + 1));
-    // «(figura» y debajo «1.2)», «con probabilidad» y debajo «0.5. Si», o «pág.» y debajo «12. Ahí».
-    const acabaLoDeAntes =
-      !aparte &&
-      (suNumeroEsDeAntes ||
-        (/^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(loDeAntes)) ||
-        (/^\d+\.\d+\. /.test(linea) && /\S \S*[\p{Ll},]$/u.test(loDeAntes)) ||
-        (/^\d+(?:\.\d+)*\. /.test(linea) && LLEVA_NUMERO.test(loDeAntes)));
-    if (esPunto || (APARTADO.test(linea) && !acabaLoDeAntes) || sigueALaDeAntes || sigueAlDeFuera || esPaso) {
-      this.#numero = /^\d+(?:\.\d+)?(?=[.)\s-])/.exec(linea)?.[0] ?? this.#numero;
-      this.#empezarPunto(renglon);
-      const vaSinPunto = !esPunto || (letra && !/^[☑☒]/.test(linea));
-      const escrito = vaSinPunto ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
-      this.#ponerPunto(escrito, renglon);
-    } else if (this.#enLista && !aparte && !this.#sobresale(renglon)) this.#seguir(linea);
-    else {
-      if (aparte || this.#enLista) this.#cerrarParrafo();
-      // Lo escrito en un dibujo no es lo que falta de ninguna frase.
-      if (!this.#parrafo) this.#ponerImagen(renglon.dibujo ? "" : linea);
-      // La «A.» de unas opciones empieza como un párrafo.
-      if (!this.#parrafo && renglon.resaltada) this.#resaltados.add(this.#bloques.length);
-      this.#enLista = false;
-      // Un párrafo de un punto no lo acaba, y puede seguirlo otro de los suyos. En el margen del texto no es de ninguno.
-      this.#abiertos = renglon.x > this.#margen + 0.8 * renglon.tam ? this.#puntosDe(renglon) : [];
-      this.#margen = Math.min(this.#margen, renglon.x);
-      const baja = this.#parrafo !== "" && (renglon.enSuCaja === "baja" || sigueLaOrden(this.#parrafo, linea));
-      this.#parrafo = baja ? `${this.#parrafo}\n${linea}` : unirLineas(this.#parrafo, linea);
+    const acabaLoDeAntes = !aparte && (suNumeroEsDeAntes || esSuNumero(loDeAntes, linea));
+    const esApartado = APARTADO.test(linea) && !acabaLoDeAntes;
+    if (!esPunto && !esApartado && !sigueALaDeAntes && !this.#sigueAlDeFuera(linea) && !esPaso) return null;
+    const vaSinPunto = !esPunto || (letra && !/^[☑☒]/.test(linea));
+    return vaSinPunto ? linea : `- ${esLaBuena ? linea : linea.slice(punto.length)}`;
+  }
+
+  /** Si la letra de un apartado va detrás de la del último, o de la del que lo lleva dentro. La que empieza otros se recuerda. */
+  #sigueLaLetra(letra: string, aparte: boolean): boolean {
+    const sigue = [this.#letra, this.#letraDeFuera].some(
+      (deAntes) => letra !== "" && letra.charCodeAt(0) === deAntes.charCodeAt(0) + 1,
+    );
+    if (letra && (aparte || sigue)) {
+      if (letra === "i" && !sigue) this.#letraDeFuera = this.#letra;
+      this.#letra = letra;
     }
+    return sigue;
+  }
+
+  /** «3.1» detrás de «3.», y «3.2» detrás de «3.1». */
+  #sigueAlDeFuera(linea: string): boolean {
+    const [, deFuera, suyo] = DENTRO_DE_OTRO.exec(linea) ?? [];
+    return deFuera !== undefined && this.#numero === (suyo === "1" ? deFuera : `${deFuera}.${Number(suyo) - 1}`);
+  }
+
+  #ponerEnParrafo(renglon: LineaDePdf, aparte: boolean): void {
+    const linea = renglon.texto;
+    if (aparte || this.#enLista) this.#cerrarParrafo();
+    // Lo escrito en un dibujo no es lo que falta de ninguna frase.
+    if (!this.#parrafo) this.#ponerImagen(renglon.dibujo ? "" : linea);
+    // La «A.» de unas opciones empieza como un párrafo.
+    if (!this.#parrafo && renglon.resaltada) this.#resaltados.add(this.#bloques.length);
+    this.#enLista = false;
+    // Un párrafo de un punto no lo acaba, y puede seguirlo otro de los suyos. En el margen del texto no es de ninguno.
+    this.#abiertos = renglon.x > this.#margen + 0.8 * renglon.tam ? this.#puntosDe(renglon) : [];
+    this.#margen = Math.min(this.#margen, renglon.x);
+    const baja = this.#parrafo !== "" && (renglon.enSuCaja === "baja" || sigueLaOrden(this.#parrafo, linea));
+    this.#parrafo = baja ? `${this.#parrafo}\n${linea}` : unirLineas(this.#parrafo, linea);
   }
 
   acabar(): PaginaEnMarkdown {
@@ -261,6 +274,12 @@ export class Pagina {
     };
   }
 }
+
+/** «(figura» y debajo «1.2)», «con probabilidad» y debajo «0.5. Si», o «pág.» y debajo «12. Ahí». */
+const esSuNumero = (antes: string, linea: string): boolean =>
+  (/^[^\s(]+\)/.test(linea) && /\([^()]*$/.test(antes)) ||
+  (/^\d+\.\d+\. /.test(linea) && /\S \S*[\p{Ll},]$/u.test(antes)) ||
+  (/^\d+(?:\.\d+)*\. /.test(linea) && LLEVA_NUMERO.test(antes));
 
 /**
  * «c + bi = 9» y, debajo, «- 24i, d = 18», o «vale: 1.0» y «- [(a + b)/c]»: lo que cae al principio del renglón es un signo
