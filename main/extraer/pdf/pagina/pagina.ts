@@ -47,12 +47,7 @@ export function paginaPdfAMarkdown(
   const elementos = separarTablas(marcarRotulos(enSuSitio, imagenes), rejas);
   const lineas = elementos.filter((elemento) => "texto" in elemento);
   const { deLinea, sueltos } = emparejar(lineas, marcadores ?? [], tamanos);
-  // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
-  const otras = lineas.length + notas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? laDeAlLado : [];
-  const paraElMargen = [...lineas, ...notas, ...otras];
-  const margenes = lineas.map((linea, i) =>
-    Math.min(margenDerecho(paraElMargen, linea), loQueDejan(todas, linea, lineas[i + 1]), linea.borde ?? Infinity),
-  );
+  const margenes = margenesDe(lineas, notas, laDeAlLado, todas);
   const versos = buscarVersos(lineas);
   const niveles = buscarNiveles(lineas);
   const sitios = new Map(lineas.map((linea, i) => [linea, i]));
@@ -75,6 +70,27 @@ export function paginaPdfAMarkdown(
     elementos.filter((_, orden) => conImagen.has(orden + 1) || "filas" in (elementos[orden + 1] ?? {})),
   );
   const letras = { tamanos, hayMarcadores: marcadores !== null, interlinea, salto, acabaAntes, sobreTablas };
+  const empiezaParrafo = (linea: LineaDePdf, i: number) =>
+    acabaAntes(i - 1) ||
+    (i > 0 && linea.alMargen !== lineas[i - 1]!.alMargen) ||
+    esOtroRotulo(lineas[i - 1], linea) ||
+    empiezaOtroParrafo(lineas, i, {
+      interlinea,
+      salto: deUnaFrase,
+      margen: margenes[i - 1] ?? Infinity,
+      acaba: acabaAntes(i),
+    });
+  const vaAparte = (linea: LineaDePdf, i: number) => {
+    const anterior = lineas[i - 1];
+    if (linea.enSuCaja) return linea.enSuCaja === "empieza";
+    if (linea.alMargen && linea.alMargen === anterior?.alMargen) return false;
+    if (rotulos.has(linea) || (anterior && rotulos.has(anterior))) {
+      const acabaLaFirma = anterior?.esFirma && anterior.esDeIndice;
+      return !anterior || Boolean(acabaLaFirma) || !sigueElTitulo(anterior, linea);
+    }
+    const sigue = linea.texto.startsWith(SIGUE_PEGADA) || sigueLaOrden(anterior?.texto ?? "", linea.texto);
+    return !sigue && empiezaParrafo(linea, i);
+  };
   const pagina = new Pagina(abiertosAntes);
   for (const { titulo, nivel } of sueltos) pagina.ponerTitulo(titulo, nivel, false);
   let i = -1;
@@ -99,31 +115,7 @@ export function paginaPdfAMarkdown(
       pagina.ponerTitulo(marcador?.titulo ?? linea.texto, nivel, sigue);
       if (marcador?.sigue) pagina.ponerTexto({ ...linea, texto: marcador.sigue }, true, false, false);
     } else if (niveles.has(elemento)) pagina.ponerApartado(linea, niveles.get(elemento)!);
-    else {
-      const sigueAlMargen = linea.alMargen && linea.alMargen === anterior?.alMargen;
-      const dejaElMargen = anterior !== undefined && linea.alMargen !== anterior.alMargen;
-      const empieza =
-        !linea.texto.startsWith(SIGUE_PEGADA) &&
-        !sigueLaOrden(anterior?.texto ?? "", linea.texto) &&
-        (acabaAntes(i - 1) ||
-          dejaElMargen ||
-          esOtroRotulo(anterior, linea) ||
-          empiezaOtroParrafo(lineas, i, {
-            interlinea,
-            salto: deUnaFrase,
-            margen: margenes[i - 1] ?? Infinity,
-            acaba: acabaAntes(i),
-          }));
-      const esDeRotulo = rotulos.has(linea) || (anterior !== undefined && rotulos.has(anterior));
-      const acabaLaFirma = anterior?.esFirma && anterior.esDeIndice;
-      const vaAparte = esDeRotulo ? !anterior || acabaLaFirma || !sigueElTitulo(anterior, linea) : empieza;
-      pagina.ponerTexto(
-        linea,
-        linea.enSuCaja ? linea.enSuCaja === "empieza" : vaAparte && !sigueAlMargen,
-        acabaEnNumero(lineas, i),
-        esCasillaSola(lineas, i),
-      );
-    }
+    else pagina.ponerTexto(linea, vaAparte(linea, i), acabaEnNumero(lineas, i), esCasillaSola(lineas, i));
   }
   pagina.dejarImagenes(conImagen.get(elementos.length));
   return pagina.acabar();
@@ -132,6 +124,21 @@ export function paginaPdfAMarkdown(
 /** El título de un dibujo lo puede ser de lo que sigue; los números de un eje, de nada. */
 const esUnEje = ({ dibujo, texto }: LineaDePdf): boolean =>
   dibujo !== undefined && /^(?:[−-]?\d[\d.,]* ){2}/.test(texto);
+
+/** Hasta dónde puede llegar cada renglón. */
+function margenesDe(
+  lineas: readonly LineaDePdf[],
+  notas: readonly LineaDePdf[],
+  laDeAlLado: readonly LineaDePdf[],
+  todas: readonly LineaDePdf[],
+): readonly number[] {
+  // Una página con cuatro renglones sueltos no enseña hasta dónde llega el papel.
+  const otras = lineas.length + notas.length < RENGLONES_QUE_ENSENAN_EL_MARGEN ? laDeAlLado : [];
+  const paraElMargen = [...lineas, ...notas, ...otras];
+  return lineas.map((linea, i) =>
+    Math.min(margenDerecho(paraElMargen, linea), loQueDejan(todas, linea, lineas[i + 1]), linea.borde ?? Infinity),
+  );
+}
 
 /** Hasta dónde llega una frase que rodea una ficha o una foto con su pie, como las de una enciclopedia. */
 function loQueDejan(lineas: readonly LineaDePdf[], linea: LineaDePdf, siguiente: LineaDePdf | undefined): number {
