@@ -17,7 +17,9 @@ export interface NotaAlPie {
 
 /** Va en letra menor que el texto. */
 const DE_NOTA = 0.95;
-const MARCA_DE_NOTA = /^(?:\[\d{1,3}\](?= )|[*∗†‡§¶⋆★✩]{1,3}(?= ?[\p{L}¡¿«“"]))/u;
+/** Los signos que marcan las que no van numeradas. */
+export const SIGNO_DE_NOTA = "[*∗†‡§¶⋆★✩]";
+const MARCA_DE_NOTA = new RegExp(String.raw`^(?:\[\d{1,3}\](?= )|${SIGNO_DE_NOTA}{1,3}(?= ?[\p{L}¡¿«“"]))`, "u");
 
 /**
  * En una que empieza citando, «[2] y otros», el corchete está en la página y no lo pone la lectura. El asterisco de un programa, o
@@ -29,9 +31,12 @@ function marcaDe({ texto, piezas, alLado }: LineaDePdf): string {
   return noLaMarca ? "" : marca;
 }
 
+/** «∗» y «*» son la misma marca. */
+export const conAsteriscos = (texto: string): string => texto.replaceAll("∗", "*");
+
 /** Al final de un renglón muy grande, la que va en alto puede ser otro. */
 const llamaCon = (texto: string, marca: string): boolean => {
-  const [escrito, suya] = [texto, marca].map((uno) => uno.replaceAll("∗", "*")) as [string, string];
+  const [escrito, suya] = [conAsteriscos(texto), conAsteriscos(marca)];
   return escrito === suya || escrito.lastIndexOf(suya) > 0;
 };
 

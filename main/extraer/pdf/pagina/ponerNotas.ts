@@ -1,6 +1,7 @@
 import { bloquesDe } from "../renglones/figurasEnMedio.ts";
 import { llamadaA } from "../renglones/llamadas.ts";
 import { DE_INDICE } from "../tablas/tablas.ts";
+import { conAsteriscos, SIGNO_DE_NOTA } from "./notasAlPie.ts";
 import { RESUMEN } from "./titulosPorSuLetra.ts";
 
 /** Una nota al pie ya escrita, y la página en que está. */
@@ -22,7 +23,8 @@ const RENGLONES_DE_PORTADA = 20;
 /** El resumen, aunque su título vaya en la letra del texto, o el índice. */
 const empiezaElTexto = (bloque: string): boolean => RESUMEN.test(bloque) || DE_INDICE.test(bloque);
 
-const sinLlamadas = (bloque: string): string => bloque.replace(/(?:\[\d{1,3}\]|[*∗†‡§¶⋆★✩])+$/u, "");
+const LLAMADAS_DEL_FINAL = new RegExp(String.raw`(?:\[\d{1,3}\]|${SIGNO_DE_NOTA})+$`, "u");
+const sinLlamadas = (bloque: string): string => bloque.replace(LLAMADAS_DEL_FINAL, "");
 
 const ACABA_LA_FRASE = /[.;?!][)\]»”"’]*$/u;
 
@@ -87,7 +89,7 @@ const sinProgramas = (texto: string): string =>
 
 /** Dónde la llama su página; pegada a una palabra, mejor que en «véase [1]», que es un libro. */
 function dondeSeLlama(pagina: string, marca: string, cual = 0): number {
-  const [escrita, suya] = [pagina, marca].map((texto) => texto.replaceAll("∗", "*")) as [string, string];
+  const [escrita, suya] = [conAsteriscos(pagina), conAsteriscos(marca)];
   const numero = /\d+/.exec(suya)?.[0];
   const llamada = numero ? llamadaA(numero).source : suya.replaceAll("*", "\\*");
   const sitios = Array.from(escrita.matchAll(new RegExp(llamada, "g")), ({ index }) => index);
