@@ -21,7 +21,7 @@ import {
 import { conLosSinNumero } from "./pagina/titulosCallados.ts";
 import { ponerNotas } from "./pagina/ponerNotas.ts";
 import { tamanosDeTitulo } from "./pagina/tamanosDeTitulo.ts";
-import { sitioDe } from "./pagina/repetidas.ts";
+import { sitioDe } from "./pagina/deCadaPagina.ts";
 
 /** Con menos letras, una página no lleva texto que leer. */
 export const SIN_TEXTO = 20;

@@ -2,6 +2,7 @@ import type { LineaDePdf } from "../renglones/linea.ts";
 import { cabecerasDeVarios, claveDe } from "./cabecerasDeVarios.ts";
 import { cabecerasEnPequeno } from "./cabecerasEnPequeno.ts";
 import { cabecerasRepetidas } from "./cabecerasRepetidas.ts";
+import { sitioDe } from "./deCadaPagina.ts";
 import { lineasDelBorde } from "./lineasDelBorde.ts";
 import {
   apartarPegados,
@@ -64,7 +65,6 @@ function quitarLoQueSobra(
   nuevas: ReadonlySet<LineaDePdf>,
 ): readonly (readonly LineaDePdf[])[] {
   const leidas = new Set<string>();
-  const sitioDe = ({ texto, x, y }: LineaDePdf) => `${Math.round(x)} ${Math.round(y)} ${texto}`;
   const vaDelante = (linea: LineaDePdf) => Number(nuevas.has(linea));
   return paginas.map((lineas) => {
     const alturas = new Set(lineas.flatMap((linea) => (sobran.has(linea) ? [linea.y] : [])));

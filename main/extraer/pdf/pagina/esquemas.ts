@@ -1,7 +1,7 @@
 import type { LineaDePdf } from "../renglones/linea.ts";
 import { claveSinNumero, DE_MENU, type Marcador, type Marcadores } from "./marcadores.ts";
 import { esNumero, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
-import { sitioDe } from "./repetidas.ts";
+import { sitioDe } from "./deCadaPagina.ts";
 
 /** En cuántos renglones puede ir un apartado. */
 const RENGLONES = [1, 2, 3, 4];

@@ -4,6 +4,7 @@ import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { type Matriz, mover } from "../giro.ts";
 import type { LineaDePdf } from "../renglones/linea.ts";
 import { esLetraDeLista } from "./tamanosDeTitulo.ts";
+import { sitioDe } from "./deCadaPagina.ts";
 
 export interface Marcador {
   readonly titulo: string;
@@ -82,7 +83,6 @@ export function quitarApartados(
   const titulos = new Set([...(marcadores?.values() ?? [])].flat().map(({ titulo }) => claveDeTitulo(titulo)));
   if (titulos.size === 0) return paginas;
   // La celda de una tabla puede llamarse igual que un apartado, pero no va encima de todo ni sale otra vez en el mismo sitio.
-  const sitioDe = ({ texto, x, y }: LineaDePdf) => `${Math.round(x)},${Math.round(y)} ${texto}`;
   const veces = Map.groupBy(paginas.flat(), sitioDe);
   const seRepite = (linea: LineaDePdf) => veces.get(sitioDe(linea))!.length > 1;
   return paginas.map((lineas) => {

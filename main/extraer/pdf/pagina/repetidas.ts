@@ -1,5 +1,5 @@
 import { quitarCabeceras } from "./cabeceras.ts";
-import { esDeSuPagina } from "./deCadaPagina.ts";
+import { esDeSuPagina, sitioDe } from "./deCadaPagina.ts";
 import { claveDeTitulo, DE_MENU } from "./marcadores.ts";
 import { NUMERO_DE_PAGINA, PARTE_DE_LAS_PAGINAS } from "./numerosDePagina.ts";
 import { sePisan } from "../tablas/filas.ts";
@@ -50,9 +50,6 @@ function quitarLoDelNavegador(lineas: readonly LineaDePdf[]): readonly LineaDePd
   if (!estaEn(arriba, FECHA_Y_HORA) || !estaEn(abajo, DIRECCION)) return lineas;
   return lineas.filter(({ y }) => y !== arriba && y !== abajo);
 }
-
-/** Lo que dice una línea y dónde, para saber si está igual en otra página. */
-export const sitioDe = ({ x, y, texto }: LineaDePdf): string => `${Math.round(x)} ${Math.round(y)} ${texto}`;
 
 /** Una diapositiva que va apareciendo por pasos es una página por paso, y la última lo trae todo en su mismo sitio. */
 function sigueEn(lineas: readonly LineaDePdf[], siguiente: readonly LineaDePdf[] = []): boolean {
