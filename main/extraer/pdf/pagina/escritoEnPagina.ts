@@ -1,7 +1,7 @@
 import { PIE } from "../../pies.ts";
 import { LARGO_DE_ROTULO, type Renglon } from "../dibujos/imagenesSinLeer.ts";
 import type { Sitio } from "../dibujos/trazados.ts";
-import { masFrecuente } from "../renglones/masFrecuente.ts";
+import { letraDelTexto } from "../renglones/masFrecuente.ts";
 import type { Trozo } from "../trozo.ts";
 
 interface RenglonDePagina extends Renglon {
@@ -61,12 +61,6 @@ export const escritosDe = (renglones: readonly RenglonDePagina[]): readonly Escr
 export const ES_MARCA = /^(?:\(?[\p{L}\d]{1,2}\)|\d{1,2}\.|[•◦▪–-])(?:\s|$)/u;
 /** Lo que crece al menos la letra de un título al lado de la del texto. */
 const DE_TITULO = 1.25;
-
-function letraDelTexto(renglones: readonly Renglon[]): number {
-  const largos = new Map<number, number>();
-  for (const { texto, tam } of renglones) largos.set(tam, (largos.get(tam) ?? 0) + texto.length);
-  return masFrecuente(largos);
-}
 
 const RENGLON_DE_TEXTO = 30;
 

@@ -1,6 +1,6 @@
 import { acabaElParrafo } from "./figuras.ts";
 import type { LineaDePdf } from "../renglones/linea.ts";
-import { masFrecuente } from "../renglones/masFrecuente.ts";
+import { letraDelTexto } from "../renglones/masFrecuente.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
 
@@ -12,9 +12,7 @@ const LARGO_DE_RENGLON = 30;
  */
 export function bajarNotas(pintadas: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const largas = pintadas.filter(({ texto, paso }) => texto.length > LARGO_DE_RENGLON && !paso);
-  const letras = new Map<number, number>();
-  for (const { tam, texto } of largas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
-  const cuerpo = masFrecuente(letras);
+  const cuerpo = letraDelTexto(largas);
   const enSuLetra = largas.filter(({ tam }) => tam === cuerpo);
   // El pie de una tabla va en la misma letra, y puede estar entero en el margen.
   const acaban = enSuLetra.map(({ fin }) => fin).toSorted((a, b) => b - a)[Math.floor(enSuLetra.length / 5)]!;

@@ -1,6 +1,6 @@
 import { sePisan } from "../tablas/filas.ts";
 import type { LineaDePdf } from "../renglones/linea.ts";
-import { masFrecuente } from "../renglones/masFrecuente.ts";
+import { letraDelTexto } from "../renglones/masFrecuente.ts";
 import { llamadasDe } from "../renglones/llamadas.ts";
 import { margenDerecho } from "../renglones/margen.ts";
 import { anchoDeLaPrimera } from "../renglones/primeraPalabra.ts";
@@ -43,11 +43,7 @@ const llamaCon = (texto: string, marca: string): boolean => {
 /** Los renglones en letra menor que van debajo de todo lo demás de su columna, los de cada pie por su lado. */
 function piesDe(lineas: readonly LineaDePdf[], delDocumento: number): readonly (readonly LineaDePdf[])[] {
   // La letra que más hay puede ser la de sus programas.
-  const letras = Map.groupBy(lineas, ({ tam }) => tam);
-  const largos = [...letras].map(
-    ([tam, suyas]) => [tam, suyas.reduce((suma, { texto }) => suma + texto.length, 0)] as const,
-  );
-  const cuerpo = Math.max(delDocumento, masFrecuente(new Map(largos)));
+  const cuerpo = Math.max(delDocumento, letraDelTexto(lineas));
   const puedeSerNota = ({ tam, celda, alMargen }: LineaDePdf) =>
     tam < DE_NOTA * cuerpo && celda === undefined && !alMargen;
   const demas = lineas.filter((linea) => !puedeSerNota(linea));

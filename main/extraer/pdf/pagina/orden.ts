@@ -6,7 +6,7 @@ import { bajarFlotantes } from "./flotantes.ts";
 import { sePisan } from "../tablas/filas.ts";
 import { seguidas } from "../tablas/frases.ts";
 import type { LineaDePdf } from "../renglones/linea.ts";
-import { masFrecuente } from "../renglones/masFrecuente.ts";
+import { letraDelTexto } from "../renglones/masFrecuente.ts";
 import { ponerMarcos } from "./marcos.ts";
 import { ponerNumeros } from "./numerosDetras.ts";
 import { bajarNotas } from "./notasAlMargen.ts";
@@ -40,9 +40,7 @@ export function enOrden(lineas: readonly LineaDePdf[], escaneadas = false): read
 
 /** Hay programas de Mac que pintan los títulos de una página todos seguidos, detrás del texto: cada uno va encima del suyo. */
 function repartirTitulos(lineas: readonly LineaDePdf[]): readonly LineaDePdf[] {
-  const letras = new Map<number, number>();
-  for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
-  const cuerpo = masFrecuente(letras);
+  const cuerpo = letraDelTexto(lineas);
   const ultima = lineas.findLastIndex(({ tam, alLado }) => tam <= 1.1 * cuerpo || alLado);
   const [texto, titulos] = [lineas.slice(0, ultima + 1), lineas.slice(ultima + 1)];
   const baja = texto.every(({ y, tam }, i) => i === 0 || y < texto[i - 1]!.y + 0.5 * tam);

@@ -1,7 +1,7 @@
 import { LARGO_DE_TITULO } from "../../markdown.ts";
 import { PIE } from "../../pies.ts";
 import type { LineaDePdf } from "../renglones/linea.ts";
-import { masFrecuente } from "../renglones/masFrecuente.ts";
+import { letraDelTexto } from "../renglones/masFrecuente.ts";
 import { unirLineas } from "../renglones/partidas.ts";
 import { FALTA_ALGO } from "../renglones/frase.ts";
 import {
@@ -129,9 +129,7 @@ class TitulosDePagina {
     this.#puntosSueltos = lineas.filter(
       ({ texto }, i) => PUNTO.test(texto) && !titulos.has(sinNumero(this.#claves[0]![i]!)),
     );
-    const letras = new Map<number, number>();
-    for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
-    this.cuerpo = masFrecuente(letras);
+    this.cuerpo = letraDelTexto(lineas);
   }
 
   #escrito(desde: number, cuantos: number): string {

@@ -1,6 +1,6 @@
 import type { Pieza } from "../formulas/pieza.ts";
 import type { LineaDePdf } from "./linea.ts";
-import { masFrecuente } from "./masFrecuente.ts";
+import { letraDelTexto } from "./masFrecuente.ts";
 
 /** Un texto para comentar los lleva de cinco en cinco; un artículo en revisión, en letra pequeña, todos. */
 const DE_CINCO_EN_CINCO = 3;
@@ -42,9 +42,7 @@ function quitarLosDelTexto(lineas: readonly LineaDePdf[]): readonly LineaDePdf[]
 function quitarLosDeTitulos(lineas: readonly LineaDePdf[], conNumeros: readonly LineaDePdf[]): readonly LineaDePdf[] {
   const numeros = conNumeros.flatMap(({ piezas = [] }) => piezas.filter(({ texto }) => NUMERO.test(texto.trim())));
   if (numeros.length <= TODOS) return lineas;
-  const letras = new Map<number, number>();
-  for (const { tam, texto } of lineas) letras.set(tam, (letras.get(tam) ?? 0) + texto.length);
-  const cuerpo = masFrecuente(letras);
+  const cuerpo = letraDelTexto(lineas);
   const estaEnSuColumna = (pieza: Pieza) =>
     numeros.includes(pieza) &&
     numeros.filter(({ x, fin, tam }) => {
