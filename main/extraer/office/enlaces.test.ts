@@ -43,3 +43,14 @@ test("el enlace que no dice a dónde lleva trae su dirección, y los de las pala
     casos.map(([, leido]) => leido),
   );
 });
+
+test("una dirección mal escrita o un enlace puesto en una imagen no impiden leer el documento", () => {
+  const raros = new Map([
+    ["r1", "HTTP://www.ugr.es"],
+    ["r2", "http:///a"],
+  ]);
+  const leer = (id: string) => textoSeguidoDe(escribirEnlaces(deWord("", [id, "Explicación"]), raros)).trim();
+  expect([leer("r1"), leer("r2")]).toEqual(["Explicación (HTTP://www.ugr.es)", "Explicación"]);
+  const imagen = `<w:p><w:hyperlink r:id="r1"><w:r><w:drawing><wp:posOffset>1270</wp:posOffset></w:drawing></w:r></w:hyperlink></w:p>`;
+  expect(escribirEnlaces(imagen, raros)).toBe(imagen);
+});

@@ -20,7 +20,8 @@ const LARGO = 250;
 
 /** Si con lo que pone un enlace no se sabe su dirección: ni la lleva escrita, ni es la de un artículo que se llama así. */
 function laCalla(texto: string, direccion: string): boolean {
-  const sitio = /^https?:\/\/(?:www\.)?([^/:?#]+)/.exec(direccion)![1]!.toLowerCase();
+  const sitio = /^https?:\/\/(?:www\.)?([^/:?#]+)/i.exec(direccion)?.[1]?.toLowerCase();
+  if (!sitio) return false;
   const [, articulo = ""] = /\/wiki\/([^?#]+)/.exec(direccion) ?? [];
   const seLlama = leerDireccion(articulo).replaceAll("_", " ").toLowerCase();
   const dicho = texto.toLowerCase();
@@ -68,6 +69,8 @@ export const escribirEnlaces = (xml: string, enlaces: ReadonlyMap<string, string
             const falta = direccionQueFalta(textoSeguidoDe(enlace), entero, antes, direccion);
             if (!falta) return enlace;
             const donde = enlace.search(/<\/[aw]:t>(?!.*<\/[aw]:t>)/s);
+            // El de una imagen no tiene letras, aunque dentro lleve los números de su sitio.
+            if (donde < 0) return enlace;
             return enlace.slice(0, donde).trimEnd() + escaparXml(falta) + enlace.slice(donde);
           },
         );
