@@ -85,8 +85,20 @@ export const anadirAsignatura = ({ porAnadir, asignaturas }: CursoEnMarcha, colo
   asignaturas: conEstas(asignaturas.filter(diceAlgo), separarAsignaturas(porAnadir), colores),
 });
 
-const diceAlgo = ({ nombre, profesorNombre, temario }: AsignaturaEnMarcha) =>
-  [nombre, profesorNombre, temario].some((texto) => texto.trim() !== "");
+/** Lo que trae escrito una asignatura recién puesta. */
+const SIN_TOCAR = {
+  profesorNombre: "",
+  profesorEmail: "",
+  profesorTutorias: "",
+  pesoExamen: "",
+  pesoPracticas: "",
+  notaMinima: "5",
+  temario: "",
+};
+const CAMPOS = Object.keys(SIN_TOCAR) as (keyof typeof SIN_TOCAR)[];
+
+const diceAlgo = (asignatura: AsignaturaEnMarcha) =>
+  asignatura.nombre.trim() !== "" || CAMPOS.some((campo) => !["", SIN_TOCAR[campo]].includes(asignatura[campo].trim()));
 
 /**
  * Las de una lista, una por línea o seguidas. Con una coma sola no se parte: hay asignaturas que la llevan en el nombre,
@@ -108,26 +120,59 @@ export function separarAsignaturas(texto: string): readonly string[] {
 }
 
 const CODIGO_DELANTE = /^\s*\d{4,}[\s.:–-]+(?=\p{L})/u;
-const CREDITOS_DETRAS = /[\s,:(–-]+\d+(?:[.,]\d+)?\s*(?:ECTS|cr[eé]ditos?)(?!\p{L}).*$/iu;
-/** El de su columna, o el del curso que hay encima de unas cuantas. */
-const ES_UN_ROTULO =
-  /^(?:asignaturas?|materias?|m[oó]dulos?|nombre|denominaci[oó]n|\S+ (?:curso|a[nñ]o|semestre|cuatrimestre))$/i;
-const letrasDe = (texto: string) => texto.replace(/\P{L}/gu, "").length;
+/** Sólo se mira desde donde empieza lo que separa: desde cada espacio de muchos seguidos, se tardaría una eternidad. */
+const CREDITOS_DETRAS = /(?<![\s,:(–-])[\s,:(–-]+\d+(?:[.,]\d+)?\s*(?:ECTS|cr[eé]ditos?)(?!\p{L}).*$/iu;
+/** Los de la columna de los nombres. Un plan de estudios los lleva a la vez: cada módulo, con sus materias y asignaturas. */
+const ROTULOS_DE_LOS_NOMBRES = [/^asignaturas?$/i, /^(?:nombre|denominaci[oó]n)$/i, /^materias?$/i, /^m[oó]dulos?$/i];
+/** El que hay encima de las de cada curso. */
+const ROTULO_DE_UN_CURSO = /^\S+ (?:curso|a[nñ]o|semestre|cuatrimestre)$/i;
+const esUnRotulo = (celda: string) =>
+  [ROTULO_DE_UN_CURSO, ...ROTULOS_DE_LOS_NOMBRES].some((rotulo) => rotulo.test(celda));
+
+const CODIGO_O_CREDITOS = /^(?:[A-Z]{0,4}-?\d{3,}[A-Z]?|\d+(?:[.,]\d+)?\s*(?:ECTS|cr[eé]ditos?)?)$/i;
+/** El número o la viñeta de una lista copiada de un documento, que van separados del nombre como en una tabla. */
+const MARCA_DE_LISTA = /^(?:\P{L}*|o|\p{L}[.)])$/u;
 
 /**
- * Copiada de la web de la facultad, la lista es una tabla, con el código, los créditos y el tipo. La columna de los nombres
- * es la que más dice: las demás repiten lo mismo en muchas filas.
+ * Copiada de la web de la facultad, la lista es una tabla, con el código, los créditos y el tipo: sólo valen los nombres. Si
+ * nada dice cuál es su columna, se queda todo: lo que sobra se quita de un vistazo, y lo que falta no se echa de menos.
  */
 function quedarseConLosNombres(lineas: readonly string[]): readonly string[] {
+  if (!lineas.some((linea) => linea.includes("\t"))) return lineas;
   const filas = lineas.map((linea) => linea.split("\t").map((celda) => celda.trim()));
-  const deLaTabla = filas.filter((celdas) => celdas.length > 1);
-  if (deLaTabla.length === 0) return lineas;
-  const loQueDice = (columna: number) => letrasDe([...new Set(deLaTabla.map((celdas) => celdas[columna]))].join(""));
-  const columnas = Array.from({ length: Math.max(...deLaTabla.map(({ length }) => length)) }, (_, i) => i);
-  const laDeLosNombres = columnas.reduce((mejor, otra) => (loQueDice(otra) > loQueDice(mejor) ? otra : mejor));
+  const suyas = columnasDeLosNombres(filas.filter((celdas) => celdas.filter((celda) => celda !== "").length > 1));
   return filas
-    .map((celdas) => (celdas.length > 1 ? celdas[laDeLosNombres] : celdas[0]) ?? "")
-    .filter((nombre) => !ES_UN_ROTULO.test(nombre));
+    .flatMap((celdas) => {
+      if (celdas.length === 1) return celdas;
+      return suyas.length > 0
+        ? suyas.map((columna) => celdas[columna] ?? "")
+        : celdas.filter((celda) => !MARCA_DE_LISTA.test(celda));
+    })
+    .filter((celda) => !esUnRotulo(celda));
+}
+
+/** Son varias si el rótulo se repite, como con un cuatrimestre al lado del otro. Ninguna, si no se sabe. */
+function columnasDeLosNombres(filas: readonly (readonly string[])[]): readonly number[] {
+  const columnas = Array.from({ length: Math.max(0, ...filas.map(({ length }) => length)) }, (_, i) =>
+    filas.map((celdas) => celdas[i] ?? "").filter((celda) => celda !== ""),
+  );
+  const cuales = (vale: (celdas: readonly string[]) => boolean) =>
+    columnas.flatMap((celdas, i) => (vale(celdas) ? [i] : []));
+  for (const rotulo of ROTULOS_DE_LOS_NOMBRES) {
+    const suyas = cuales(
+      (celdas) => celdas.some((celda) => rotulo.test(celda)) && celdas.some((celda) => !esUnRotulo(celda)),
+    );
+    if (suyas.length > 0) return suyas;
+  }
+  // El rótulo de encima, que puede ir en cada curso, no es un código.
+  const deTexto = cuales(
+    (celdas) => celdas.filter((celda) => CODIGO_O_CREDITOS.test(celda)).length * 2 < celdas.length,
+  );
+  if (cuales((celdas) => celdas.length > 0).length === deTexto.length) return [];
+  // El tipo o el profesor se repiten en muchas filas, o van detrás.
+  const distintas = (columna: number) => new Set(columnas[columna]).size;
+  const masVariada = Math.max(...deTexto.map(distintas));
+  return deTexto.filter((columna) => distintas(columna) === masVariada).slice(0, 1);
 }
 
 const conEstas = (antes: readonly AsignaturaEnMarcha[], nombres: readonly string[], colores: readonly Color[]) => [
@@ -136,13 +181,7 @@ const conEstas = (antes: readonly AsignaturaEnMarcha[], nombres: readonly string
     clave: crypto.randomUUID(),
     nombre,
     color: colores[(antes.length + i) % colores.length] ?? "a1",
-    profesorNombre: "",
-    profesorEmail: "",
-    profesorTutorias: "",
-    pesoExamen: "",
-    pesoPracticas: "",
-    notaMinima: "5",
-    temario: "",
+    ...SIN_TOCAR,
     lineas: 0,
   })),
 ];
