@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { escribirEnlaces } from "./enlaces.ts";
+import { direccionesDe } from "./paquete.ts";
 import { textoSeguidoDe } from "./xml.ts";
 
 const ENLACES = new Map([
@@ -53,4 +54,41 @@ test("una dirección mal escrita o un enlace puesto en una imagen no impiden lee
   expect([leer("r1"), leer("r2")]).toEqual(["Explicación (HTTP://www.ugr.es)", "Explicación"]);
   const imagen = `<w:p><w:hyperlink r:id="r1"><w:r><w:drawing><wp:posOffset>1270</wp:posOffset></w:drawing></w:r></w:hyperlink></w:p>`;
   expect(escribirEnlaces(imagen, raros)).toBe(imagen);
+});
+
+test("la dirección de un enlace se escribe entera y sigue llevando a la misma página", async () => {
+  const casos = [
+    [`"https://x.es/Newton's_laws"`, "https://x.es/Newton's_laws"],
+    ["'https://x.es/a'", "https://x.es/a"],
+    ['"https://x.es/a%2520b"', "https://x.es/a%2520b"],
+    ['"https://x.es/a%01b"', "https://x.es/a%01b"],
+    ['"https://x.es/a%EF%BF%BEb"', "https://x.es/a%EF%BF%BEb"],
+  ] as const;
+  const relaciones = casos.map(([destino], i) => `<Relationship Id="r${i}" Target=${destino} TargetMode='External'/>`);
+  const paquete = {
+    nombres: ["word/_rels/document.xml.rels"],
+    tamano: () => 0,
+    leer: () => Promise.resolve(Buffer.from(relaciones.join(""))),
+  };
+  const enlaces = await direccionesDe(paquete, "word/document.xml");
+  const leidos = casos.map((_, i) => textoSeguidoDe(escribirEnlaces(deWord("", [`r${i}`, "Guía"]), enlaces)).trim());
+  expect(leidos).toEqual(casos.map(([, direccion]) => `Guía (${direccion})`));
+});
+
+test("un enlace partido en trozos lleva su dirección una sola vez, al final", () => {
+  const trozo = (id: string, texto: string) =>
+    `<a:r><a:rPr><a:hlinkClick r:id="${id}"/></a:rPr><a:t>${texto}</a:t></a:r>`;
+  const enlaces = new Map([
+    ["r1", "https://x.es/b"],
+    ["r2", "https://y.es/c"],
+  ]);
+  const leer = (xml: string) => textoSeguidoDe(escribirEnlaces(xml, enlaces)).trim();
+  const partido = trozo("r1", "Guía ") + trozo("r1", "nue") + trozo("r1", "va");
+  expect(leer(`<a:p>${partido}</a:p>`)).toBe("Guía nueva (https://x.es/b)");
+  expect(leer(`<a:p><a:r><a:t>Pincha en: </a:t></a:r>${partido}${trozo("r2", " Vídeo")}</a:p>`)).toBe(
+    "Pincha en: Guía nueva (https://x.es/b) Vídeo (https://y.es/c)",
+  );
+  expect(leer(deWord("", "Pincha en: ", ["r1", "Guía nue"], ["r1", "va"], ["r2", " Vídeo"]))).toBe(
+    "Pincha en: Guía nueva (https://x.es/b) Vídeo (https://y.es/c)",
+  );
 });

@@ -4,8 +4,9 @@ import { escaparXml, textoSeguidoDe } from "./xml.ts";
 const PARRAFO =
   /<p:sp[ >](?:(?!<\/p:sp>|<p:txBody>).)*<p:ph\b[^>]* type="(?:ctrT|t)itle".*?<\/p:sp>|<([aw]):p[ >].*?<\/\1:p>/gs;
 const DE_TITULO = /^<p:sp[ >]|<w:pStyle w:val="(?:Heading|T[ií]?tulo|Title|TOC|TDC)/i;
+/** Un mismo enlace puede venir partido en varios trozos seguidos. */
 const ENLACE =
-  /<w:hyperlink\b[^>]* r:id="([^"]*)"[^>]*>.*?<\/w:hyperlink>|<a:r>(?:(?!<\/a:r>).)*<a:hlinkClick\b[^>]* r:id="([^"]*)"(?:(?!<\/a:r>).)*<\/a:r>/gs;
+  /<w:hyperlink\b[^>]* r:id="([^"]*)"[^>]*>.*?<\/w:hyperlink>(?:<w:hyperlink\b[^>]* r:id="\1"[^>]*>.*?<\/w:hyperlink>)*|<a:r>(?:(?!<\/a:r>).)*<a:hlinkClick\b[^>]* r:id="([^"]*)"(?:(?!<\/a:r>).)*<\/a:r>(?:<a:r>(?:(?!<\/a:r>).)*<a:hlinkClick\b[^>]* r:id="\2"(?:(?!<\/a:r>).)*<\/a:r>)*/gs;
 
 /** Lo que no dice a dónde lleva, por mucha frase que tenga alrededor. */
 const NO_DICE_NADA =
@@ -28,11 +29,11 @@ function laCalla(texto: string, direccion: string): boolean {
   return texto !== "" && !/:\/\/|@/.test(texto) && !dicho.includes(sitio) && (!seLlama || dicho !== seLlama);
 }
 
-/** «…/Año» y no «…/A%C3%B1o», si no le queda ningún hueco. */
+/** «…/Año» y no «…/A%C3%B1o», si no le queda ningún hueco ni nada que no se vea. Un «%25» leído llevaría a otra página. */
 function leerDireccion(direccion: string): string {
   try {
-    const leida = decodeURI(direccion);
-    return /\s/.test(leida) ? direccion : leida;
+    const leida = decodeURI(direccion.replaceAll("%25", "%2525"));
+    return /[\s\p{C}]/u.test(leida) ? direccion : leida;
   } catch {
     return direccion;
   }

@@ -146,7 +146,7 @@ export async function direccionesDe(paquete: Paquete, parte: string): Promise<Re
   const relaciones = await relacionesDe(paquete, parte);
   return new Map(
     relaciones.flatMap(([id, relacion]) => {
-      const direccion = /\sTarget\s*=\s*["'](https?:\/\/[^"'\s]+)["']/i.exec(relacion)?.[1];
+      const direccion = /\sTarget\s*=\s*(["'])(https?:\/\/(?:(?!\1)\S)+)\1/i.exec(relacion)?.[2];
       return direccion ? [[id, decodificarEntidades(direccion)] as const] : [];
     }),
   );
