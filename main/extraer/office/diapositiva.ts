@@ -45,7 +45,11 @@ export interface Bloque extends Cuadro {
   readonly rastro?: string;
   /** Cómo se ve, si es un solo párrafo. */
   readonly aspecto?: string;
+  readonly enNegrita?: Rotulos;
 }
+
+/** Los renglones que van enteros en negrita, por el sitio que ocupan en su bloque. */
+type Rotulos = ReadonlyMap<number, string>;
 
 export interface Diapositiva {
   readonly titulo: string;
@@ -79,7 +83,6 @@ export function diapositivaAMarkdown(
 ): Diapositiva {
   const bloques: Bloque[] = [];
   const queDestaca = loQueDestaca(xml);
-  const enNegrita = new Set<string>();
   let titulo = "";
   for (const { nodo: forma, lugar } of formasDe(leerXml(resaltarLoQueDiceAlgo(xml)))) {
     if (forma.nombre === "p:graphicFrame") {
@@ -103,29 +106,31 @@ export function diapositivaAMarkdown(
       titulo = escaparSignos(quitarDestacado(textoSeguido(parrafos)));
       continue;
     }
+    const enNegrita = new Map<number, string>();
     const escrito = escribirParrafos(parrafos, enNegrita);
     const tipo = parrafos.some(({ marca }) => marca !== "") ? "lista" : "texto";
     const { x, y, ancho, alto } = lugar ?? { x: 0, y: 0, ancho: 0, alto: 0 };
     const sitio = lugar && !clase ? { x, y, fin: x + ancho, abajo: y + alto } : undefined;
     const aspecto = parrafos.length === 1 ? `${fondoDe(forma)}${parrafos[0]!.aspecto}` : "";
-    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio, letra: letraDe(forma), aspecto });
+    bloques.push({ tipo, escrito, rastro: `${x} ${y} ${escrito}`, sitio, letra: letraDe(forma), aspecto, enNegrita });
   }
   const enOrden = conSuRespuesta(quitarLetrasDeDibujo(ordenarCuadros(bloques)));
   const suelto = titulo ? undefined : tituloSinPlantilla(enOrden);
   return {
     titulo: titulo || quitarDestacado(suelto?.escrito ?? ""),
-    bloques: destacarEnteros(
-      enOrden.filter((bloque) => bloque !== suelto),
-      enNegrita,
-    ),
+    bloques: destacarEnteros(enOrden.filter((bloque) => bloque !== suelto)),
   };
 }
 
 /** Los párrafos enteros en negrita, entre los demás de la diapositiva. */
-function destacarEnteros(bloques: readonly Bloque[], enNegrita: ReadonlySet<string>): readonly Bloque[] {
+function destacarEnteros(bloques: readonly Bloque[]): readonly Bloque[] {
   const escritos = bloques.map(({ escrito }) => escrito.split("\n"));
   const renglones = escritos.flat();
-  const suyos = new Set(renglones.flatMap((renglon, i) => (enNegrita.has(renglon) ? [i] : [])));
+  // El que ya no está como se escribió es la respuesta de un test, y ya destaca.
+  const vanEnNegrita = bloques.flatMap(({ enNegrita }, i) =>
+    escritos[i]!.map((renglon, sitio) => enNegrita?.get(sitio) === renglon),
+  );
+  const suyos = new Set(vanEnNegrita.flatMap((va, i) => (va ? [i] : [])));
   const destacados = destacarRotulos(renglones, suyos);
   let desde = 0;
   return bloques.map((bloque, i) => {
@@ -178,7 +183,7 @@ function quitarLetrasDeDibujo(bloques: readonly Bloque[]): readonly Bloque[] {
 const textoSeguido = (parrafos: readonly Parrafo[]) => parrafos.map(({ texto }) => texto).join(" ");
 
 /** Lo de dentro de un punto se sangra lo que ocupa su marca, o Markdown lo pondría fuera. Apunta lo que va entero en negrita. */
-function escribirParrafos(parrafos: readonly Parrafo[], rotulos = new Set<string>()): string {
+function escribirParrafos(parrafos: readonly Parrafo[], rotulos = new Map<number, string>()): string {
   const anchos: number[] = [];
   const renglones = parrafos.flatMap(({ texto, nivel, marca, codigo, aspecto = "", enNegrita }, i) => {
     if (codigo !== null) {
@@ -188,21 +193,25 @@ function escribirParrafos(parrafos: readonly Parrafo[], rotulos = new Set<string
       // Al pulsar el tabulador, PowerPoint baja el renglón de nivel.
       const margen = Math.min(...lineas.map((linea) => linea.nivel));
       const programa = lineas.map((linea) => "\t".repeat(linea.nivel - margen) + linea.codigo!);
-      return { escrito: bloqueDeCodigo(programa), aspecto };
+      return { escrito: bloqueDeCodigo(programa), aspecto, enNegrita: false };
     }
     const escrito = escaparSignos(marca === "-" ? texto.replace(PUNTO_TECLEADO, "") : texto);
-    const apuntar = (renglon: string) => {
-      if (enNegrita) rotulos.add(renglon);
-      return { escrito: renglon, aspecto };
-    };
-    if (!marca) return apuntar(escaparLinea(escrito));
+    if (!marca) return { escrito: escaparLinea(escrito), aspecto, enNegrita };
     const sangria = Array.from({ length: nivel }, (_, j) => anchos[j] ?? 2).reduce((suma, ancho) => suma + ancho, 0);
     anchos[nivel] = /^(?:-|\d+[.)])$/.test(marca) ? marca.length + 1 : 0;
-    return apuntar(`${" ".repeat(sangria)}${marca} ${escaparPunto(escrito)}`);
+    return { escrito: `${" ".repeat(sangria)}${marca} ${escaparPunto(escrito)}`, aspecto, enNegrita };
   });
+  const escritos = renglones.map(({ escrito }) => escrito);
+  let sitio = 0;
+  for (const [i, { escrito, enNegrita }] of renglones.entries()) {
+    if (enNegrita) rotulos.set(sitio, escrito);
+    // Lo que ocupa, con lo que lo separa del siguiente.
+    const siguiente = escritos[i + 1] ?? "";
+    sitio += unirBloques([escrito, siguiente]).split("\n").length - siguiente.split("\n").length;
+  }
   return unirBloques(
     destacarLaDistinta(
-      renglones.map(({ escrito }) => escrito),
+      escritos,
       renglones.map(({ aspecto }) => aspecto),
     ),
   );

@@ -54,3 +54,19 @@ test("en una diapositiva se distingue lo escrito en el color del que se habla, y
   expect(frase("Los verbos van en rojo")).toBe("El perro **come** y **bebe** siempre.");
   expect(frase("Lee")).toBe("El perro come y **bebe** siempre.");
 });
+
+test("de dos renglones que ponen lo mismo en una diapositiva, sólo destaca el que va en negrita", () => {
+  const negrita = '<a:rPr b="1"/>';
+  const programa = '<a:rPr><a:latin typeface="Consolas"/></a:rPr>';
+  const conProgramas = cuadro([
+    parrafo("x = 1", programa),
+    parrafo("print", negrita),
+    parrafo("Escribe en la pantalla."),
+    parrafo("print", programa),
+    parrafo("Ejemplo"),
+  ]);
+  const conEjemplo = cuadro([parrafo("Se usa así:"), parrafo("Ejemplo", negrita), parrafo("Un saludo.")]);
+  expect(leer(conProgramas, conEjemplo).join("\n")).toBe(
+    "```\nx = 1\n```\n**print**\nEscribe en la pantalla.\n```\nprint\n```\nEjemplo\nSe usa así:\n**Ejemplo**\nUn saludo.",
+  );
+});
