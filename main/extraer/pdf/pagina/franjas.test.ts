@@ -8,8 +8,9 @@ test("lo que lleva cada franja de un diario es un título; las filas de color de
     { ...renglonEn("Lunes", 130, y), alLado: true },
   ]);
   const franjas = [500, 440, 380].map((y) => ({ x: 40, fin: 400, abajo: y - 6, arriba: y + 14 }));
+  // Cada una, con su fondo y su borde.
   const textos = (...lineas: Parameters<typeof juntarFranjas>[0]) =>
-    juntarFranjas(lineas, franjas).map(({ texto }) => texto);
+    juntarFranjas(lineas, [...franjas, ...franjas]).map(({ texto }) => texto);
   expect(textos(...dias.flatMap((dia) => [...dia, renglonEn("He leído.", 50, dia[0]!.y - 25)]))).toEqual(
     [1, 2, 3].flatMap((dia) => [`${dia} de enero Lunes`, "He leído."]),
   );

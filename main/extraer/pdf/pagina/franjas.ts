@@ -29,7 +29,7 @@ export function juntarFranjas(lineas: readonly LineaDePdf[], cajas: readonly Ray
 function buscarFranjas(lineas: readonly LineaDePdf[], cajas: readonly Raya[]) {
   const medidaDe = ({ x, fin, abajo, arriba }: Raya) => [x, fin, arriba - abajo].map(Math.round).join(" ");
   const iguales = [...Map.groupBy(cajas, medidaDe).values()].filter(({ length }) => length > 1);
-  return iguales
+  const todas = iguales
     .flat()
     .flatMap((caja) => {
       const desde = lineas.findIndex((linea) => estaDentro(linea, caja));
@@ -40,6 +40,8 @@ function buscarFranjas(lineas: readonly LineaDePdf[], cajas: readonly Raya[]) {
       return esDeOtraCosa(lineas, desde, hasta) ? [] : [{ desde, hasta }];
     })
     .toSorted((una, otra) => una.desde - otra.desde);
+  // La que lleva fondo y borde, o sombra, está pintada dos veces.
+  return todas.filter(({ desde }, i) => desde !== todas[i - 1]?.desde);
 }
 
 /** Lo que se resalta en medio de una fila, que sigue a sus lados, y las respuestas de un test, una al lado de otra. */
