@@ -21,6 +21,16 @@ test("una cabecera que lleva dentro el número de su página se lee una vez", ()
   }
 });
 
+test("una cabecera con su número aparte se lee una vez, aunque en alguna página le falte el número", () => {
+  const paginas = ["Uno.", "Dos.", "Tres.", "Cuatro.", "Cinco."].map((texto, i) => [
+    linea(texto, 700),
+    { ...linea("Manual de la radio", 30), tam: 8 },
+    ...(i === 2 ? [] : [{ ...linea(`${i + 7}`, 30), x: 400, fin: 410, tam: 8, alLado: true }]),
+  ]);
+  const leido = textos(quitarCabeceras(paginas, 10)).join(" ");
+  expect(leido.match(/Manual de la radio/g)).toHaveLength(1);
+});
+
 test("el nombre que un manual lleva al margen del primer párrafo de una página no es su cabecera", () => {
   const nombres = ["casilla", "borde", "esquina"];
   const paginas = [

@@ -1,6 +1,6 @@
 import type { LineaDePdf } from "../renglones/linea.ts";
 import { cabecerasYaLeidas } from "./cabecerasYaLeidas.ts";
-import { esDeSuPagina, seContesta } from "./deCadaPagina.ts";
+import { esDeSuPagina, seContesta, sitioDe } from "./deCadaPagina.ts";
 import { claveSinNumero } from "./marcadores.ts";
 import { esNumero, NUMERO_DE_PAGINA, PAGINAS_PARA_REPETIRSE, PARTE_DE_LAS_PAGINAS, queEs } from "./numerosDePagina.ts";
 
@@ -70,7 +70,11 @@ function titulosConSuNumero(
   return [...cuentas.values()].flatMap((suyos) => {
     if (new Set(suyos.map(({ pagina }) => pagina)).size < PAGINAS_PARA_REPETIRSE) return [];
     const suyas = new Set(suyos.flatMap((bloque) => bloque.suyas));
-    const leidos = new Set(paginas.flatMap((lineas) => lineas.filter((linea) => !suyas.has(linea)).map(claveDe)));
+    // La misma cabecera, en la página que no lleva su número, no la dice en el texto.
+    const sitios = new Set([...suyas].map(sitioDe));
+    const leidos = new Set(
+      paginas.flatMap((lineas) => lineas.filter((linea) => !sitios.has(sitioDe(linea))).map(claveDe)),
+    );
     return [...suyas].filter((linea) => {
       const clave = claveDe(linea);
       const esTitulo = /\p{L}.*[^.:;]$/u.test(linea.texto); // ni una nota ni una orden
