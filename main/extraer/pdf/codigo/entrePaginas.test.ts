@@ -75,6 +75,26 @@ test("ni las notas al pie, ni una figura, ni una página a medias parten un prog
   expect(leerSeguidas(...aMedias)).toBe("```\n1  a = 1;\n2  b = 2;\n3  c = 3;\n4  d = 4;\n```");
 });
 
+test("un programa de tres páginas sigue entero aunque la de en medio lleve una nota, con sus números a la misma altura", () => {
+  const alPie = PRIMER_RENGLON - 12 * 18;
+  const nota: Trozo = ["∗Con permiso de su autora.", 50, alPie - 24, 8];
+  const enMedio = numerado(PRIMER_RENGLON, 10, ...Array<string>(19).fill("y = 0;"));
+  const leido = leerSeguidas(
+    numerado(alPie, 8, "a = 1;", "b = 2;"),
+    [...enMedio, nota],
+    numerado(PRIMER_RENGLON, 29, "c = 3;", "d = 4;"),
+  );
+  expect(leido).toMatch(
+    /^∗Con permiso de su autora\.\n\n```\n 8 {2}a = 1;\n 9 {2}b = 2;\n10 {2}y = 0;\n[^`]*\n29 {2}c = 3;\n30 {2}d = 4;\n```$/,
+  );
+  // La imagen de debajo no es una nota suya.
+  const conImagen = juntarProgramas(
+    [llena, programa(alPie, "a = 1;"), programa(PRIMER_RENGLON, "c = 3;")].map((trozos) => situar(trozos)),
+    ["", "```\na = 1;\n```\n\n[imagen]", "```\nc = 3;\n```"],
+  );
+  expect(conImagen.textos[1]).toBe("```\na = 1;\n```\n\n[imagen]");
+});
+
 test("el pie en negrita de un programa no es una nota, y el de la página siguiente es otro", () => {
   const alPie = PRIMER_RENGLON - 12 * 18;
   const pie: Trozo = ["Figura 2. El puerto", 50, alPie - 12, 8];

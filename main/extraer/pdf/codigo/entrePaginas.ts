@@ -16,15 +16,16 @@ function bordesDe(paginas: readonly (readonly LineaDePdf[])[]): readonly [number
   return [pies[cual]!, cabezas[cual]!];
 }
 
-/** Las cifras del número mayor que llevan unos renglones seguidos de un programa. */
+/** Las cifras del número mayor que llevan los primeros renglones seguidos de un programa. */
 function cifrasDe(lineas: readonly LineaDePdf[]): number {
-  const fin = lineas.findIndex(({ paso }) => !paso);
-  const suyas = fin === -1 ? lineas : lineas.slice(0, fin);
+  const desde = lineas.findIndex(({ paso }) => paso);
+  const fin = lineas.findIndex(({ paso }, i) => i > desde && !paso);
+  const suyas = lineas.slice(desde, fin === -1 ? undefined : fin);
   return Math.max(...suyas.map(({ numero = "" }) => numero.length));
 }
 
-/** «**Figura 3.**» no lo es. */
-const ES_NOTA = /^\\?(?:\[\w+\]|[*∗†‡])(?!\*)/;
+/** «**Figura 3.**» no lo es, ni lo que señala una figura. */
+const ES_NOTA = /^\\?(?:\[(?!imagen\])\w+\]|[*∗†‡])(?!\*)/;
 
 /** Lo último de una página, si es un programa con sus notas al pie: éstas van encima de él, y no entre sus dos mitades. */
 function conSusNotasEncima(escrita: string): string {
@@ -35,9 +36,18 @@ function conSusNotasEncima(escrita: string): string {
   return `${escrita.slice(0, empieza)}${notas}\n\n${escrita.slice(empieza, acaba)}\n${VALLA}`;
 }
 
-/** Lo que hay encima del primer programa de una página, si es una figura con su pie, que LaTeX pone donde cabe. */
+/** Lo que hay encima del primer programa de una página. */
+const loDeEncima = (escrita: string): string => escrita.slice(0, Math.max(0, escrita.indexOf(`${VALLA}\n`))).trimEnd();
+
+/** Lo de encima, si son las notas que ha subido el programa al seguir en otra página. */
+function notasDeEncima(escrita: string): string {
+  const notas = loDeEncima(escrita);
+  return notas.split("\n\n").every((nota) => ES_NOTA.test(nota)) ? notas : "";
+}
+
+/** Lo de encima, si es una figura con su pie, que LaTeX pone donde cabe. */
 function figuraDeEncima(escrita: string): string {
-  const figura = escrita.slice(0, Math.max(0, escrita.indexOf(`${VALLA}\n`))).trimEnd();
+  const figura = loDeEncima(escrita);
   return PIE.test(figura.split("\n\n").at(-1)!.replaceAll("**", "")) && !/\.\n\n/.test(figura) ? figura : "";
 }
 
@@ -86,7 +96,8 @@ export function juntarProgramas(
     const escrita = conSusNotasEncima(textos[i]!);
     const empieza = escrita.lastIndexOf(`${VALLA}\n`, escrita.length - VALLA.length - 1) + VALLA.length + 1;
     const figura = quedaAMedias(escrita.slice(empieza)) ? figuraDeEncima(textos[i + 1]!) : "";
-    const debajo = textos[i + 1]!.slice(figura.length).trimStart();
+    const seSalta = siguen.has(i + 1) ? notasDeEncima(textos[i + 1]!) || figura : figura;
+    const debajo = textos[i + 1]!.slice(seSalta.length).trimStart();
     const sigue =
       escrita.endsWith(`\n${VALLA}`) &&
       debajo.startsWith(`${VALLA}\n`) &&
@@ -98,7 +109,7 @@ export function juntarProgramas(
     const suyas = cifrasDe(lineas.toReversed());
     const faltan = suyas > 0 ? Math.max(0, cifrasDe(siguientes) + corrida - suyas) : 0;
     const codigo = escrita.slice(empieza, -VALLA.length - 1).replace(/^(?=.)/gm, " ".repeat(faltan));
-    const encima = escrita.slice(0, empieza - VALLA.length - 1) + (figura && `${figura}\n\n`);
+    const encima = escrita.slice(0, empieza - VALLA.length - 1) + (seSalta && `${seSalta}\n\n`);
     textos[i] = `${encima}${VALLA}\n${codigo}`;
     textos[i + 1] = debajo.slice(VALLA.length + 1);
     siguen.add(i);
