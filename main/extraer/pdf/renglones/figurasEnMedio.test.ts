@@ -85,10 +85,12 @@ test("la figura, la tabla o la nota que cae en medio de una frase va fuera de el
 });
 
 test("la figura que va a un lado del texto no separa la frase que sigue justo debajo por un nombre", () => {
-  const [frase, sigue, pie] = ["Dos amigos viajan en el tren de Sevilla a", "Madrid. Uno dice:", "Figura 1: El tren"];
-  const leer = (y: number) =>
-    apartarFiguras([[linea(frase!, 700), linea(pie!, 500), linea(sigue!, y)]], [[frase, pie, sigue].join("\n\n")])
+  const [frase, pie] = ["Dos amigos viajan en el tren de Sevilla a", "Figura 1: El tren"];
+  const leer = (sigue: string, y: number) =>
+    apartarFiguras([[linea(frase!, 700), linea(pie!, 500), linea(sigue, y)]], [[frase, pie, sigue].join("\n\n")])
       .escritas[0];
-  expect(leer(688)).toBe(`${frase} ${sigue}\n\n${pie}`);
-  expect(leer(450)).toBe([frase, pie, sigue].join("\n\n"));
+  for (const sigue of ["Madrid. Uno dice:", "Madrid."]) {
+    expect(leer(sigue, 688)).toBe(`${frase} ${sigue}\n\n${pie}`);
+    expect(leer(sigue, 450)).toBe([frase, pie, sigue].join("\n\n"));
+  }
 });

@@ -87,7 +87,7 @@ function sigueJustoDebajo(antes: string, despues: string, lineas: readonly Linea
   return (
     ultima !== undefined &&
     lineas
-      .filter(loEmpieza(despues, 20))
+      .filter(({ texto }) => texto !== "" && despues.startsWith(texto.slice(0, 20)))
       .some(
         ({ x, y, tam }) =>
           tam === ultima.tam && x < ultima.x + 1 && x > ultima.x - 3 * tam && y < ultima.y && ultima.y - y < 1.6 * tam,
@@ -100,8 +100,10 @@ function sinPartir(bloques: readonly string[], lineas: readonly LineaDePdf[]): s
   const enteros = [...bloques];
   for (let i = 0; i < enteros.length - 2; i += 1) {
     if (vaDondeCabe(enteros[i]!)) continue;
-    const debajo = enteros.findIndex((bloque, j) => j > i && sigueJustoDebajo(enteros[i]!, bloque, lineas));
-    const sigue = debajo === -1 ? enteros.findIndex((bloque, j) => j > i && !vaDondeCabe(bloque)) : debajo;
+    const texto = enteros.findIndex((bloque, j) => j > i && !vaDondeCabe(bloque));
+    const hastaElTexto = enteros.slice(0, texto === -1 ? undefined : texto + 1);
+    const debajo = hastaElTexto.findIndex((bloque, j) => j > i && sigueJustoDebajo(enteros[i]!, bloque, lineas));
+    const sigue = debajo === -1 ? texto : debajo;
     if (sigue === -1) break;
     const enMedio = enteros.slice(i + 1, sigue);
     if (!enMedio.some(esFigura)) continue;
