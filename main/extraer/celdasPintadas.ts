@@ -42,7 +42,9 @@ export function destacarNegritas(filas: readonly Celda[][], enNegrita: ReadonlyS
   if (enNegrita.size === 0) return filas;
   const cuerpo = filas.slice(1);
   const noDestaca = (j: number) => cuerpo.every((fila) => !fila[j] || !estaEscrita(fila[j]) || enNegrita.has(fila[j]));
-  const columnas = new Set(cuerpo.flatMap((fila) => [...fila.keys()]).filter((j) => j > 0 && noDestaca(j)));
+  const columnas = new Set(
+    [...new Set(cuerpo.flatMap((fila) => [...fila.keys()]))].filter((j) => j > 0 && noDestaca(j)),
+  );
   const suyas = new Set(
     cuerpo
       .filter((fila) => !fila.some(({ texto }) => DE_UN_INDICE.test(texto)))

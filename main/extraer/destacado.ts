@@ -148,7 +148,7 @@ function vaEntero(trozos: readonly string[]): boolean {
   // De «**Precio:** 25 €», lo que importa es de qué es la cifra.
   const [, rotulo = "", valor = ""] = trozos;
   // Y de «**Observación 1.2.** a = b», de qué es la fórmula.
-  const loPresenta = /:\s*$|\p{L}{3}.*\.\s*$/su.test(rotulo) || /^\s*:/.test(valor);
+  const loPresenta = /:\s*$/.test(rotulo) || (/\.\s*$/.test(rotulo) && /\p{L}{3}/u.test(rotulo)) || /^\s*:/.test(valor);
   const esUnDato = trozos.length === 3 && loPresenta && /[\p{L}\p{N}]/u.test(valor);
   // «x^3 + 4x^2 − x + 3 **Solución:**» es más fórmula que rótulo.
   const [largoDeFuera, largo] = [0, 1].map(
@@ -236,6 +236,7 @@ export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlyS
       seguidos.push(i);
       continue;
     }
+    if (seguidos.length === 0) continue;
     // Encima de un título, es parte de él, si no es todo un párrafo.
     const esSuyo = (uno: number) => bloques[i]?.startsWith("#") && !ES_UN_PARRAFO.test(bloques[uno]!);
     // «- **clave** (la primera)», encima de «- **valor**».
@@ -264,7 +265,7 @@ const esRotulo = (bloque: string): boolean =>
   !/[*\ufdd0]|[,;]$/.test(bloque);
 
 /** Todo lo que dice, sin la marca que lleve delante. */
-export function destacarEntero(bloque: string): string {
+function destacarEntero(bloque: string): string {
   const [marca = ""] = TRAS_LA_MARCA.exec(bloque) ?? [];
   const [abre, cierra] = CLASES.negrita.signos;
   return marca + rodear(bloque.slice(marca.length), abre, cierra, "", "");

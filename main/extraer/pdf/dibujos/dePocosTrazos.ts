@@ -160,11 +160,14 @@ function diagonalDe(trozo: Sitio, { x, y, ancho, alto }: Sitio): "sube" | "baja"
 }
 
 const PARED = 40;
+/** Con más, son las barras de un código o un rayado. */
+const PAREDES_DE_UNA_PAGINA = 100;
 const ANCHO = [12, 200] as const;
 
 /** Un tubo de ensayo o un vaso: dos paredes iguales y un fondo, derecho o redondo, y abierto por arriba, como no lo está ninguna celda. */
 function recipientesDe(torcidos: readonly Sitio[], rayas: readonly Raya[]): readonly Sitio[] {
   const paredes = rayas.filter(({ x, fin, abajo, arriba }) => fin - x < 1 && arriba - abajo > PARED);
+  if (paredes.length > PAREDES_DE_UNA_PAGINA) return [];
   const vaDeLadoALado = ({ x, fin }: Pick<Raya, "x" | "fin">, una: Raya, otra: Raya) =>
     x < una.x + 2 && fin > otra.x - 2;
   return paredes.flatMap((una) =>
