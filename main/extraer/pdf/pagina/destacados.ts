@@ -290,7 +290,8 @@ function ordenarRenglones(markdown: string): string {
     const esEntrada = delIndice.has(i) || esDeUnIndice(limpio, todos[i - 2], todos[i + 2]);
     const esTitulo = esCabecera || limpio.startsWith("#") || esEntrada;
     if (esCodigo || esTitulo) return limpio;
-    if (/^\|.*\|$/s.test(limpio)) {
+    // Una fórmula entre barras, toda en negrita, no es una fila.
+    if (/^\|.*\|$/s.test(renglon)) {
       filas.set(i, renglon);
       return limpio;
     }

@@ -86,6 +86,7 @@ function partirPorColumna(pieza: Pieza, columnas: readonly Columna[]): readonly 
     .find((donde) => donde > 0.5 && Math.abs(donde - Math.round(donde)) * letra < 0.1 * tam && donde < texto.length);
   if (!fija || corte === undefined) return [pieza];
   const cuantas = Math.round(corte);
+  if (!/[\])}]$/.test(texto.slice(0, cuantas))) return [pieza];
   const medio = x + cuantas * letra;
   return [
     { ...pieza, texto: texto.slice(0, cuantas), fin: medio },

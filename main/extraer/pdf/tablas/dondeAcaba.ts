@@ -50,7 +50,7 @@ function esAlgoMayor(filas: readonly Fila[], i: number): boolean {
   return tamDe(i) > 1.05 * Math.max(tamDe(i - 1), tamDe(i + 1));
 }
 
-/** Más lejos de lo de encima y de lo de debajo que las filas entre sí; en letra algo mayor, basta con lo de encima. */
+/** Más lejos de lo de encima y de lo de debajo que las filas entre sí; en letra algo mayor, a lo de debajo le basta con pasar del mayor salto. */
 function estaSuelta(filas: readonly Fila[], i: number, desde: number): boolean {
   const saltoHasta = (fila: Fila, j: number) => filas[j - 1]!.abajo - fila.arriba;
   const [deLaTabla, suyos] = [filas.slice(desde + 1, i), filas.slice(i, i + 2)];
