@@ -84,3 +84,8 @@ test("la «o» pequeña encima de un «9» es la composición de dos relaciones"
   expect(leer(["o", 0, 0.7, 5, 702], ["9", 0, 0.7, 5, 697.7])).toBe("⨾");
   expect(leer(["o", 0, 0.7, 5, 702], ["9", 0.4, 0.7, 5, 702])).toBe("o9");
 });
+
+test("dos ángulos casi encima son una comilla, y «constructor», en dos renglones seguidos, es una palabra cualquiera", () => {
+  expect(leer(["‹", 0, 0.5], ["‹", 0.2, 0.5], ["Sí", 1])).toBe("«Sí");
+  expect(leer(["constructor", 0, 5], ["constructor", 0, 5, 10, 688])).toBe("constructorconstructor");
+});

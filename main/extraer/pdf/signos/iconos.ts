@@ -1,3 +1,4 @@
+import { buscarEn } from "../../../../comun/objetos.ts";
 export const DE_ICONOS = /FontAwesome|CCIcons/;
 
 /** Los iconos que dicen algo: lo que está bien y lo que está mal, lo que sigue, un aviso o cómo escribir a alguien. */
@@ -46,6 +47,6 @@ const ICONOS_POR_NUMERO: Readonly<Record<string, string>> = {
 
 /** De «external_link» el lector saca una «W», y de «envelope», una «#»: un icono nunca es una letra ni lo que se teclea. */
 export const iconoDe = (nombre: string, unicode: string): string | undefined =>
-  ICONOS[nombre.replace(/-(?:alt|circle|square|open)$/, "")] ??
-  ICONOS_POR_NUMERO[unicode] ??
+  buscarEn(ICONOS, nombre.replace(/-(?:alt|circle|square|open)$/, "")) ??
+  buscarEn(ICONOS_POR_NUMERO, unicode) ??
   (/^[\0-\u00ff]|[\p{L}\p{Co}]/u.test(unicode) ? " " : undefined);

@@ -6,7 +6,7 @@ const LETRAS = {
   notas: { ascent: 0.5, descent: -0.5 },
   compas: { ascent: 0.5, descent: -0.5, nombre: "UEFTLH+Emmentaler-20" },
   formulas: { ascent: 2.1, descent: -2.1, nombre: "HBISLL+LibertinusT1Math" },
-  figura: { ascent: 0.7, descent: -0.2, nombre: "HLXJUU+PSTricksDotFont" },
+  figura: { ascent: 0.7, descent: -0.2, nombre: "ABCDEF+PSTricksDotFont" },
   invisible: { ascent: 0.7, descent: -0.2, nombre: "CFJFGI+ZWAdobeF" },
 };
 const trozo = (fontName: string, str: string, y: number, tam: number) => ({

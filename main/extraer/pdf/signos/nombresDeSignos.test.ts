@@ -29,7 +29,7 @@ test("un signo que el PDF llama por su nombre es ése, aunque diga que es otro",
     ["marcas", fuente("SLXLZJ+Dingbats", [0x37, "a23"])],
     ["deInternet", fuente("QQUISX+FontAwesome5Free-Solid", [35, "envelope"], [209, "home"])],
     ["deUnaWeb", { ...fuente("BAAAAA+FontAwesome5Free-Solid", [2, "g2"], [3, "g3"]), isType3Font: true }],
-    ["deLicencia", fuente("UXSZMM+CCIcons")],
+    ["deLicencia", fuente("ABCDEF+CCIcons")],
     ["mnsymbol", fuente("NCOZKM+MnSymbol10", [208, "leftrightline"])],
     ["stix", fuente("ITCNIC+STIXTwoMath", [44, "horizontal.x"])],
     ["signosDeTimes", fuente("RPRVMR+txsys")],
@@ -232,7 +232,7 @@ test("una cifra de las de antes es la que dice su nombre, aunque esté en el sit
 });
 
 test("los ángulos de «⟨x⟩» que un documento da por paréntesis no son las dos flechas que hay en su sitio", () => {
-  const pluma = plumaDe(new Map([["signos", { name: "GUOWTK+CMSY6" }]]));
+  const pluma = plumaDe(new Map([["signos", { name: "ABCDEF+CMSY6" }]]));
   const letras = [
     { unicode: "(", originalCharCode: 0x68, width: 389 },
     { unicode: ")", originalCharCode: 0x69, width: 389 },
@@ -247,7 +247,7 @@ test("los ángulos de «⟨x⟩» que un documento da por paréntesis no son las
 test("una versalita es la letra que dice su nombre, aunque esté en el sitio de un guion blando o de un salto", () => {
   const nombres = ["F", "u.sc", "ntilde.sc", "d.sc", "four.denominator", "parenright"];
   const llegan = ["F", "p", "Ü", "\u00ad", "\f", ")"];
-  const adobe = { name: "DAMLCZ+MinionPro-Regular", differences: new Map(nombres.map((nombre, i) => [i, nombre])) };
+  const adobe = { name: "ABCDEF+MinionPro-Regular", differences: new Map(nombres.map((nombre, i) => [i, nombre])) };
   const pluma = plumaDe(new Map([["adobe", adobe]]));
   const letras = llegan.map((unicode, originalCharCode) => ({ unicode, originalCharCode, width: 500 }));
   escribir(pluma, "adobe", letras);

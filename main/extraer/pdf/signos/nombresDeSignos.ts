@@ -1,3 +1,4 @@
+import { buscarEn } from "../../../../comun/objetos.ts";
 import { type Fuente, nombreDelSigno } from "./fuente.ts";
 import { DE_ICONOS, iconoDe } from "./iconos.ts";
 import { lectorDeImprenta } from "./signosDeImprenta.ts";
@@ -73,7 +74,7 @@ const ANGULOS: Readonly<Record<string, readonly [sitio: number, angulo: string]>
 };
 
 export function anguloPorParentesis(fuente: Fuente | null, sitio: number, llega: string): string | undefined {
-  const [suSitio, angulo] = ANGULOS[llega] ?? [];
+  const [suSitio, angulo] = buscarEn(ANGULOS, llega) ?? [];
   return sitio === suSitio && /(?:^|\+)CMB?SY\d+$/.test(fuente?.name ?? "") ? angulo : undefined;
 }
 
@@ -168,8 +169,8 @@ function lectorDe(fuente: string): Lector {
   }
   if (DE_ICONOS.test(fuente)) return (nombre, _, unicode) => iconoDe(nombre, unicode);
   if (/MnSymbol/.test(fuente)) return (nombre) => DE_MNSYMBOL.find(([suyo]) => suyo.test(nombre))?.[1];
-  if (/STIXTwoMath/.test(fuente)) return (nombre) => DE_STIX[nombre];
-  if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => AL_REVES[unicode];
+  if (/STIXTwoMath/.test(fuente)) return (nombre) => buscarEn(DE_STIX, nombre);
+  if (/New[TP]XMI/.test(fuente)) return (_, __, unicode) => buscarEn(AL_REVES, unicode);
   const deJava = DE_JAVA.exec(fuente)?.groups!.clase;
   if (deJava) return (_, __, unicode) => signoDeJava(deJava.toLowerCase(), unicode);
   const deImprenta = lectorDeImprenta(fuente);
@@ -181,12 +182,12 @@ function lectorDe(fuente: string): Lector {
     const signo =
       (estanComoLosDeTex && unicode === String.fromCharCode(sitio) ? signoDeTex(sitio, false) : undefined) ??
       SIGNOS.get(sinTamano(nombre)) ??
-      DE_CMAP[unicode + String.fromCharCode(sitio)] ??
+      buscarEn(DE_CMAP, unicode + String.fromCharCode(sitio)) ??
       (nombre === "" && sitio > 0xa0 && LOS_REPITE.test(fuente)
         ? signoDeTex(sitioRepetido(sitio), /mib?\d*$/i.test(fuente))
         : undefined);
     const abarcaMuchos = sonGrandes || /(?:text|display)$/.test(nombre);
-    return (abarcaMuchos && GRANDES[signo ?? unicode]) || signo;
+    return (abarcaMuchos && buscarEn(GRANDES, signo ?? unicode)) || signo;
   };
 }
 

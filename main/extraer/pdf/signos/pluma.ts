@@ -1,3 +1,4 @@
+import { buscarEn } from "../../../../comun/objetos.ts";
 import { OPS, type PDFPageProxy } from "unpdf/pdfjs";
 import { estaInclinado, type Matriz, mover } from "../giro.ts";
 import { type Alto, enMedioDe, type Trozo } from "../trozo.ts";
@@ -103,7 +104,7 @@ export class Pluma {
   #barra = SIN_BARRA;
   /** Las fuentes con las que ya se ha escrito algún espacio, que no los hacen con huecos. */
   readonly #conEspacios = new Set<string>();
-  /** Las letras que han llegado de más, o de menos, por ellas: «ti» llega como una. */
+  /** Las letras que han llegado de más, o de menos, por las fuentes numeradas: «ti» llega como una. */
   #deNumeradas = 0;
   #faltaSuAncho = false;
 
@@ -218,7 +219,7 @@ export class Pluma {
     const dice = deOrden ? PUESTO : unicode === MENOS ? "−" : sinSuTamano(unicode);
     return {
       letra: dice === unicode ? llega : { ...llega, unicode: dice },
-      porSuSitio: deOrden ?? signoPorSuSitio(fuente, originalCharCode, unicode) ?? BARRAS[unicode],
+      porSuSitio: deOrden ?? signoPorSuSitio(fuente, originalCharCode, unicode) ?? buscarEn(BARRAS, unicode),
     };
   }
 
@@ -257,7 +258,7 @@ export class Pluma {
   }
 
   #verBarrada(str: string, [, , , tam, x, y]: Matriz, fuente: Fuente | null): void {
-    const barrada = BARRADAS[str];
+    const barrada = buscarEn(BARRADAS, str);
     const laCruza = Math.abs(x - this.#barra.x) < 0.1 * tam && Math.abs(y - this.#barra.y) < 0.25 * tam;
     if (barrada && laCruza) this.cifras.set(this.#escritas, [str, barrada]);
     this.#barra = str === " " && esDeTexto(fuente?.name ?? "") ? { x, y } : SIN_BARRA;

@@ -54,7 +54,7 @@ function juntarAngulos<T extends TrozoConLetra>(trozos: readonly T[]): T[] {
   const sonUna = (una: T | undefined, otra: T | undefined) =>
     una !== undefined &&
     una.str === otra?.str &&
-    una.str in COMILLAS &&
+    Object.hasOwn(COMILLAS, una.str) &&
     Math.abs(otra.transform[4]! - una.transform[4]!) < 0.7 * una.width;
   return trozos.map((trozo, i) => {
     const encima = trozos[i + 1];

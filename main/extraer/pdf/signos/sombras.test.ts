@@ -22,6 +22,9 @@ test("un rótulo con sombra se lee una vez, y dos letras, dos rayas o dos trozos
   expect(leer(["al", 50, 100], ["la", 60, 100], ["ll", 69, 100], ["lo", 78, 100])).toBe("al la ll lo");
   const conOtroTamano = leer(["de", 50, 100, 120], ["papel", 65, 100, 120], ["de", 52, 88, 120]);
   expect(conOtroTamano).toBe("de papel de");
+  // Un PDF dañado puede no decir dónde va cada letra: están todas en el mismo sitio.
+  const sinSitio = Array.from("cocoa", (str) => ({ str, width: 0, transform: [10, 0, 0, 10, 50, 100] }));
+  expect(quitarSombras(sinSitio)).toHaveLength(5);
   expect(leer(["HC –", 50, 100], ["–", 65, 100], ["– CH", 65, 98])).toBe("HC – – – CH");
   expect(leer(["1914", 50, 100], ["–", 72, 100], ["–", 72.3, 100])).toBe("1914 –");
   expect(leer(["es ¯", 50, 100], ["¯", 65, 100], ["x", 65, 100])).toBe("es ¯ ¯ x");

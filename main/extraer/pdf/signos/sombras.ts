@@ -21,7 +21,7 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
   const aMedias = new Set<T>();
   const unaVez = trozos.filter((trozo) => {
     const { str } = trozo;
-    if (!str.trim() || TROZO_DE_SIGNO.test(str)) return true;
+    if (!str.trim() || trozo.width === 0 || TROZO_DE_SIGNO.test(str)) return true;
     const [sitio, margen] = [sitioDe(trozo), margenDe(trozo)];
     const claves = new Set([-margen, 0, margen].map((lejos) => claveDe(str, sitio[1] + lejos)));
     const estaEscrito = [...claves].some((clave) =>
