@@ -80,6 +80,7 @@ test("las direcciones de una bibliografía, las palabras clave y las entradas de
     ["Ver https://ine.es/simbolo-de-infinito/", "https://ine.es/numeros/infinito.htm"],
     ["https://ine.es/asi-termino-el-sueno/", "las-matematicas/ejemplo", "https://ine.es/hilbert"],
     [lleno, "Palabras clave: célula, tejido"],
+    [lleno, "palabras clave: célula, tejido"],
     ["2.1 LA CÉLULA ANIMAL Y SUS PARTES —– PÁG 2-7", "3 EL TEJIDO ————————–—————————- PÁG 8"],
     ["https://ine.es/ ana/apuntes/celula.pdf", "https://ine.es/de/todos/los/tejidos", "Luis Vega:", "https://vega.es/"],
   ];
@@ -87,8 +88,9 @@ test("las direcciones de una bibliografía, las palabras clave y las entradas de
     casos[0]!.join("\n\n"),
     "https://ine.es/asi-termino-el-sueno/las-matematicas/ejemplo\n\nhttps://ine.es/hilbert",
     casos[2]!.join("\n\n"),
-    casos[3]!.join("\n\n"),
+    casos[3]!.join(" "),
     casos[4]!.join("\n\n"),
+    casos[5]!.join("\n\n"),
   ]);
 });
 

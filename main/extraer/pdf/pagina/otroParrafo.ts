@@ -25,13 +25,15 @@ const DERECHOS = /^(?:\p{L}+ ){0,3}© ?\d{4}/u;
 
 /** Lo que va debajo del resumen de un artículo, aunque el resumen llene su último renglón. */
 const PALABRAS_CLAVE =
-  /^(?=\p{Lu})(?:key ?words|index terms|palabras[ -]claves?|palavras[ -]chaves?|paraules[ -]clau|mots[ -]cl[ée]s?) ?[:.—–-]/iu;
+  /^(?:key ?words|index terms|palabras[ -]claves?|palavras[ -]chaves?|paraules[ -]clau|mots[ -]cl[ée]s?) ?[:.—–-]/iu;
+
+const sonPalabrasClave = ({ texto }: LineaDePdf): boolean => /^\p{Lu}/u.test(texto) && PALABRAS_CLAVE.test(texto);
 
 /** Si, por cómo va escrito, el renglón no sigue en el párrafo de antes, aunque aquél no dijera que se acababa. */
 export function empiezaOtroParrafo(lineas: readonly LineaDePdf[], i: number, alrededor: Alrededor): boolean {
   const { interlinea, salto, margen, acaba } = alrededor;
   const [anterior, linea, siguiente] = [lineas[i - 1], lineas[i]!, lineas[i + 1]];
-  if (empiezaUnaSerie(lineas, i) || sigueOtroAno(lineas, i) || PALABRAS_CLAVE.test(linea.texto)) return true;
+  if (empiezaUnaSerie(lineas, i) || sigueOtroAno(lineas, i) || sonPalabrasClave(linea)) return true;
   if (esTermino(lineas, i) || esTermino(lineas, i - 1)) return true;
   if (!anterior) return false;
   return (

@@ -143,7 +143,7 @@ export function tituloEnMayusculas(paginas: readonly (readonly LineaDePdf[])[]):
   const hasta = portada.findIndex(
     (linea, i) => !esSuya(linea) || !(i === 0 ? vaCentrada(linea) : sigueElTitulo(portada[i - 1]!, linea)),
   );
-  const suyas = portada.slice(0, Math.max(0, hasta));
+  const suyas = portada.slice(0, hasta === -1 ? undefined : hasta);
   const titulo = suyas.map(({ texto }) => texto).join(" ");
   return /\p{Lu}{3}.* .*\p{Lu}{3}/u.test(titulo) && titulo.length <= LARGO_DE_TITULO ? suyas : [];
 }

@@ -201,9 +201,15 @@ const vanEnColumna = (lineas: readonly LineaDePdf[]): boolean =>
     return centrada && Math.abs(una.y - otra.y) > 0.8 * una.tam && !NUMERO.test(una.texto);
   });
 
+/** Más pequeña no se lee: no es un rótulo. */
+const LETRA_DE_UN_PUNTO = 5;
+
 /** Hay programas que pintan los puntos de un dibujo con una letra que llaman «b»: sola, y mucho menor que los nombres que hay en él. */
 const esUnPunto = ([uno, otro]: readonly Puesto<TrozoDePdf>[], todos: readonly Puesto<TrozoDePdf>[]): boolean =>
-  otro === undefined && /^\p{Ll}$/u.test(uno!.trozo.str.trim()) && todos.some(({ tam }) => uno!.tam < 0.4 * tam);
+  otro === undefined &&
+  uno!.tam < LETRA_DE_UN_PUNTO &&
+  /^\p{Ll}$/u.test(uno!.trozo.str.trim()) &&
+  todos.some(({ tam }) => uno!.tam < 0.4 * tam);
 
 /** Lo escrito en los dibujos de una página, cada rótulo en su línea, y lo demás. */
 export function apartarRotulosDeDibujo<T extends TrozoDePdf>(

@@ -35,7 +35,7 @@ export function subirCabeceras(
     }));
     for (const linea of arriba) subidas.add(linea);
     puestas[i - 1] = [...arriba, ...suyas];
-    puestas[i] = segunda.slice(empieza);
+    puestas[i] = segunda.slice(Math.max(0, empieza));
   }
   return puestas;
 }
