@@ -21,7 +21,9 @@ export function quitarSombras<T extends Trozo>(trozos: readonly T[]): readonly T
   const aMedias = new Set<T>();
   const unaVez = trozos.filter((trozo) => {
     const { str } = trozo;
-    if (!str.trim() || trozo.width === 0 || TROZO_DE_SIGNO.test(str)) return true;
+    // Un PDF dañado puede poner todas sus letras en el mismo sitio, sin ancho; la raya de «≠», en cambio, no lo tiene nunca.
+    const noDiceSuSitio = trozo.width === 0 && /\p{L}/u.test(str);
+    if (!str.trim() || noDiceSuSitio || TROZO_DE_SIGNO.test(str)) return true;
     const [sitio, margen] = [sitioDe(trozo), margenDe(trozo)];
     const claves = new Set([-margen, 0, margen].map((lejos) => claveDe(str, sitio[1] + lejos)));
     const estaEscrito = [...claves].some((clave) =>
