@@ -22,6 +22,7 @@ import { meterLetrasDeOtra } from "./signos/letrasDeOtra.ts";
 import { comoSeEscribio } from "./pagina/comoSeEscribio.ts";
 import { PINTA_SEGUIDO } from "./pagina/cuadros.ts";
 import { apartarNumeros } from "./pagina/numerosFlotantes.ts";
+import type { Programa } from "./programa.ts";
 
 /** Las fórmulas de una página web, palabra a palabra, y su texto, partido por donde van ellas. */
 function conHuecos<T extends TrozoDePdf & SignoDibujado>(
@@ -38,13 +39,13 @@ export function ponerEnSuSitio(
   escritos: readonly (TrozoDePdf & SignoDibujado)[],
   dibujado: Dibujado,
   pagina: PDFPageProxy,
-  quePinta: string,
+  programa: Programa,
   ecuaciones: readonly Ecuacion[],
   deCodigo: (letra: string) => boolean,
 ) {
   // Un Mac guarda a su nombre lo que imprimió un navegador, con las letras de sus fórmulas trazadas igual.
-  const esDeNavegador = quePinta.startsWith("Skia") || dibujado.trazadas.length > 0;
-  const vaSeguido = PINTA_SEGUIDO.test(quePinta);
+  const esDeNavegador = programa.esDeNavegador || dibujado.trazadas.length > 0;
+  const vaSeguido = PINTA_SEGUIDO.test(programa.quePinta);
   const conLasQueFaltan = () => (vaSeguido ? escritos : meterLetrasDeOtra(escritos, dibujado.letras));
   const conColgados = () => colgarDeSuLetra(escritos, dibujado.letras, (trozo) => vaEnFormula(pagina, trozo));
   const completos = esDeNavegador

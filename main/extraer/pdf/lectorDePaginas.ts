@@ -173,8 +173,7 @@ export class LectorDePaginas {
   }
 
   async #leerTrozos(pagina: PDFPageProxy) {
-    const { quePinta } = this.#programa;
-    const esDeNavegador = quePinta.startsWith("Skia");
+    const { quePinta, esDeNavegador } = this.#programa;
     // Con las marcas, cada celda de una tabla etiquetada llega en su propio trozo.
     const { items: escrito, styles } = await pagina.getTextContent({ includeMarkedContent: true });
     const items = ponerDondeLoDeAntes(sinSusTamanos(escrito));
@@ -208,7 +207,7 @@ export class LectorDePaginas {
       ? verNumerosFlotantes(enteros, (trozo) => vaEnFormula(pagina, trozo))
       : ordenarFilas(subirCifras(subirFlechas(enteros)));
     const conTitulos = subirTitulosDeCaja(conFilas, dibujado);
-    const [enSuSitio, numeros] = ponerEnSuSitio(conTitulos, dibujado, pagina, quePinta, detras, deCodigo);
+    const [enSuSitio, numeros] = ponerEnSuSitio(conTitulos, dibujado, pagina, this.#programa, detras, deCodigo);
     const deRayas = ecuaciones.flatMap(({ signos }) => signos);
     const pintados = ecuaciones.length > 0 ? conSuCuerpo([...enSuSitio, ...deRayas], pagina, ecuaciones) : enSuSitio;
     const trozos = dibujado.anotada ? await ponerRellenado(pintados, pagina, giro) : pintados;
@@ -227,8 +226,7 @@ export class LectorDePaginas {
 
   /** Cada palabra en un solo trozo, y qué letras son de código. */
   #enPalabras(pagina: PDFPageProxy, letras: Letras, escritos: readonly TrozoConSusSignos[], dibujado: Dibujado) {
-    const { quePinta } = this.#programa;
-    const esDeNavegador = quePinta.startsWith("Skia");
+    const { quePinta, esDeNavegador } = this.#programa;
     this.#fijas.mirar(pagina, letras, escritos);
     // La letra que hay debajo de una página escaneada no es la suya, y no dice si es código.
     const esFija = dibujado.escaneada
