@@ -28,6 +28,7 @@ export function dibujosDePocosTrazos(
 ): readonly Sitio[] {
   const { torcidos, rayas, cajas, inclinadas, tenidos } = pintado;
   if (Math.max(torcidos.length, rayas.length, cajas.length) > RAYAS_DE_UNA_PAGINA) return [];
+  const partes = [...rayas.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos];
   const aspas = aspasDe(torcidos, inclinadas);
   const vacias = [
     ...escalasDe(rayas),
@@ -35,14 +36,14 @@ export function dibujosDePocosTrazos(
     ...cuadrosDe(rejas, [...tenidos.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos]),
     ...aspas,
     ...recipientesDe(torcidos, rayas),
-    ...curvasSolas(pintado, escritos),
+    ...curvasSolas(torcidos, partes, escritos),
     ...muestrasDe(torcidos, [...torcidos, ...rayas.map(sitioDeRaya)], escritos),
     ...hojasDe([...cajas, ...deCuatroRayas(rayas)], escritos),
   ].filter((semilla) => !escritos.some((escrito) => seTocan(escrito, semilla, -1)));
   // La imagen que falta puede llevar su nombre en medio; una palabra tachada no llena ningún recuadro.
   const conNombre = aspas.filter((aspa) => cajas.some((caja) => esElMismo(sitioDeRaya(caja), aspa)));
   const semillas = [...vacias, ...conNombre, ...recuadrosConPie(cajas, escritos), ...barrasMedidas(pintado)];
-  return completar(semillas, [...rayas.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos], HOLGURA);
+  return completar(semillas, partes, HOLGURA);
 }
 
 const estaCerca = (uno: number, otro: number, holgura = 1): boolean => Math.abs(uno - otro) < holgura;
@@ -152,6 +153,12 @@ function aspasDe(torcidos: readonly Sitio[], inclinadas: readonly Raya[]): reado
 const esElMismo = (uno: Sitio, otro: Sitio, holgura = 1): boolean =>
   (["x", "y", "ancho", "alto"] as const).every((lado) => estaCerca(uno[lado], otro[lado], holgura));
 
+const sinRepetir = (sitios: readonly Sitio[]): readonly Sitio[] =>
+  sitios.filter((uno, i) => sitios.findIndex((otro) => esElMismo(uno, otro)) === i);
+
+const hayTextoEnSuFila = (fila: Sitio, escritos: readonly Sitio[]): boolean =>
+  escritos.some(({ y, alto }) => y + alto / 2 > fila.y && y + alto / 2 < fila.y + fila.alto);
+
 /** En cuál de las dos está un trozo de un aspa; en medio, en las dos. */
 function diagonalDe(trozo: Sitio, { x, y, ancho, alto }: Sitio): "sube" | "baja" | "las dos" | undefined {
   const [deLado, deAlto] = [(trozo.x + trozo.ancho / 2 - x) / ancho, (trozo.y + trozo.alto / 2 - y) / alto];
@@ -208,17 +215,20 @@ const CURVA = 60;
  * Una viga deformada, encima de la que no lo está: unas rayas con alguna curva larga y nada escrito, en medio del texto. Lo que
  * adorna una página se sale de él, y la curva de un recuadro redondo lo ocupa entero.
  */
-function curvasSolas({ torcidos, rayas, cajas }: DeTrazos, escritos: readonly Escrito[]): readonly Sitio[] {
+function curvasSolas(
+  torcidos: readonly Sitio[],
+  partes: readonly Sitio[],
+  escritos: readonly Escrito[],
+): readonly Sitio[] {
   const largas = torcidos.filter(({ ancho, alto }) => Math.max(ancho, alto) > CURVA);
   if (largas.length === 0 || escritos.length === 0) return [];
-  const partes = [...rayas.map(sitioDeRaya), ...cajas.map(sitioDeRaya), ...torcidos];
   const texto = escritos.reduce<Sitio>(juntar, escritos[0]!);
   return completar(largas, partes, 1).filter((entera) => {
     const suyas = partes.filter((parte) => cabeEn(parte, entera));
     return (
       Math.min(entera.ancho, entera.alto) > CURVA &&
       cabeEn(entera, texto) &&
-      suyas.filter((una, i) => suyas.findIndex((otra) => esElMismo(una, otra)) === i).length >= TRAZOS &&
+      sinRepetir(suyas).length >= TRAZOS &&
       largas.some((curva) => cabeEn(curva, entera) && !esElMismo(curva, entera, CURVA / 4))
     );
   });
@@ -247,8 +257,7 @@ function muestrasDe(
   const filas = Map.groupBy(muestras, ({ y, alto }) => Math.round((y + alto / 2) / LADO_DE_MUESTRA));
   return [...filas.values()].flatMap((fila) => {
     const entera = fila.reduce(juntar);
-    const conTexto = escritos.some(({ y, alto }) => y + alto / 2 > entera.y && y + alto / 2 < entera.y + entera.alto);
-    return fila.length >= MUESTRAS && !conTexto ? [entera] : [];
+    return fila.length >= MUESTRAS && !hayTextoEnSuFila(entera, escritos) ? [entera] : [];
   });
 }
 
@@ -266,8 +275,7 @@ function hojasDe(cajas: readonly Raya[], escritos: readonly Sitio[]): readonly S
     const entera = distintas.reduce(juntar);
     const huecos = distintas.slice(1).map((una, i) => una.x - distintas[i]!.x - distintas[i]!.ancho);
     const vanSueltas = huecos.some((hueco) => hueco > 1) && huecos.every((hueco) => hueco > -1 && hueco < entera.alto);
-    const conTexto = escritos.some(({ y, alto }) => y + alto / 2 > entera.y && y + alto / 2 < entera.y + entera.alto);
-    return distintas.length >= HOJAS && vanSueltas && !conTexto ? [entera] : [];
+    return distintas.length >= HOJAS && vanSueltas && !hayTextoEnSuFila(entera, escritos) ? [entera] : [];
   });
 }
 
@@ -305,10 +313,9 @@ const ENTRE_RECUADROS = 35;
 
 /** Unos recuadros sueltos con un nombre, sin flechas entre ellos, parecerían una tabla; pero su pie dice que son una figura. */
 function recuadrosConPie(cajas: readonly Raya[], escritos: readonly Escrito[]): readonly Sitio[] {
-  const sitios = cajas.map(sitioDeRaya);
-  const sueltos = sitios
-    .filter((una, i) => sitios.findIndex((otra) => esElMismo(una, otra)) === i)
-    .filter((una, _, todos) => todos.every((otra) => otra === una || !seTocan(una, otra, 1)));
+  const sueltos = sinRepetir(cajas.map(sitioDeRaya)).filter((una, _, todos) =>
+    todos.every((otra) => otra === una || !seTocan(una, otra, 1)),
+  );
   if (sueltos.length < RECUADROS) return [];
   return escritos
     .filter(({ texto }) => PIE_DE_FIGURA.test(texto))
