@@ -19,24 +19,25 @@ export const puedeSerDeFrase = ({ x, fin, abajo, arriba }: Raya): boolean => {
 
 /** El «■» que LaTeX pinta en medio de una frase, «(■ es el cursor)», con sus palabras a los dos lados y en su misma línea. */
 export function ponerCuadrosDeFrase<T extends Trozo>(trozos: readonly T[], cuadros: readonly Raya[]): readonly T[] {
-  const puestos = new Map<T, T>();
   if (cuadros.length > CUADROS_DE_UNA_PAGINA) return trozos;
+  const puestos = new Map<T, T>();
   for (const cuadro of cuadros) {
     const { x, fin, abajo, arriba } = cuadro;
+    const alto = arriba - abajo;
+    const hayOtro = cuadros.some(
+      (otro) => otro !== cuadro && Math.abs(otro.x - x) < LEJOS * alto && Math.abs(otro.abajo - abajo) < LEJOS * alto,
+    );
+    if (hayOtro) continue;
     const enSuLinea = trozos.filter((trozo) => {
-      const parte = (arriba - abajo) / trozo.transform[3]!;
+      const parte = alto / trozo.transform[3]!;
       const vaEnElla = Math.abs(yDe(trozo) - abajo) < 0.3 && parte > PARTE_DE_LETRA[0] && parte < PARTE_DE_LETRA[1];
       return vaEnElla && trozo.str.trim() !== "";
     });
-    const tam = arriba - abajo;
-    const hayOtro = cuadros.some(
-      (otro) => otro !== cuadro && Math.abs(otro.x - x) < LEJOS * tam && Math.abs(otro.abajo - abajo) < LEJOS * tam,
-    );
     // El fondo de una letra resaltada la lleva dentro.
     const llevaAlgo = enSuLinea.some((trozo) => xDe(trozo) < fin - 0.5 && finDe(trozo) > x + 0.5);
     const delante = enSuLinea.find((trozo) => Math.abs(x - finDe(trozo)) < HUECO * trozo.transform[3]!);
     const detras = enSuLinea.find((trozo) => Math.abs(xDe(trozo) - fin) < HUECO * trozo.transform[3]!);
-    if (hayOtro || llevaAlgo || !delante || !detras || delante.transform[3] !== detras.transform[3]) continue;
+    if (llevaAlgo || !delante || !detras || delante.transform[3] !== detras.transform[3]) continue;
     puestos.set(delante, { ...delante, str: "■", width: fin - x, transform: delante.transform.with(4, x) });
   }
   return trozos.flatMap((trozo) => (puestos.has(trozo) ? [trozo, puestos.get(trozo)!] : [trozo]));
