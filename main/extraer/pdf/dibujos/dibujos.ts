@@ -23,7 +23,7 @@ import { type LetraRayada, separarRayadas } from "./letrasRayadas.ts";
 import type { LetraTrazada } from "./letrasTrazadas.ts";
 import { type PuntoDeLista, puntosDeImagen } from "./puntosDeLista.ts";
 import type { SignoDibujado } from "./signosTrazados.ts";
-import { type Raya, type Sitio, sitioDeCaja, unirGuiones } from "./trazados.ts";
+import { type Raya, type Sitio, sitioDeCaja, sitioDeRaya, unirGuiones } from "./trazados.ts";
 import { Lienzo } from "./lienzo.ts";
 
 /** Lo que se pinta en una página: cuántos trazos, dónde va cada imagen y qué rayas hay. */
@@ -125,10 +125,7 @@ export async function mirarDibujos(
   const [casillas, sinCasillas] = separarCasillas(sinRayadas, lienzo.casillas, pluma.letras);
   return {
     trazos: fnArray.filter((orden) => orden === OPS.constructPath).length,
-    imagenes: [
-      ...imagenes,
-      ...Array.from(formulas, ({ x, fin, abajo: y, arriba: techo }) => ({ x, y, ancho: fin - x, alto: techo - y })),
-    ],
+    imagenes: [...imagenes, ...Array.from(formulas, sitioDeRaya)],
     rayas: [...sinCasillas, ...pluma.rayas],
     inclinadas,
     fasores,
