@@ -32,17 +32,13 @@ export function rotulosAlrededor(
       const ancho = { ...rotulo, x: rotulo.x - deLado, ancho: rotulo.ancho + 2 * deLado };
       return suyos.some((trazo) => seTocan(trazo, ancho, lejos));
     });
+    const demas = escritos.filter((otro) => !cerca.includes(otro));
     // Lo que sigue en su renglón, ya lejos del dibujo, es de un texto que va a su lado; lo de un recuadro con texto, de él.
     const esDeFuera = (rotulo: Escrito) =>
-      acabaUnaLista(
-        rotulo,
-        escritos.filter((otro) => !cerca.includes(otro)),
-        pintado.puntos,
-      ) ||
+      acabaUnaLista(rotulo, demas, pintado.puntos) ||
       marcos.some((marco) => cabeEn(rotulo, marco) && !seTocan(sitio, marco, 0)) ||
-      escritos.some(
+      demas.some(
         (otro) =>
-          !cerca.includes(otro) &&
           otro.texto.length > LARGO_DE_UN_NOMBRE &&
           Math.abs(otro.y - rotulo.y) < 1 &&
           seTocan(otro, rotulo, vaEnSuRenglon(sitio, rotulo) ? Infinity : 2 * rotulo.tam),

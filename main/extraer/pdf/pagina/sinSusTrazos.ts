@@ -4,13 +4,12 @@ import { type Raya, type Sitio, sitioDeRaya } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
 import type { DibujoConRotulos } from "./juntarDibujos.ts";
 
+const estaDePie = ({ abajo, arriba }: Raya): boolean => arriba - abajo > 1;
+
 /** La raya de un quebrado mide lo que sus letras, que están justo encima y justo debajo; la de una caja acaba en otra de pie. */
-function esDeUnRotulo(raya: Raya, trozos: readonly Trozo[], rayas: readonly Raya[]): boolean {
+function esDeUnRotulo(raya: Raya, trozos: readonly Trozo[], dePie: readonly Sitio[]): boolean {
   const { x, fin, abajo, arriba } = raya;
-  const acabaEnOtra = rayas.some(
-    (otra) => otra.arriba - otra.abajo > 1 && seTocan(sitioDeRaya(otra), sitioDeRaya(raya), 0.5),
-  );
-  if (arriba - abajo > 1 || acabaEnOtra) return false;
+  if (estaDePie(raya) || dePie.some((otra) => seTocan(otra, sitioDeRaya(raya), 0.5))) return false;
   const cerca = trozos.filter(({ str, width, transform: [, , , tam = 0, suX = 0, y = 0] }) => {
     const entra = suX > x - 0.3 * tam && suX + width < fin + 0.3 * tam;
     return str.trim() && entra && y > abajo - 1.2 * tam && y < arriba + 0.6 * tam;
@@ -27,8 +26,9 @@ export function sinSusTrazos(
 ): Dibujado {
   if (dibujos.length === 0) return dibujado;
   const estaEnUno = (uno: Sitio) => dibujos.some(({ sitio }) => cabeEn(uno, sitio));
+  const dePie = dibujado.rayas.filter(estaDePie).map(sitioDeRaya);
   const fuera = <T extends Raya>(rayas: readonly T[]) =>
-    rayas.filter((raya) => !estaEnUno(sitioDeRaya(raya)) || esDeUnRotulo(raya, trozos, dibujado.rayas));
+    rayas.filter((raya) => !estaEnUno(sitioDeRaya(raya)) || esDeUnRotulo(raya, trozos, dePie));
   return {
     ...dibujado,
     rayas: fuera(dibujado.rayas),
