@@ -271,6 +271,8 @@ const FRASES_SEGUIDAS = 5;
 
 /** Si en varios renglones seguidos, algo separados, cabe justo una frase, no son los de un párrafo: cada uno es el suyo. */
 function vanFraseAFrase(lineas: readonly LineaDePdf[], i: number): boolean {
+  const estanSeparados = lineas[i - 1]!.y - lineas[i]!.y > 1.5 * lineas[i]!.tam;
+  if (!estanSeparados) return false;
   const esFrase = (linea: LineaDePdf | undefined) =>
     linea !== undefined &&
     linea.x === lineas[i]!.x &&
@@ -280,8 +282,7 @@ function vanFraseAFrase(lineas: readonly LineaDePdf[], i: number): boolean {
   let [desde, hasta] = [i, i];
   while (i - desde < FRASES_SEGUIDAS && esFrase(lineas[desde - 1])) desde -= 1;
   while (hasta - i < FRASES_SEGUIDAS && esFrase(lineas[hasta])) hasta += 1;
-  const estanSeparados = lineas[i - 1]!.y - lineas[i]!.y > 1.5 * lineas[i]!.tam;
-  return estanSeparados && desde < i && hasta > i && hasta - desde >= FRASES_SEGUIDAS;
+  return desde < i && hasta > i && hasta - desde >= FRASES_SEGUIDAS;
 }
 
 /** Lo que no cabe en una columna sigue en la de su derecha: más arriba y a la izquierda hay otro rótulo. */

@@ -75,14 +75,18 @@ function dondeEmpieza(
   ocupados: ReadonlyMap<number, unknown> | null,
 ): number {
   let i = dondeEsta(lineas, renglon);
-  const sigue = (anterior: LineaDePdf, linea: LineaDePdf) =>
-    anterior.tam === linea.tam &&
-    !acabaElParrafo(anterior, linea) &&
-    !hayPuntoYAparte(lineas, lineas.indexOf(anterior), margenDerecho(lineas, anterior));
+  const sigueElDeAntes = () => {
+    const [anterior, linea] = [lineas[i - 1]!, lineas[i]!];
+    return (
+      anterior.tam === linea.tam &&
+      !acabaElParrafo(anterior, linea) &&
+      !hayPuntoYAparte(lineas, i - 1, margenDerecho(lineas, anterior))
+    );
+  };
   while (i > 0 && lineas[i]!.alLado) i -= 1;
   const fila = ocupados ? primeraFila(lineas, i, ocupados) : i;
   if (fila < i) return fila;
   if (!ocupados || (i > 0 && empiezaFrase(lineas[i - 1]!, lineas[i]!))) return Math.max(0, i);
-  while (i > 0 && !ocupados.has(i) && (lineas[i]!.alLado || sigue(lineas[i - 1]!, lineas[i]!))) i -= 1;
+  while (i > 0 && !ocupados.has(i) && (lineas[i]!.alLado || sigueElDeAntes())) i -= 1;
   return Math.max(0, i);
 }

@@ -17,11 +17,11 @@ export function subirCabeceras(
     const suben = [...primera.slice(acaba + 1), ...segunda.slice(0, Math.max(0, empieza))];
     if (suben.length === 0 || acaba === -1) continue;
     const suyas = primera.slice(0, acaba + 1);
+    if (!sigueLaFrase(suyas.at(-1)!, segunda[empieza]) && !sigueLaLista(suyas, segunda[empieza])) continue;
     // Encima de la portada, sólo los renglones que digan algo que ella no diga.
     const deLaPortada = new Set(i === 1 ? palabrasDe(suyas) : []);
     const yaSeDice = (renglon: readonly LineaDePdf[]) =>
       i === 1 && palabrasDe(renglon).every((palabra) => deLaPortada.has(palabra));
-    if (!sigueLaFrase(suyas.at(-1)!, segunda[empieza]) && !sigueLaLista(suyas, segunda[empieza])) continue;
     const alta = Math.max(...primera.map(({ y }) => y));
     // Cada una en un solo trozo: dos seguidas, con algo a cada lado, parecerían una tabla.
     const renglones = [...Map.groupBy(suben, ({ y }) => y).values()].filter((renglon) => !yaSeDice(renglon));

@@ -159,7 +159,8 @@ function losDeSuPagina(paginas: readonly (readonly LineaDePdf[])[], marcadores: 
   const deCapitulo = new Map<number, number[]>();
   for (const [pagina, suyos] of marcadores) {
     for (const { titulo, nivel } of suyos) {
-      const linea = paginas[pagina]?.find(({ texto }) => claveSinNumero(texto) === claveSinNumero(titulo));
+      const clave = claveSinNumero(titulo);
+      const linea = paginas[pagina]?.find(({ texto }) => claveSinNumero(texto) === clave);
       if (linea) deCapitulo.set(linea.tam, [...(deCapitulo.get(linea.tam) ?? []), nivel]);
     }
   }
