@@ -213,14 +213,9 @@ export function conLosPrimeros(marcadores: Marcadores, paginas: readonly (readon
     }),
   );
   const mayor = Math.max(0, ...escritos.map(({ tam }) => tam));
-  const primeros = escritos.slice(
-    0,
-    Math.max(
-      0,
-      escritos.findIndex(({ tam }) => tam === mayor),
-    ),
-  );
-  const demas = escritos.slice(primeros.length);
+  const elMayor = escritos.findIndex(({ tam }) => tam === mayor);
+  const primeros = escritos.slice(0, elMayor);
+  const demas = escritos.slice(elMayor);
   const suyos = new Map(
     primeros.flatMap(({ marcador, tam }) => {
       const iguales = demas.filter((otro) => tam > 0 && otro.tam === tam).map((otro) => otro.marcador.nivel);

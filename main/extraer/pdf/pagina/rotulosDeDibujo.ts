@@ -2,6 +2,7 @@ import type { DibujoConRotulos } from "./juntarDibujos.ts";
 import { LO_MENOS } from "./escritoEnPagina.ts";
 import type { Raya, Sitio } from "../dibujos/trazados.ts";
 import { ponerJuntas } from "../renglones/cajas.ts";
+import { ladosDe } from "../renglones/margen.ts";
 import type { LineaDePdf, TrozoDePdf } from "../renglones/linea.ts";
 import { NUMERO, NUMEROS_DE_UN_EJE, valorDe } from "./ejes.ts";
 import { dondeVa } from "./sitioDeImagen.ts";
@@ -283,7 +284,7 @@ const LARGO_DE_ROTULO = 30;
 /** Alrededor de una imagen van los rótulos de sus partes: el que se pinta al final de la página, entre los demás, es uno de ellos. */
 function rotulosSueltos(lineas: readonly LineaDePdf[], rotulos: readonly LineaDePdf[]): readonly LineaDePdf[] {
   if (rotulos.length < ROTULOS_DE_UNA_IMAGEN) return [];
-  const [x, fin] = [Math.min(...rotulos.map((una) => una.x)), Math.max(...rotulos.map((una) => una.fin))];
+  const { x, fin } = ladosDe(rotulos);
   const [abajo, arriba] = [Math.min(...rotulos.map(({ y }) => y)), Math.max(...rotulos.map(({ y }) => y))];
   const dentro = lineas.filter((una) => una.x > x && una.fin < fin && una.y > abajo && una.y < arriba);
   const desde = lineas.length - dentro.length;

@@ -122,7 +122,8 @@ function esSubtituloEnCursiva(lineas: readonly LineaDePdf[], i: number, interlin
 
 /** Un apartado con su número, aunque lleve la letra de una fórmula, que no va en la negrita de lo demás. */
 function esApartadoEnNegrita({ texto, enNegrita, piezas = [] }: LineaDePdf): boolean {
-  if (!DE_APARTADO.test(texto) || enNegrita) return DE_APARTADO.test(texto);
+  if (!DE_APARTADO.test(texto)) return false;
+  if (enNegrita) return true;
   const letrasDe = (unas: typeof piezas) => unas.reduce((suma, pieza) => suma + pieza.texto.length, 0);
   const demas = piezas.filter(({ negrita }) => !negrita);
   return demas.every((pieza) => pieza.texto.length < 3) && letrasDe(demas) < 0.2 * letrasDe(piezas);

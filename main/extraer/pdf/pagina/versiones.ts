@@ -11,7 +11,8 @@ const CON_DECIMALES = /^\d+[.,]\d/;
 
 /**
  * Las versiones de un examen, con sus soluciones o sin ellas: más de la mitad de lo que hay en medio de las páginas está también
- * en otra, aunque sea con otro número, y entre ello hay preguntas, que un texto de relleno no trae por mucho que se repita. Ahí, que lo de encima de una página ya se haya leído no dice que sea su cabecera.
+ * en otra, aunque sea con otro número, y entre ello hay preguntas, que un texto de relleno no trae por mucho que se repita. Ahí,
+ * que lo de encima de una página ya se haya leído no dice que sea su cabecera.
  */
 export function sonVersiones(paginas: readonly (readonly LineaDePdf[])[]): boolean {
   const escritas = paginas.flatMap((lineas, pagina) => {
