@@ -16,10 +16,11 @@ export function margenDerecho(lineas: readonly LineaDePdf[], linea: LineaDePdf):
   const cuales = losQueEnsenanElMargen(lineas, linea);
   const finales = finalesDe(cuales, linea, columnaDeAlLado(cuales, linea));
   // El de un texto justificado lo enseñan sus renglones, por ancho que sea el resumen que lleva encima.
-  const iguales = finales.filter((fin) => Math.abs(fin - linea.fin) < 0.1 * linea.tam).length;
-  const estaLleno = !linea.paso && linea.texto.length > 25;
-  const bastan = iguales > RENGLONES_DE_COLUMNA && (iguales > finales.length / 4 || rodeaUnaFigura(cuales, linea));
-  if (estaLleno && bastan) return linea.fin;
+  if (!linea.paso && linea.texto.length > 25) {
+    const iguales = finales.filter((fin) => Math.abs(fin - linea.fin) < 0.1 * linea.tam).length;
+    const bastan = iguales > RENGLONES_DE_COLUMNA && (iguales > finales.length / 4 || rodeaUnaFigura(cuales, linea));
+    if (bastan) return linea.fin;
+  }
   return finales[Math.floor(finales.length / 20)] ?? linea.fin;
 }
 

@@ -145,8 +145,9 @@ function cabiaDetras(lineas: readonly LineaDePdf[], i: number, margen: number): 
   if (quedaEnSuSigno(linea) && !siguiente.texto.startsWith("=")) return false;
   const ensenaElMargen = esRotulo(linea, siguiente) || vaDebajoYDentro(linea, siguiente);
   const detras = (ensenaElMargen ? Math.max(margen, siguiente.fin) : margen) - linea.fin;
-  const sobra = detras - anchoDeLaPrimera(siguiente) - 0.8 * linea.tam;
-  const casiCabe = sobra > -0.5 * anchoDeLaPrimera(siguiente) && !FALTA_ALGO.test(linea.texto);
+  const palabra = anchoDeLaPrimera(siguiente);
+  const sobra = detras - palabra - 0.8 * linea.tam;
+  const casiCabe = sobra > -0.5 * palabra && !FALTA_ALGO.test(linea.texto);
   if (casiCabe && empiezaPorSuNombre(siguiente)) return true;
   const aMedias = quedaAMedias(linea, siguiente);
   if (aMedias && sonDeUnaFrase(linea, siguiente) && [lineas[i - 1], siguiente].some(igualDeAncha(linea))) return false;
