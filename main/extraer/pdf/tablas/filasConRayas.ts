@@ -76,14 +76,13 @@ export function filasConRayas(reja: Reja, lineas: readonly LineaDePdf[]): string
 function subirLoQueAsoma(colocadas: readonly LineaDePdf[][], celdas: readonly Raya[]): readonly LineaDePdf[][] {
   const puestas = [...colocadas];
   for (const [i, { x, arriba }] of celdas.entries()) {
-    const encima = celdas.findIndex((otra) => otra.abajo === arriba && otra.x === x);
     const [linea, ...resto] = puestas[i]!;
-    const suCelda = puestas[encima]?.at(-1)?.celda;
-    const asoma = linea && suCelda !== undefined && linea.celda === suCelda && arriba - linea.y < ASOMA * linea.tam;
-    if (asoma && !resto.some(({ celda }) => celda === suCelda)) {
-      puestas[encima] = [...puestas[encima]!, linea];
-      puestas[i] = resto;
-    }
+    if (linea?.celda === undefined || arriba - linea.y >= ASOMA * linea.tam) continue;
+    // Una tabla de muchas páginas lleva miles de celdas: sólo se busca la de encima si algo asoma de ella.
+    const encima = celdas.findIndex((otra) => otra.abajo === arriba && otra.x === x);
+    if (puestas[encima]?.at(-1)?.celda !== linea.celda || resto.some(({ celda }) => celda === linea.celda)) continue;
+    puestas[encima] = [...puestas[encima]!, linea];
+    puestas[i] = resto;
   }
   return puestas;
 }
