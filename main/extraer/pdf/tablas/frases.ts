@@ -38,7 +38,6 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
   const llenaSuColumna = (fila: Fila) => (bordes.get(bordesDe(fila))?.length ?? 0) >= RENGLONES_IGUALES;
   // Los demás renglones de una cita van algo más adentro que el primero, y acaban donde todos.
   const llenaSuSangria = (fila: Fila) =>
-    sonFrases(fila) &&
     [...bordes.values()].some(([otra, ...demas]) => {
       const entra = (fila.celdas[0]!.x - otra!.celdas[0]!.x) / fila.celdas[0]!.lineas[0]!.tam;
       const acabanAhi = Math.abs(otra!.celdas[0]!.fin - fila.celdas.at(-1)!.fin) < 1;
@@ -65,11 +64,11 @@ export function juntarFrases(filas: readonly Fila[]): Fila[] {
       return juntarCeldas(fila);
     }
     const esDeUnParrafo =
-      llenaSuColumna(fila) || llenaSuSangria(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!));
+      sonFrases(fila) &&
+      (llenaSuColumna(fila) || llenaSuSangria(fila) || NUMERO_DE_TABLA.test(textoDe(fila.celdas[0]!)));
     const encima = estiradas[i - 1] && sonPuntosSuspensivos(estiradas[i - 1]!) ? estiradas[i - 2] : estiradas[i - 1];
-    const vecinas = esDeUnParrafo && sonFrases(fila) ? [] : [encima, estiradas[i + 1]];
-    const otras = estiradas.filter((otra) => otra !== fila);
-    return juntarSinColumna(fila, vecinas.flatMap(huecosDe), otras);
+    const vecinas = esDeUnParrafo ? [] : [encima, estiradas[i + 1]];
+    return juntarSinColumna(fila, vecinas.flatMap(huecosDe), estiradas);
   });
 }
 
@@ -154,7 +153,7 @@ export const seguidas = (linea: LineaDePdf, otra: LineaDePdf): LineaDePdf => ({
 const HUECO_TRAS_COMA = 1.5;
 
 /** El hueco de una columna sigue en la fila de al lado; el que hay detrás de un punto cae donde cae. */
-function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[], otras: readonly Fila[]): Fila {
+function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[], todas: readonly Fila[]): Fila {
   if (fila.celdas[0]!.lineas[0]!.celda !== undefined) return fila;
   const celdas: CeldaDePdf[] = [];
   for (const celda of fila.celdas) {
@@ -168,7 +167,7 @@ function juntarSinColumna(fila: Fila, vecinos: readonly Hueco[], otras: readonly
     const sigueTrasLaComa = () =>
       /\S \S.*\p{L},$/u.test(ultima!.texto) &&
       x - ultima!.fin < HUECO_TRAS_COMA * tam &&
-      !otras.some(({ celdas: suyas }) => suyas.some((suya) => Math.abs(suya.x - x) < 0.3 * tam));
+      !todas.some((otra) => otra !== fila && otra.celdas.some((suya) => Math.abs(suya.x - x) < 0.3 * tam));
     if (anterior && estanSeguidas && (!vecinos.some(sigueAlLado) || sigueTrasLaComa())) {
       celdas[celdas.length - 1] = {
         x: anterior.x,
