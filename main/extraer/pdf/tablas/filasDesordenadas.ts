@@ -1,4 +1,4 @@
-import { type Trozo, xDe, yDe } from "../trozo.ts";
+import { finDe, type Trozo, xDe, yDe } from "../trozo.ts";
 
 /** Un renglón con su número o con su punto tiene menos. */
 const CELDAS = 3;
@@ -36,7 +36,7 @@ const cuelgaDe = (palabra: Trozo | undefined, trozo: Trozo): boolean =>
   /^\s*(?:[\d,]+|[*†‡§®™]+)\s*$/.test(trozo.str) &&
   tamDe(trozo) < 0.9 * tamDe(palabra) &&
   Math.abs(yDe(trozo) - yDe(palabra)) < 0.6 * tamDe(palabra) &&
-  Math.abs(xDe(trozo) - xDe(palabra) - palabra.width) < 0.5 * tamDe(palabra);
+  Math.abs(xDe(trozo) - finDe(palabra)) < 0.5 * tamDe(palabra);
 
 /** De izquierda a derecha, cada una con sus demás renglones, que se pintan detrás del primero. */
 function ponerCeldas<T extends Trozo>(fila: readonly T[]): T[] {

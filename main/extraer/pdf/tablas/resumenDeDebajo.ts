@@ -1,4 +1,4 @@
-import type { Trozo } from "../trozo.ts";
+import { finDe, type Trozo, xDe } from "../trozo.ts";
 import { ES_CIFRA } from "./filas.ts";
 import type { CeldaConRayas, Reja } from "./rejas.ts";
 
@@ -49,7 +49,7 @@ function loEscritoEn({ x, fin, abajo, arriba }: CeldaConRayas, escritos: readonl
     const medio = suX + width / 2;
     return medio > x && medio < fin && y + tam / 4 > abajo && y + tam / 4 < arriba;
   });
-  const caben = suyos.every(({ width, transform }) => transform[4]! > x && transform[4]! + width < fin);
+  const caben = suyos.every((suyo) => xDe(suyo) > x && finDe(suyo) < fin);
   return caben
     ? suyos
         .map(({ str }) => str)
