@@ -45,7 +45,7 @@ function juntarPilas(rejas: readonly Reja[]): Reja[] {
     const cual = juntas.findIndex((otra) => {
       const entre = reja.x - otra.fin;
       return (
-        [otra, reja].every(sonRecuadros) && entre > 0 && entre < ENTRE_RECUADROS && tienenLasMismasFilas(otra, reja)
+        entre > 0 && entre < ENTRE_RECUADROS && [otra, reja].every(sonRecuadros) && tienenLasMismasFilas(otra, reja)
       );
     });
     if (cual === -1) {
