@@ -62,7 +62,7 @@ function buscarTitulo(suyos: readonly Puesto<Trozo>[]): { readonly desde: number
     techo > alto &&
     /\p{L}{3}/u.test(escrito) &&
     // Lo que sigue más abajo puede ser el título del recuadro siguiente, pegado a éste; si no, es otra columna.
-    (sitios.slice(hasta).every(({ y }) => y < bajo) || esDeGrafica(sitios[titulo]!, texto, sitios[hasta]));
+    (sitios.slice(hasta).every(({ y }) => y < bajo) || esDeGrafica(sitios[titulo]!, { texto, alto }, sitios[hasta]));
   return esTitulo ? { desde: titulo, hasta } : undefined;
 }
 
@@ -72,11 +72,10 @@ function buscarTitulo(suyos: readonly Puesto<Trozo>[]): { readonly desde: number
  */
 function esDeGrafica(
   { x, fin, y, tam }: Escrito,
-  texto: readonly Puesto<Trozo>[],
+  { texto, alto }: { readonly texto: readonly Puesto<Trozo>[]; readonly alto: number },
   siguiente: Escrito | undefined,
 ): boolean {
   const nombraLosColores = siguiente && siguiente.y > y - 2 * tam && siguiente.x < fin && siguiente.fin > x;
-  const alto = Math.max(...texto.map((uno) => uno.y + 0.8 * uno.tam));
   return (
     !nombraLosColores &&
     y < alto + 3 * tam &&
