@@ -231,7 +231,7 @@ export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlyS
   if (enNegrita.size === 0 || (enNegrita.size > escritos.length / 2 && !seTurnan)) return bloques;
   const destacados = new Set<number>();
   let seguidos: number[] = [];
-  for (const i of [...escritos, -1]) {
+  for (const [orden, i] of [...escritos, -1].entries()) {
     if (enNegrita.has(i)) {
       seguidos.push(i);
       continue;
@@ -240,7 +240,7 @@ export function destacarRotulos(bloques: readonly string[], enNegrita: ReadonlyS
     // Encima de un título, es parte de él, si no es todo un párrafo.
     const esSuyo = (uno: number) => bloques[i]?.startsWith("#") && !ES_UN_PARRAFO.test(bloques[uno]!);
     // «- **clave** (la primera)», encima de «- **valor**».
-    const vecinos = [escritos[escritos.indexOf(seguidos[0] ?? -1) - 1], i].map((otro = -1) => bloques[otro] ?? "");
+    const vecinos = [escritos[orden - seguidos.length - 1], i].map((otro = -1) => bloques[otro] ?? "");
     const hayOtrosPuntos = vecinos.some((otro) => PUNTO_DESTACADO.test(otro));
     for (const uno of seguidos) {
       const presenta = seguidos.length <= POCOS_SEGUIDOS && !esSuyo(uno);

@@ -69,7 +69,7 @@ export const escribirEnlaces = (xml: string, enlaces: ReadonlyMap<string, string
             const direccion = enlaces.get(deWord ?? dePowerPoint ?? "") ?? "";
             const falta = direccionQueFalta(textoSeguidoDe(enlace), entero, antes, direccion);
             if (!falta) return enlace;
-            const donde = enlace.search(/<\/[aw]:t>(?!.*<\/[aw]:t>)/s);
+            const donde = Math.max(enlace.lastIndexOf("</w:t>"), enlace.lastIndexOf("</a:t>"));
             // El de una imagen no tiene letras, aunque dentro lleve los números de su sitio.
             if (donde < 0) return enlace;
             return enlace.slice(0, donde).trimEnd() + escaparXml(falta) + enlace.slice(donde);

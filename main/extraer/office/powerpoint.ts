@@ -42,7 +42,8 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
   const hayImagen = conImagenes(imagenes, papel);
   for (const [i, diapositiva] of numeros.entries()) {
     const { titulo, bloques } = leidas[i]!;
-    const cuerpo = bloques.map(({ escrito }) => escrito).join("\n\n");
+    const escritos = bloques.map(({ escrito }) => escrito);
+    const cuerpo = escritos.join("\n\n");
     const parteDeNotas = await notasDeDiapositiva(paquete, diapositiva);
     const notas = parteDeNotas ? notasDeOrador((await paquete.leer(parteDeNotas)).toString()) : "";
     if (notas) conNotas += 1;
@@ -55,7 +56,6 @@ async function leerDiapositivas(paquete: Paquete): Promise<ResultadoDeExtraccion
 
     const cabecera = `## Diapositiva ${diapositiva}${titulo && ` · ${titulo}`}`;
     const imagen = hayImagen[i] || esImagen || leidas[i]!.esUnEsquema ? IMAGEN_SIN_LEER : "";
-    const escritos = bloques.map((bloque) => bloque.escrito);
     const llevaPie = imagen !== "" && esSuPie(bloques.at(-1)?.sitio, imagenes[i]!, papel);
     escritos.splice(escritos.length - Number(llevaPie), 0, imagen);
     const escrito = [cabecera, ...escritos, notas && `Notas: ${notas}`].filter(Boolean).join("\n\n");
