@@ -15,8 +15,7 @@ export function destacarPintadas(filas: readonly Celda[][], enColor: ReadonlySet
   // Su cabecera puede ir de otra manera.
   const cuerpo = filas.slice(filas.length > 2 ? 1 : 0);
   // La cabecera tiene menos celdas si «Octubre» vale para cuatro semanas.
-  const cuantas = filas.reduce((mayor, { length }) => Math.max(mayor, length), 0);
-  const columnaEntera = Array.from({ length: cuantas }, (_, i) => vaEntera(cuerpo.flatMap((fila) => fila[i] ?? [])));
+  const columnaEntera = columnasDe(filas, cuerpo).map(vaEntera);
   return filas.map((fila) => {
     const [, ...datos] = fila;
     // Los nombres de las filas pueden ir en blanco; en un cronograma, los meses pintados no llevan nada escrito.
@@ -41,20 +40,27 @@ const DE_UN_INDICE = /(?:[·.] ?){4}/;
 export function destacarNegritas(filas: readonly Celda[][], enNegrita: ReadonlySet<Celda>): readonly Celda[][] {
   if (enNegrita.size === 0) return filas;
   const cuerpo = filas.slice(1);
-  const noDestaca = (j: number) => cuerpo.every((fila) => !fila[j] || !estaEscrita(fila[j]) || enNegrita.has(fila[j]));
-  const columnas = new Set(
-    [...new Set(cuerpo.flatMap((fila) => [...fila.keys()]))].filter((j) => j > 0 && noDestaca(j)),
+  const columnaEntera = columnasDe(filas, cuerpo).map((celdas) =>
+    celdas.every((celda) => !estaEscrita(celda) || enNegrita.has(celda)),
   );
   const suyas = new Set(
     cuerpo
       .filter((fila) => !fila.some(({ texto }) => DE_UN_INDICE.test(texto)))
-      .flatMap((fila) => fila.filter((celda, j) => enNegrita.has(celda) && estaEscrita(celda) && !columnas.has(j))),
+      .flatMap((fila) =>
+        fila.filter((celda, j) => enNegrita.has(celda) && estaEscrita(celda) && (j === 0 || !columnaEntera[j])),
+      ),
   );
   if (suyas.size > cuerpo.flat().filter(estaEscrita).length / 2) return filas;
   return filas.map((fila) =>
     fila.map((celda) => (suyas.has(celda) ? { ...celda, texto: destacarCelda(celda.texto) } : celda)),
   );
 }
+
+/** Las celdas del cuerpo de una tabla, por columnas: tantas como tenga su fila más larga. */
+const columnasDe = (filas: readonly Celda[][], cuerpo: readonly Celda[][]): readonly (readonly Celda[])[] =>
+  Array.from({ length: filas.reduce((mayor, { length }) => Math.max(mayor, length), 0) }, (_, i) =>
+    cuerpo.flatMap((fila) => fila[i] ?? []),
+  );
 
 const estaEscrita = ({ texto }: Celda): boolean => texto.trim() !== "";
 

@@ -1,5 +1,6 @@
 import { buscarEn } from "../../comun/objetos.ts";
 import { FORMULA_DIBUJADA } from "./formulasPerdidas.ts";
+import { esDeOtraCosa, esDeUnaFormula, FORMULA } from "./negritasQueNoDestacan.ts";
 import { PIE } from "./pies.ts";
 
 interface Clase {
@@ -68,11 +69,9 @@ function ordenar(parrafo: string, signos: Clase["signos"]): string {
       const [antes = "", despues = ""] = [trozos[i - 1], trozos[i + 1]];
       const noDestaca =
         i % 2 === 0 ||
-        LLAMADA.test(trozo) ||
         (lleganMarcadas && ES_UNA_MARCA.test(trozo)) ||
         (i > hastaElRotulo && esDeUnaFormula(antes, trozo, despues, hayFormula)) ||
-        esDeUnPrograma(antes, trozo, despues) ||
-        esDeUnaRevista(antes, trozo, despues);
+        esDeOtraCosa(antes, trozo, despues);
       return noDestaca ? trozo : rodear(trozo, abre, cierra, antes, despues);
     })
     .join("");
@@ -87,39 +86,6 @@ function finDelRotulo(trozos: readonly string[]): number {
   }
   return -1;
 }
-
-/** Donde hay una, la letra suelta en negrita es un vector o una matriz. */
-const FORMULA = /\p{Sm}|′|(?<![\p{L}\d])\p{L}\p{M}*(?:[_^][\p{L}\d(]|\(\ufdd0\p{L}\ufdd1)/u;
-const SUELTA =
-  /^(?:[^\p{L}\p{N}]*(?:\p{L}|(?!Ex)\p{Lu}\p{M}*[\p{Lu}α-ωvwx])\p{M}*(?:_\p{L}{1,3})?\d{0,2}[^\p{L}\p{N}]*|[\s\p{S}\p{P}]*[01][\s\p{S}\p{P}]*)$/u;
-
-/** «v × w» y «v̂ŵ» también son vectores, y no algo que destaque. */
-const PRODUCTO_DE_VECTORES =
-  /^[\s(]*(?:\p{L}\p{M}*(?:\s*[×·⋅]\s*\p{L}\p{M}*)+|(?:\p{L}[\u0302\u20d7]){2,})[\s).,\p{M}]*$/u;
-
-const esDeUnaFormula = (antes: string, trozo: string, despues: string, hayFormula: boolean): boolean =>
-  /[_^]\(?$/.test(antes) ||
-  /^(?:_|\p{M})/u.test(despues) ||
-  PRODUCTO_DE_VECTORES.test(trozo.normalize("NFD")) ||
-  (SUELTA.test(trozo) && (hayFormula || /\p{L}\($/u.test(antes)));
-
-/**
- * Un programa copiado en una frase, «\usepackage[…]{tabla}» o «0.5\width», lleva en negrita los nombres de sus órdenes, y uno
- * leído como texto, «6 \item Pan», los de cada renglón.
- */
-const esDeUnPrograma = (antes: string, trozo: string, despues: string): boolean =>
-  /\\\s?$|#$/.test(antes) ||
-  (antes.endsWith("{") && despues.startsWith("}")) ||
-  (/(?:^|\s)\\\S+$/.test(trozo) && (/[{[]$/.test(trozo) || /^(?:[{[]|\\\p{L})/u.test(despues))) ||
-  (/^\\\S+$/.test(trozo) && /(?:[\p{L}\p{N}}]|^\d+ )$/u.test(antes));
-
-/** El número de una nota, o lo que se pone en el sitio de un dibujo. */
-const LLAMADA = /^\s*\[(?:\d{1,3}|fórmula|imagen)\]\s*$/;
-
-/** El volumen de «Phys. Rev. Lett. **19** (1967) 1264» o de «Software, **22**.» */
-const esDeUnaRevista = (antes: string, trozo: string, despues: string): boolean =>
-  /^\s*\d{1,4}\s*$/.test(trozo) &&
-  (/^\s*(?:\(\d|[,:;]\s*(?:\d|pp?\b))/.test(despues) || (/,\s*$/.test(antes) && /^[.(]/.test(despues)));
 
 /** Lo que lleva delante un punto de una lista, que no es de su texto. */
 const MARCA = String.raw`(?:[-+•]|\(?(?:\d{1,3}|\p{L})(?:[.)]-?|\.\)))`;
