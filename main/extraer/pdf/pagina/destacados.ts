@@ -217,6 +217,9 @@ function trechosDe(
 ): readonly Trecho[] {
   const { piezas = [], x, fin, y, tam } = linea;
   const trechos: Trecho[] = cuales.includes("negrita") ? [...negritasDe(piezas, escrito)] : [];
+  const seSubraya = cuales.includes("subrayado");
+  // Casi siempre basta con la negrita, y no hay que buscar las letras de cada renglón entre todas las de la página.
+  if (!seSubraya && enColor.size === 0) return trechos;
   const suyas = letras.filter(
     ({ transform }) => Math.abs(transform[5]! - y) < 1 && transform[4]! > x - 1 && transform[4]! < fin,
   );
@@ -229,7 +232,7 @@ function trechosDe(
       desde = hasta;
     }
   }
-  if (!cuales.includes("subrayado")) return trechos;
+  if (!seSubraya) return trechos;
   // La de una tabla, o la que separa dos preguntas, llega más allá.
   const deDebajo = rayas.filter(
     (raya) => raya.abajo < y && raya.abajo > y - 0.35 * tam && raya.x > x - 0.5 * tam && raya.fin < fin + 0.5 * tam,
@@ -279,9 +282,11 @@ function ordenarRenglones(markdown: string): string {
   let valla = "";
   const enNegrita = new Set<number>();
   const filas = new Map<number, string>();
-  const delIndice = entradasDelIndice(quitarDestacado(markdown).split(PARRAFOS));
-  const renglones = markdown.split(PARRAFOS).map((renglon, i, todos) => {
-    const limpio = quitarDestacado(renglon);
+  const escritos = markdown.split(PARRAFOS);
+  const limpios = escritos.map(quitarDestacado);
+  const delIndice = entradasDelIndice(limpios);
+  const renglones = escritos.map((renglon, i, todos) => {
+    const limpio = limpios[i]!;
     const [suya] = /^(?:```|~~~~)/.exec(limpio) ?? [];
     const esDePrograma = valla !== "" || suya !== undefined;
     if (suya) valla = valla === suya ? "" : valla || suya;

@@ -38,7 +38,7 @@ export function dibujosConRotulos(pintado: Dibujado, trozos: readonly Trozo[]): 
     const suyos = trozos.filter((trozo) => [sitio, ...rotulos].some((uno) => seTocan(sitioDeTrozo(trozo), uno, 0)));
     return suyos.reduce((suma, { str }) => suma + str.replace(/\P{L}/gu, "").length, 0) < LETRAS_DE_UN_DIBUJO;
   };
-  const enteros = juntarDibujos(conLosSuyos, trozos, renglones)
+  const enteros = juntarDibujos(conLosSuyos, trozos, renglones, frases)
     .filter(cabeLoEscrito)
     .map((dibujo) => {
       const unidas = cajasQueUne(dibujo.sitio, pintado.cajas);

@@ -2,7 +2,7 @@ import type { Renglon } from "../dibujos/imagenesSinLeer.ts";
 import { juntar, seTocan } from "../dibujos/torcidos.ts";
 import type { Sitio } from "../dibujos/trazados.ts";
 import type { Trozo } from "../trozo.ts";
-import { ES_MARCA, frasesDe, sitioDeTrozo } from "./escritoEnPagina.ts";
+import { ES_MARCA, sitioDeTrozo } from "./escritoEnPagina.ts";
 
 /** Un dibujo hecho de trazos, y lo que ocupa cada uno de sus rótulos. */
 export interface DibujoConRotulos {
@@ -18,19 +18,19 @@ export function juntarDibujos(
   dibujos: readonly DibujoConRotulos[],
   trozos: readonly Trozo[],
   renglones: readonly Renglon[],
+  frases: readonly Sitio[],
 ): readonly DibujoConRotulos[] {
   const marcas = renglones
     .filter(({ texto }) => ES_MARCA.test(texto))
     .map(({ x, y, tam }) => ({ x, y, ancho: tam, alto: tam }));
-  const frases = frasesDe(renglones);
   const juntos: DibujoConRotulos[] = [];
   for (const dibujo of dibujos) {
     let entero = dibujo;
     for (let i = juntos.length - 1; i >= 0; i -= 1) {
       const otro = juntos[i]!;
-      const unido = { sitio: juntar(entero.sitio, otro.sitio), rotulos: [...otro.rotulos, ...entero.rotulos] };
       const vanAlLado = Math.abs(entero.sitio.y - otro.sitio.y) < 2;
-      const cerca = seTocan(entero.sitio, otro.sitio, vanAlLado ? AL_LADO : ENTRE_DIBUJOS);
+      if (!seTocan(entero.sitio, otro.sitio, vanAlLado ? AL_LADO : ENTRE_DIBUJOS)) continue;
+      const unido = { sitio: juntar(entero.sitio, otro.sitio), rotulos: [...otro.rotulos, ...entero.rotulos] };
       // «a)» y «b)» son dos, y cada uno lleva su letra debajo, encima o al lado.
       const vanAparte = marcas.some((marca) => seTocan(marca, unido.sitio, ENTRE_DIBUJOS / 2));
       const hayTexto = trozos.some((trozo) => {
@@ -47,7 +47,7 @@ export function juntarDibujos(
         (frase) =>
           seTocan(frase, unido.sitio, 0) && ![entero.sitio, otro.sitio].some((sitio) => seTocan(frase, sitio, 0)),
       );
-      if (!cerca || vanAparte || hayTexto || losSepara) continue;
+      if (vanAparte || hayTexto || losSepara) continue;
       juntos.splice(i, 1);
       entero = unido;
     }
