@@ -62,11 +62,12 @@ export const ES_MARCA = /^(?:\(?[\p{L}\d]{1,2}\)|\d{1,2}\.|[•◦▪–-])(?:\s
 /** Lo que crece al menos la letra de un título al lado de la del texto. */
 const DE_TITULO = 1.25;
 
-const RENGLON_DE_TEXTO = 30;
+/** Lo que mide como poco una frase: lo más corto puede ser un rótulo. */
+const LARGO_DE_FRASE = 30;
 
 export const frasesDe = (renglones: readonly Renglon[]): readonly Sitio[] =>
   renglones
-    .filter(({ texto }) => texto.length > RENGLON_DE_TEXTO)
+    .filter(({ texto }) => texto.length > LARGO_DE_FRASE)
     .map(({ x, fin, y, tam }) => ({ x, y, ancho: fin - x, alto: 0.7 * tam }));
 
 /** El último renglón de un párrafo es corto, y está justo debajo de otro que empieza donde él; un título, justo encima. */
@@ -77,7 +78,7 @@ const esDeUnParrafo = ({ x, fin, y, tam }: Renglon, renglones: readonly Renglon[
       return otro.texto.length > LARGO_DE_ROTULO && Math.max(otro.x - fin, x - otro.fin) < 3 * tam;
     }
     const vaSeguido = sube > -1.3 && sube < 2 && Math.abs(otro.x - x) < 2 * tam;
-    return vaSeguido && otro.texto.length > RENGLON_DE_TEXTO;
+    return vaSeguido && otro.texto.length > LARGO_DE_FRASE;
   });
 
 /** Lo que puede ser de un dibujo: ni un título, ni un pie, ni parte de un párrafo. */

@@ -86,9 +86,9 @@ function abrir(niveles: readonly Nivel[], lineas: readonly LineaDePdf[], i: numb
     ? entra > ENTRA_SIN_MARCA && vaConOtros(lineas, i)
     : entra > ENTRA && entra < TOPE_SIN_MARCA;
   const encima = lineas[i - 1]?.texto ?? "";
-  const siguela =
+  const sigueAlDeEncima =
     Math.abs(x - (deFuera?.dice ?? Infinity)) < ENTRA * tam || /[,-]$/.test(encima) || FALTA_ALGO.test(encima);
-  const esUno = cuelga && !siguela && texto.length < LARGO_SIN_MARCA && /^[¿¡«"]?\p{Lu}/u.test(texto);
+  const esUno = cuelga && !sigueAlDeEncima && texto.length < LARGO_SIN_MARCA && /^[¿¡«"]?\p{Lu}/u.test(texto);
   return esUno ? [...niveles, { clase: "", marca, dice, x }] : null;
 }
 
