@@ -158,6 +158,7 @@ test("los signos que un PDF no nombra se reconocen por su fuente y por lo que oc
   expect(leer(["distiller", "♢", 0.78])).toBe("♢");
   expect(leer(["letras", "dx\u000f", 1.5], ["distiller", "\u0007", 0.8], ["letras", "\u0019", 0.6])).toBe("dxϵ∓π");
   expect(leer(["puntos", "§", 0.5], ["texto", "Ideas", 2], ["elsevier", "§", 0.5])).toBe("▪Ideas§");
+  expect(leer(["puntos", "constructor", 5], ["puntos", "w", 0.5])).toBe("constructorw");
   expect(leer(["letras", "a`", 1], ["texto", "`", 0.5], ["letras", "!", 0.5])).toBe("aℓ`ω");
   expect(leer(["texmacs", "Miheli£, 353\u0015379. ¾Qué?", 9])).toBe("Mihelič, 353–379. ¿Qué?");
   expect(leer(["simbolos", "w´", 1.2], ["texto", "F", 0.5], ["simbolos", "×", 0.25])).toBe("ω×F⋅");

@@ -56,7 +56,8 @@ const escribeUnTexto = (suyos: readonly TrozoConLetra[]): boolean =>
 
 /** En una fuente hecha de dibujos, unos «2» y «4» tan anchos, y ninguna otra letra, son las casillas de un test. */
 const DE_CASILLAS: Tabla = { "2": "□", "4": "☒" };
-const esCasilla = ({ str, width }: TrozoConLetra): boolean => str === "" || (str in DE_CASILLAS && width > 7);
+const esCasilla = ({ str, width }: TrozoConLetra): boolean =>
+  str === "" || (Object.hasOwn(DE_CASILLAS, str) && width > 7);
 
 /** La tabla de una fuente que dice mal sus signos, si lo es. A las de TeX se las conoce por lo que suben y lo que cuelgan. */
 function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nombre = "" }: Letra): Tabla | null {
@@ -78,7 +79,7 @@ function tablaDeSuFuente(suyos: readonly TrozoConLetra[], { ascent, descent, nom
     return DE_SIMBOLOS;
   }
   const escritos = suyos.map(({ str }) => str).filter((str) => str.trim());
-  if (SIN_SU_NOMBRE.test(nombre) && escritos.every((str) => str in DE_PUNTOS)) return DE_PUNTOS;
+  if (SIN_SU_NOMBRE.test(nombre) && escritos.every((str) => Object.hasOwn(DE_PUNTOS, str))) return DE_PUNTOS;
   return escritos.some((str) => /¼|þ/.test(str)) && escritos.every((str) => SOLO_DE_ELSEVIER.test(str))
     ? DE_ELSEVIER
     : null;
