@@ -1,4 +1,5 @@
 import { buscarEn } from "../../../../comun/objetos.ts";
+
 export const DE_ICONOS = /FontAwesome|CCIcons/;
 
 /** Los iconos que dicen algo: lo que está bien y lo que está mal, lo que sigue, un aviso o cómo escribir a alguien. */

@@ -63,6 +63,7 @@ const DE_WINDOWS: readonly (readonly [RegExp, Tabla])[] = [
 
 /** Lo que dice un trozo, con los signos que llegan en la zona privada, donde cada fuente pone los que quiere. */
 export function leerZonaPrivada(trozo: TrozoConLetra, nombre: string): string {
+  if (!/[\ue000-\uf8ff]/.test(trozo.str)) return trozo.str;
   const str = ponerUnidas(trozo, nombre);
   if (/opensymbol/i.test(nombre)) return str.replace(/[\ue083-\ue0d5]/g, (signo) => DE_OPEN_OFFICE[signo] ?? signo);
   const tabla = DE_WINDOWS.find(([patron]) => patron.test(nombre))?.[1];
