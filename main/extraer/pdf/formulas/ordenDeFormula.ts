@@ -2,7 +2,7 @@ import type { Raya } from "../dibujos/trazados.ts";
 import { ALTURA_DEL_MEDIO, type Trozo } from "../trozo.ts";
 import { enFila } from "./enFila.ts";
 import { loQueEncierra } from "./entreParentesis.ts";
-import { letraDe } from "./pieza.ts";
+import { altoDe, letraDe, loQueOcupan } from "./pieza.ts";
 import { esDeFila, estaTumbada } from "./rayaDeFila.ts";
 import { esDelRenglonDeEncima } from "./renglonDeEncima.ts";
 
@@ -27,7 +27,7 @@ export function medir<T extends Trozo>(trozo: T): Signo<T> {
   const [, , c = 0, d = 0, x = 0, y = 0] = trozo.transform;
   const tam = Math.hypot(c, d);
   const texto = trozo.str.trim();
-  const { arriba, abajo } = trozo.alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
+  const { arriba, abajo } = altoDe({ y, tam, alto: trozo.alto });
   return { trozos: [trozo], texto, x, fin: x + trozo.width, y, tam, arriba, abajo };
 }
 
@@ -122,8 +122,7 @@ function conSusVecinos<T>(parte: readonly Signo<T>[], todos: readonly Signo<T>[]
 export const juntar = <T>(signos: readonly Signo<T>[]): Signo<T> => ({
   trozos: signos.flatMap(({ trozos }) => trozos),
   texto: signos.map(({ texto }) => texto).join(" "),
-  x: Math.min(...signos.map(({ x }) => x)),
-  fin: Math.max(...signos.map(({ fin }) => fin)),
+  ...loQueOcupan(signos),
   arriba: Math.max(...signos.map(({ arriba }) => arriba)),
   abajo: Math.min(...signos.map(({ abajo }) => abajo)),
   y: signos[0]?.y ?? 0,

@@ -30,7 +30,8 @@ export interface Pieza extends Puesta, AlMargen {
   readonly orden?: number;
 }
 
-export const altoDe = ({ y, tam, alto }: Pieza): Alto => alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
+export const altoDe = ({ y, tam, alto }: Pick<Pieza, "y" | "tam" | "alto">): Alto =>
+  alto ?? { arriba: y + 0.7 * tam, abajo: y - 0.2 * tam };
 export const medioDe = (pieza: Pieza): number => (altoDe(pieza).arriba + altoDe(pieza).abajo) / 2;
 
 type Tramo = Pick<Puesta, "x" | "fin">;

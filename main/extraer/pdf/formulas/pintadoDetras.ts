@@ -49,7 +49,8 @@ export function ponerEnSuHueco<T extends TrozoPintado>(
   const deFormulas = agrupar(sueltos, texto)
     .filter((grupo) => vaAntes(grupo) || (esDeNavegador && grupo.every(esDeFormula)))
     .flat();
-  const seQuedan = [...texto, ...sueltos.filter((signo) => !deFormulas.includes(signo))];
+  const yaEstan = new Set(deFormulas);
+  const seQuedan = [...texto, ...sueltos.filter((signo) => !yaEstan.has(signo))];
   const partes = [...enFormulas(deFormulas, seQuedan, rayas), ...bloques.map((bloque) => [juntar(bloque)])];
   const { puestos, formulaDe } = colocar(partes, seQuedan, renglones, hueco.cuerpo, esDeNavegador);
   return puestos.flatMap((signo) =>
