@@ -1,5 +1,5 @@
 import { SIGUE_PEGADA } from "../renglones/partidas.ts";
-import type { Trozo, TrozoConLetra } from "../trozo.ts";
+import { type Trozo, type TrozoConLetra, yDe } from "../trozo.ts";
 import { DE_LO_DEMAS } from "./codigo.ts";
 
 /** Hasta donde llega: detrás de un espacio sólo sigue si al lado hay un signo suyo, «com / es», «el- hacker», y no «es. Y luego». */
@@ -56,16 +56,17 @@ function bajarPrincipios<T extends TrozoConLetra>(
 ): readonly T[] {
   let cortado = "";
   return trozos.map((trozo, i) => {
-    const siguiente = trozos.slice(i + 1, i + 3).find(({ str }) => str.trim());
-    const str = cortado + trozo.str;
     if (!trozo.str.trim()) return trozo;
-    cortado = "";
-    const sigueDebajo = siguiente && vanEnLaMisma(trozo, siguiente) && siguiente.transform[5]! < trozo.transform[5]!;
-    if (!sigueDebajo || !SU_PRINCIPIO_CORTADO.test(str) || !/^(?:https?|ftp):\/\/\w/.test(str + siguiente.str)) {
-      return str === trozo.str ? trozo : { ...trozo, str };
-    }
-    cortado = str;
-    return { ...trozo, str: "" };
+    const str = cortado + trozo.str;
+    const siguiente = SU_PRINCIPIO_CORTADO.test(str) && trozos.slice(i + 1, i + 3).find((otro) => otro.str.trim());
+    const sigueDebajo =
+      siguiente &&
+      vanEnLaMisma(trozo, siguiente) &&
+      yDe(siguiente) < yDe(trozo) &&
+      /^(?:https?|ftp):\/\/\w/.test(str + siguiente.str);
+    cortado = sigueDebajo ? str : "";
+    if (sigueDebajo) return { ...trozo, str: "" };
+    return str === trozo.str ? trozo : { ...trozo, str };
   });
 }
 
