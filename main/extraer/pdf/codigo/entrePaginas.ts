@@ -6,6 +6,8 @@ const VALLA = "```";
 
 /** Lo que puede faltarle a una página llena, en letras: un renglón que no se deja solo, o uno en blanco. */
 const HUECO = 2.5;
+/** Lo más que ocupan las notas que hay debajo de un programa, en letras. */
+const LARGO_DE_NOTAS = 6;
 
 /** Hasta dónde llega el texto de una página llena, por abajo y por arriba: alguna puede llevar algo más allá. */
 function bordesDe(paginas: readonly (readonly LineaDePdf[])[]): readonly [number, number] {
@@ -74,9 +76,6 @@ function esElMismo(
   const empiezaArriba = llevaFigura || arriba - siguientes[0]!.y < HUECO * primera.tam;
   return sigueLaCuenta || (llegaAlPie && empiezaArriba);
 }
-
-/** Lo más que ocupan las notas que hay debajo de un programa, en letras. */
-const LARGO_DE_NOTAS = 6;
 
 /**
  * El programa que no cabe en una página llena sigue en lo más alto de la otra, y es uno solo: va entre las mismas vallas. Dice
