@@ -46,15 +46,18 @@ export function ponerEnSuSitio(
   // Un Mac guarda a su nombre lo que imprimió un navegador, con las letras de sus fórmulas trazadas igual.
   const esDeNavegador = programa.esDeNavegador || dibujado.trazadas.length > 0;
   const vaSeguido = PINTA_SEGUIDO.test(programa.quePinta);
-  const conLasQueFaltan = () => (vaSeguido ? escritos : meterLetrasDeOtra(escritos, dibujado.letras));
-  const conColgados = () => colgarDeSuLetra(escritos, dibujado.letras, (trozo) => vaEnFormula(pagina, trozo));
+  const esDeFormula = (trozo: TrozoDePdf) => vaEnFormula(pagina, trozo);
   const completos = esDeNavegador
     ? conHuecos(
-        armarRaices(conLasDeTexto(conColgados(), armarSignos(dibujado.trazadas, true))),
+        armarRaices(
+          conLasDeTexto(colgarDeSuLetra(escritos, dibujado.letras, esDeFormula), armarSignos(dibujado.trazadas, true)),
+        ),
         dibujado.letras,
-        (trozo) => vaEnFormula(pagina, trozo),
+        esDeFormula,
       )
-    : conLasQueFaltan();
+    : vaSeguido
+      ? escritos
+      : meterLetrasDeOtra(escritos, dibujado.letras);
   const enteros = alargarFlechas(completos, dibujado.signos);
   const conPuntos = vaSeguido ? enteros : adelantarPuntos(enteros);
   const todos = conSuCuerpo(tumbarLoDeLado(asentarMarcas(conPuntos, dibujado.rayas)), pagina, ecuaciones);

@@ -28,8 +28,8 @@ import { ponerEuros, ponerGuionesBajos, ponerHuecos } from "./dibujos/signosDeRa
 import { ponerHuecosDelante } from "./dibujos/huecosDelante.ts";
 import { quitarNotas } from "./dibujos/pentagramas.ts";
 import { cortarPorSusRayas } from "./formulas/cubiertas.ts";
-import { LetrasUnidas } from "./renglones/letrasUnidas.ts";
-import { trozosConSuCelda } from "./tablas/celdas.ts";
+import type { LetrasUnidas } from "./renglones/letrasUnidas.ts";
+import type { trozosConSuCelda } from "./tablas/celdas.ts";
 import { quitarNube } from "./pagina/ejes.ts";
 
 export type Letras = Awaited<ReturnType<PDFPageProxy["getTextContent"]>>["styles"];
@@ -105,15 +105,9 @@ export async function conSusSignos(
   );
   const todos = ponerPuntosMudos(quitarNotas(distinguirLimites(completos, rayas), rayas));
   const mudas = letrasMudas(todos, conNombre);
-  const [escritos, mudos] = [
-    ponerHuecosDelante(
-      todos.filter(({ fontName }) => !mudas.has(fontName)),
-      rayas,
-    ),
-    todos.filter(({ fontName }) => mudas.has(fontName)),
-  ];
+  const legibles = todos.filter(({ fontName }) => !mudas.has(fontName));
   return {
-    escritos: letrasUnidas.apartar(escritos),
-    mudos: mudos.filter(({ fontName }) => !esDeDibujos(conNombre[fontName]!.nombre)).length,
+    escritos: letrasUnidas.apartar(ponerHuecosDelante(legibles, rayas)),
+    mudos: todos.filter(({ fontName }) => mudas.has(fontName) && !esDeDibujos(conNombre[fontName]!.nombre)).length,
   };
 }
