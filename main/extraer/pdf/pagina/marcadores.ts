@@ -58,6 +58,10 @@ export function estaEscrito(marcador: Marcador, lineas: readonly LineaDePdf[]): 
   });
 }
 
+/** Si alguna línea es su título o empieza por él, lleve adonde lleve. */
+export const estaEnAlguna = (marcador: Marcador, lineas: readonly LineaDePdf[]): boolean =>
+  estaEscrito({ ...marcador, sitio: undefined }, lineas);
+
 /**
  * Un marcador puede llevar al pie de la página de antes. El apartado de unas diapositivas no está escrito en ninguna, y en la
  * siguiente puede haber un recuadro que se llame igual.
@@ -68,7 +72,7 @@ export function esDeLaSiguiente(
   siguiente: readonly LineaDePdf[],
 ): boolean {
   const suyas = marcador.esDeDiapositiva ? siguiente.slice(0, 1) : siguiente;
-  return !estaEscrito(marcador, lineas) && estaEscrito({ ...marcador, sitio: undefined }, suyas);
+  return !estaEscrito(marcador, lineas) && estaEnAlguna(marcador, suyas);
 }
 
 /** En cuántos renglones puede ir un apartado a un lado de las diapositivas. */

@@ -46,18 +46,16 @@ function piesDe(lineas: readonly LineaDePdf[], delDocumento: number): readonly (
   const cuerpo = Math.max(delDocumento, letraDelTexto(lineas));
   const puedeSerNota = ({ tam, celda, alMargen }: LineaDePdf) =>
     tam < DE_NOTA * cuerpo && celda === undefined && !alMargen;
-  const demas = lineas.filter((linea) => !puedeSerNota(linea));
-  if (demas.length === 0) return [];
+  if (lineas.every(puedeSerNota)) return [];
   const pies: LineaDePdf[][] = [];
   for (const [i, linea] of lineas.entries()) {
     if (!puedeSerNota(linea)) continue;
     if (i > 0 && puedeSerNota(lineas[i - 1]!)) pies.at(-1)!.push(linea);
     else pies.push([linea]);
   }
-  return pies.filter((pie) => {
-    const otras = lineas.filter((otra) => !pie.includes(otra));
-    return pie.every((linea) => otras.every((otra) => otra.y > linea.y || !sePisan(otra, linea)));
-  });
+  return pies.filter((pie) =>
+    pie.every((linea) => lineas.every((otra) => otra.y > linea.y || !sePisan(otra, linea) || pie.includes(otra))),
+  );
 }
 
 const SANGRIA = 3;

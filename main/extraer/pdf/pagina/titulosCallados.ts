@@ -6,6 +6,7 @@ import { FALTA_ALGO } from "../renglones/frase.ts";
 import {
   claveDeTitulo,
   claveSinNumero,
+  estaEnAlguna,
   estaEscrito,
   type Marcador,
   type Marcadores,
@@ -71,11 +72,11 @@ export function tituloDelDocumento(
   const clave = claveDeTitulo(titulo).replace(/^(?:\d+ )+/, "");
   // El apartado «El paquete», o la «A» de un índice de palabras, están escritos en su página.
   const esDeOtraPagina = (marcador: Marcador, pagina: number) =>
-    pagina !== cual && estaEscrito({ ...marcador, sitio: undefined }, paginas[pagina] ?? []);
+    pagina !== cual && estaEnAlguna(marcador, paginas[pagina] ?? []);
   const yaEsta = [...marcadores].some(([pagina, suyos]) =>
     suyos.some(
       (marcador) =>
-        (claveDeTitulo(marcador.titulo) === clave || estaEscrito({ ...marcador, sitio: undefined }, todas)) &&
+        (claveDeTitulo(marcador.titulo) === clave || estaEnAlguna(marcador, todas)) &&
         !esDeOtraPagina(marcador, pagina),
     ),
   );
@@ -96,7 +97,7 @@ function enMayusculas(
 ): readonly Marcador[] {
   const suyas = tituloEnMayusculas(paginas);
   const [primera] = suyas;
-  const yaEsta = deLaPortada.some((marcador) => estaEscrito({ ...marcador, sitio: undefined }, suyas));
+  const yaEsta = deLaPortada.some((marcador) => estaEnAlguna(marcador, suyas));
   if (!primera || yaEsta) return [];
   const { x, y, tam } = primera;
   return [{ titulo: suyas.map(({ texto }) => texto).reduce(unirLineas), nivel: 1, sitio: { x, y: y + tam } }];
