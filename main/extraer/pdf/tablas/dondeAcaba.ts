@@ -243,8 +243,11 @@ export function sigueLaTabla(filas: readonly Fila[], i: number, desde: number): 
   const { tam } = fila.celdas[0]!.lineas[0]!;
   const puedenSepararse = (una: Fila, otra: Fila) =>
     separaUnQuebrado(una, otra) || empiezanALaPar(una, otra) || siguenLaCuenta(una, otra);
-  const cerca = (una: Fila, otra: Fila | undefined) =>
-    otra !== undefined && Math.abs(una.abajo - otra.arriba) < (puedenSepararse(una, otra) ? 4.2 : 3.2) * tam;
+  const cerca = (una: Fila, otra: Fila | undefined) => {
+    if (!otra) return false;
+    const salto = Math.abs(una.abajo - otra.arriba);
+    return salto < 3.2 * tam || (salto < 4.2 * tam && puedenSepararse(una, otra));
+  };
   // La columna de al lado vuelve a empezar arriba.
   const vuelveArriba =
     i > desde + 1 && fila.arriba > Math.max(anterior.arriba + 0.9 * tam, filas[desde]!.arriba - 0.5 * tam);
