@@ -49,12 +49,10 @@ function conSuAltura(piezas: readonly Pieza[]): readonly PiezaDeCodigo[] {
 const cuentaOrdenes = (base: string, suyo: string): boolean =>
   /(?:\p{L}{3}|[⟩}])$/u.test(base) && !/⟨[^⟩]*$/.test(base) && /^\d+\s*$/.test(suyo);
 
-const escribirColgado = (base: string, suyo: string, altura: Altura): string =>
-  altura < 0
-    ? cuentaOrdenes(base, suyo)
-      ? suyo
-      : escribirBajado(base, suyo)
-    : suyo.replace(/\S.*\S|\S/, (potencia) => `^${agrupar(potencia)}`);
+function escribirColgado(base: string, suyo: string, altura: Altura): string {
+  if (altura >= 0) return suyo.replace(/\S.*\S|\S/, (potencia) => `^${agrupar(potencia)}`);
+  return cuentaOrdenes(base, suyo) ? suyo : escribirBajado(base, suyo);
+}
 
 /** Lo menos que aparta de lo escrito a lo que va tras un espacio, en signos. */
 function huecoTras(escrito: string, anterior: Pieza | undefined, { texto, fija }: Pieza, enColumnas: boolean): number {
