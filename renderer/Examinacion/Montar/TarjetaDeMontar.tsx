@@ -1,8 +1,7 @@
-import { useState } from "react";
 import type { Examen } from "../../../bridge/contrato/examenes.ts";
 import { contar } from "../../../comun/texto/textos.ts";
 import { Boton, Losa } from "../../kit/index.ts";
-import { DialogoDeConfirmar } from "../DialogoDeConfirmar.tsx";
+import { DejarloSinTerminar } from "../DejarloSinTerminar.tsx";
 
 export const CON_UN_EXAMEN_A_MEDIAS = "Tienes un examen a medias. Termínalo o déjalo antes de montar otro.";
 
@@ -37,37 +36,6 @@ export const TarjetaDeMontar = ({ preguntas, enCurso, alMontar, alSeguir, alDeja
     <p>{enCurso ? CON_UN_EXAMEN_A_MEDIAS : explicarPreguntas(preguntas)}</p>
   </Losa>
 );
-
-/** Salir de él para luego no basta para montar otro. */
-function DejarloSinTerminar({ examen, alDejar }: { readonly examen: Examen } & Pick<Props, "alDejar">) {
-  const [seguro, preguntar] = useState(false);
-  const [dejando, ponerDejando] = useState(false);
-  const dejar = async () => {
-    ponerDejando(true);
-    await alDejar(examen);
-    ponerDejando(false);
-    preguntar(false);
-  };
-  return (
-    <>
-      <Boton variante="fantasma" onClick={() => preguntar(true)}>
-        Dejarlo sin terminar
-      </Boton>
-      <DialogoDeConfirmar
-        abierto={seguro}
-        titulo={`Dejar ${examen.titulo || "este examen"}`}
-        volver="No, seguir"
-        boton="Dejarlo"
-        variante="peligro"
-        cargando={dejando}
-        alCerrar={() => preguntar(false)}
-        alConfirmar={() => void dejar()}
-      >
-        <p>Ya no podrás seguir contestándolo. Lo que lleves se puede corregir.</p>
-      </DialogoDeConfirmar>
-    </>
-  );
-}
 
 const explicarPreguntas = (cuantas: number) =>
   cuantas === 0
